@@ -67,16 +67,39 @@ struct KeptConfig {
     ResourceConfig config = ResourceConfig::Parse(ConfigText());
 };
 constinit ProcessWide<KeptConfig> _config;
+constinit ProcessWide<std::string> _borrowed; // a copy for this run only
+
+std::string OwnGamePath()
+{
+    return PathOf(OrvResourceSettings::OriginalGamePathKey);
+}
 } // namespace
 
 std::string OrvResourceSettings::GamePath()
 {
-    return PathOf(OriginalGamePathKey);
+    return _borrowed->empty() ? OwnGamePath() : *_borrowed;
 }
 
 bool OrvResourceSettings::SetGamePath(std::string_view path)
 {
+    _borrowed->clear();
     return Keep(OriginalGamePathKey, Written(path));
+}
+
+void OrvResourceSettings::BorrowGamePath(std::string_view path)
+{
+    if (OwnGamePath().empty())
+        SetGamePath(path);
+    else
+        *_borrowed = path;
+}
+
+void OrvResourceSettings::ForgetGamePath()
+{
+    if (_borrowed->empty())
+        SetGamePath("");
+    else
+        _borrowed->clear();
 }
 
 bool OrvResourceSettings::OverrideEnabled()
@@ -112,7 +135,7 @@ void OrvResourceSettings::SetLanguage(std::string_view language)
 void OrvResourceSettings::SetForNextStart(const Folders& folders)
 {
     PreferenceStore& settings = DeviceSettings();
-    if (folders == Folders{GamePath(), OverrideEnabled(), OverridePath()}) {
+    if (folders == Folders{OwnGamePath(), OverrideEnabled(), OverridePath()}) {
         settings.Delete(PendingKey);
     } else {
         settings.Set(PendingGamePathKey, Written(folders.GamePath));
@@ -126,7 +149,7 @@ void OrvResourceSettings::SetForNextStart(const Folders& folders)
 OrvResourceSettings::Folders OrvResourceSettings::NextStart()
 {
     if (DeviceSettings().Int(PendingKey) != 1)
-        return {GamePath(), OverrideEnabled(), OverridePath()};
+        return {OwnGamePath(), OverrideEnabled(), OverridePath()};
     return {PathOf(PendingGamePathKey), DeviceSettings().Int(PendingEnableOverridesKey) == 1,
             PathOf(PendingOverridesDirectoryKey)};
 }

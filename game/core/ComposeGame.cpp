@@ -11,7 +11,6 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
-#include "game/content/setup/SetupPicks.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
@@ -131,7 +130,6 @@ void ComposeFlow(Services& services)
         return std::make_shared<StartSequence>(s.Fill<StartSequence::Needs>({
             .Begin = [&s](const StartState& state) { return state.Run(s); },
             .Mods = s.Get<Folders>().data / "mods",
-            .Imported = SetupPicks::Original(s.Get<Folders>()),
             .Program = ProgramInfo::Of(s.Get<Folders>()),
         }));
     });

@@ -113,6 +113,28 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Loaded.Raise();
 }
 
+void GameSession::Clear()
+{
+    const int actor = Marching.EventActor;
+    const GameState requests = State;
+    _source = GameSessionSource::Unloaded;
+    Story.Load(nullptr);
+    Party.Clear();
+    Containers.Clear();
+    Containers.SetObjectInfo(std::make_shared<ObjectInfoSet>());
+    Progress = {.LastRestTicks = Progress.LastRestTicks};
+    Place = {.CurrentZoneUnderground = Place.CurrentZoneUnderground,
+             .IsAutoTravelling = Place.IsAutoTravelling,
+             .LastSeenStepSpeed = Place.LastSeenStepSpeed,
+             .LastSeenGridStride = Place.LastSeenGridStride,
+             .MapCameraZ = Place.MapCameraZ,
+             .MapCameraZone = Place.MapCameraZone,
+             .HeaderWorldX = Place.HeaderWorldX,
+             .HeaderWorldY = Place.HeaderWorldY};
+    Marching.EventActor = actor;
+    State = requests;
+}
+
 void GameSession::BurnLightsDown()
 {
     for (int character = 0; character < Party.Count(); character++) { // somebody may have left with the torch

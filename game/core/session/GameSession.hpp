@@ -5,6 +5,7 @@
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 
+#include <filesystem>
 #include <memory>
 #include <string>
 
@@ -71,22 +72,26 @@ public:
     /// changed then.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
+    /// There is no running game any more. Nobody hears of it.
+    void Clear();
 
     /// Where the game was last saved or restored; a new game has no such place. Setting a bookmark doesn't change it.
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        std::string Sign; // of the file: it is another game when another program has played on in it
+        // What lies there is another game when another computer has played on in it since.
+        std::optional<std::filesystem::file_time_type> WrittenAt;
 
         bool operator==(const SaveLocation&) const = default;
     };
     const std::optional<SaveLocation>& SavedAt() const { return _savedAt; }
-    void SetSaveLocation(std::string directoryName, int slot, std::string sign = {})
+    void SetSaveLocation(std::string directoryName, int slot,
+                         std::optional<std::filesystem::file_time_type> writtenAt = {})
     {
-        _savedAt = {std::move(directoryName), slot, std::move(sign)};
+        _savedAt = {std::move(directoryName), slot, writtenAt};
     }
-    /// The sign of the file that this game was restored from, or of the bookmark that it has set since.
-    std::optional<std::string> Bookmark;
+    /// The bookmark that this game has set, or was restored from.
+    std::optional<SaveLocation> Bookmark;
 
     /// The body of the save that was loaded. The next save is a patched copy of it.
     std::span<const std::byte> BackingBody() const;

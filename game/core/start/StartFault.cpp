@@ -48,7 +48,7 @@ std::exception_ptr StartFault::OfCopy(const std::exception_ptr& error)
         return std::make_exception_ptr(Errors::NotFound(UiTemplates::Format(UiTemplates::GameStopped)));
     if (IsOfDisk(error))
         return error;
-    OrvResourceSettings::SetGamePath("");
+    OrvResourceSettings::ForgetGamePath();
     return std::make_exception_ptr(
         Errors::InvalidData(UiTemplates::Format(UiTemplates::BootCopyUnreadable, {{"reason", TextOf(error)}}), error));
 }

@@ -172,12 +172,11 @@ Task<> SaveGameMenu::SaveAsync()
                         : !hasFolder                                                 ? needsFolder
                         : !hasGame                                                   ? needsGame
                                                                                      : 0;
-    const auto now = _saves->ListDirectories(); // another program may have renamed it
     if (refusal) {
         co_await _dialogs->ShowById(refusal);
-    } else if (known && std::ranges::find(now, known->Name, &SaveDirectoryInfo::Name) != now.end()) {
+    } else if (known) {
         co_await SaveInto(known->Name, _target);
-    } else if (const auto made = _saves->CreateDirectory(known ? known->DisplayName : folder)) {
+    } else if (const auto made = _saves->CreateDirectory(folder)) {
         const SaveTarget seen = _target;
         LoadFolders(*made); // it stays, whether or not a game gets into it
         co_await SaveInto(*made, seen);
@@ -200,30 +199,18 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto place = [&] {
-        SaveTarget::Place found = target.In(folder, _saves->ListSlots(folder));
-        if (found.Slot < 0)
-            found.Slot = _saves->LowestFreeSlotIndex(folder);
-        return found;
-    };
-    const CancelToken left = Left(); // he may open it anew before a slow disk has written
-    bool isSaved = false;
-    SaveTarget::Place at = place();
-    for (SaveTarget::Place tried; !isSaved && at.Slot >= 0 && at != tried;) {
-        if (!co_await GivesUpGame(folder, at.Slot))
-            co_return;
-        tried = at;
-        isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
-        if (!isSaved)
-            at = place(); // another one when another program was quicker
-    }
+    const auto games = _saves->ListSlots(folder);
+    SaveTarget::Place at = target.In(games);
+    if (at.Slot < 0)
+        at.Slot = _saves->LowestFreeSlotIndex(folder);
     if (at.Slot < 0) {
-        if (!left.IsCancelled())
-            LoadFolders(folder); // what another program has saved there can be chosen, too
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
-    if (!isSaved) {
+    if (!co_await GivesUpGame(folder, games, at.Slot))
+        co_return;
+    const CancelToken left = Left(); // he may open it anew before a slow disk has written
+    if (!co_await _writer->SaveAsync(folder, at.Slot, at.Name)) {
         _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", at.Name, folder, at.Slot);
         co_await _dialogs->ShowById(failed);
         co_return;
@@ -237,10 +224,9 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     Saved.Raise();
 }
 
-Task<bool> SaveGameMenu::GivesUpGame(std::string folder, int slot)
+Task<bool> SaveGameMenu::GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot)
 {
     constexpr int asksToRemove = 113;
-    const auto games = _saves->ListSlots(folder);
     const auto given = std::ranges::find(games, slot, &SaveSlotInfo::SlotIndex);
     if (given == games.end() || RunningGame(folder, games, *_session) == *given)
         co_return true;
@@ -259,9 +245,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
     const SaveSlotInfo game = *Game();
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
-    if (std::ranges::find(games, game) != games.end())
-        _saves->DeleteSlot(game.FullPath);
+    _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark();
     MarkNone(Games); // whoever removes several would take the running game next
@@ -275,16 +259,13 @@ Task<> SaveGameMenu::RemoveFolderAsync()
         co_return;
     }
     const std::string folder = Folder()->Name;
-    const std::vector<SaveSlotInfo> shown = _games;
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    const bool isSeen = _saves->ListSlots(folder) == shown; // else another program has saved into it
-    if (isSeen)
-        _saves->DeleteDirectory(folder);
+    _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
     _folders = _saves->ListDirectories();
     const bool isAnew = _folders.size() == 1 && _saves->ListSlots(_folders.front().Name).empty();
-    if (!isSeen || isAnew) {
+    if (isAnew) {
         LoadFolders(folder);
         co_return;
     }

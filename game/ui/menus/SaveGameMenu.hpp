@@ -57,7 +57,7 @@ private:
     /// Into the place that was meant at first: he may choose another one meanwhile.
     Task<> SaveInto(std::string folder, SaveTarget target);
     /// Asked before another game than the running one is written over. True when none is.
-    Task<bool> GivesUpGame(std::string folder, int slot);
+    Task<bool> GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot);
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 

@@ -25,7 +25,7 @@ public:
     bool IsWriting() const { return _isWriting; }
 
 private:
-    Task<> WriteAsync(std::string folder, std::filesystem::file_time_type replaced);
+    Task<> WriteAsync(std::string folder);
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IDialogManager> _dialogs;

@@ -15,11 +15,9 @@ static PartyDownState StateOf(const GameSession& session)
     return static_cast<PartyDownState>(session.Progress.PartyDeathState);
 }
 
-/// Not when the chapter ends: the next one heals.
 bool PartyDownExit::IsDown() const
 {
-    return PartyDownStates::EndsTheLoop(StateOf(*_needs.Session)) &&
-           _needs.Session->Progress.ChapterTransitionPending == 0;
+    return _needs.Session->Progress.IsLost();
 }
 
 void PartyDownExit::Tick(CancelToken life)

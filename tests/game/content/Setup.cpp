@@ -483,4 +483,11 @@ TEST_F(FirstStart, ObeysOnlyWordsThatMeanSomething)
     EXPECT_EQ(StartRequest::Obey({"-orv-load", "A", "3"}).SaveSlot, 3);
     EXPECT_EQ(StartRequest::Obey({copy, "MainMenuState"}).State, "MainMenuState");
     EXPECT_EQ(OrvResourceSettings::GamePath(), copy);
+    EXPECT_EQ(OrvResourceSettings::NextStart().GamePath, "/before") << "his own copy";
+    OrvResourceSettings::ForgetGamePath();
+    EXPECT_EQ(OrvResourceSettings::GamePath(), "/before");
+
+    OrvResourceSettings::SetGamePath("");
+    StartRequest::Obey({copy});
+    EXPECT_EQ(OrvResourceSettings::NextStart().GamePath, copy) << "he has no other";
 }

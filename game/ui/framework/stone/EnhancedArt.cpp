@@ -1,6 +1,7 @@
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Errors.hpp"
 
 namespace Quillmere {
 
@@ -11,7 +12,8 @@ TexturePtr EnhancedArt::Find(const std::string& name)
         return known->second;
     const auto art = _files->Load<Texture>("Enhanced/Stone/" + name);
     if (art.Error())
-        _logger.LogWarning(art.Error(), "Enhanced art '{Name}' could not be loaded, drawn as nothing", name);
+        _logger.LogWarning("Enhanced art '{Name}' could not be loaded here, drawn as nothing: {Reason}", name,
+                           TextOf(art.Error()));
     else if (!art.Result())
         _logger.LogWarning("Enhanced art '{Name}' is missing, drawn as nothing", name);
     return _loaded[name] = art.Result();

@@ -1,6 +1,5 @@
 #include "engine/base/Files.hpp"
 #include "engine/input/Devices.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -62,19 +61,11 @@ struct SavedGames : testing::Test {
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Play(secondsSeen);
     }
-    /// `meanwhile` another program has the folder for itself.
-    void ClickSave(const std::function<void()>& meanwhile = {})
+    void ClickSave()
     {
         bool isSaved = false;
         const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-        if (meanwhile) {
-            const FolderTurn otherGame(saves.SaveRoot() / folder);
-            game.hand.Click("#button_193");
-            game.Play(0.5);
-            meanwhile();
-        } else {
-            game.hand.Click("#button_193");
-        }
+        game.hand.Click("#button_193");
         game.PlayUntil([&] { return isSaved; });
     }
     /// To the question whether to save over another game.
@@ -127,46 +118,6 @@ TEST_F(SavedGames, ASaveIsNotPutWhereTheNextBookmarkGoes)
     Show<SaveGameMenu>();
     ClickSave();
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Chapter 1, chapter 1; 2: Chapter 2, chapter 2; ");
-}
-
-TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(game.hand.Sees("Soup"));
-    ASSERT_TRUE(Save(1, "Bread"));
-    ClickSave();
-    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
-}
-
-TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
-{
-    ASSERT_TRUE(Save(2, "Bread"));
-    BeginAnew();
-    Show<SaveGameMenu>();
-    ClickSave([&] { std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1)); });
-    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
-}
-
-TEST_F(SavedGames, OfTwoThatPlayOnInOneGameAndSaveAtOnceBothStay)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    const Path file = *saves.SlotFullPath(folder, 1);
-    constexpr std::uint64_t largest = 1 << 20;
-    Data other = ReadFile(file, largest);
-    other.back() ^= std::byte{1};
-    Show<SaveGameMenu>();
-    ClickSave([&] { WriteFile(file, other); });
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Soup (2), chapter 1; ");
-    EXPECT_EQ(ReadFile(file, largest), other);
-}
-
-TEST_F(SavedGames, AGameWhoseOldFileGoesMeanwhileIsSavedAllTheSame)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ClickSave([&] { saves.DeleteSlot(*saves.SlotFullPath(folder, 1)); });
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
 }
 
 /// Such as the other computer of a player whose folders are kept the same, while this one slept.
@@ -271,22 +222,14 @@ TEST_F(SavedGamesAndAYes, ANameThatANewFolderDidNotTakeIsNoTypedOne)
     EXPECT_TRUE(Listed(hers).starts_with("1: Soup, chapter 1; 2: ")) << Listed(hers);
 }
 
-/// Whoever goes on each evening from his bookmark needs no new name for it.
-TEST_F(SavedGames, ARestoredBookmarkGoesOnWithTheGameThatWasMarked)
+TEST_F(SavedGames, ARestoredBookmarkIsSavedAsAGameOfItsOwn)
 {
-    int& money = game.services.Get<GameSession>().Progress.PartyGold;
-    const auto goOn = [&] {
-        EXPECT_TRUE(game.Finish(
-            game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
-        money++;
-        Show<SaveGameMenu>();
-        ClickSave();
-    };
-    ASSERT_TRUE(Save(1, "Bread") && Save(2, "Soup") && Save(0, "Copied Bookmark"));
-    goOn();
-    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; ");
-    goOn(); // from before what was saved since
-    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; 3: Chapter 1, chapter 1; ");
+    ASSERT_TRUE(Save(1, "Bread") && Save(0, "Copied Bookmark"));
+    EXPECT_TRUE(
+        game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
+    Show<SaveGameMenu>();
+    ClickSave();
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Chapter 1, chapter 1; ");
 }
 
 TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
@@ -616,31 +559,6 @@ TEST_F(SavedGames, TheQuestionNamesTheGameAsItIsListed)
     EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"?"));
 }
 
-TEST_F(SavedGames, AYesMeansNoGameThatAnotherProgramHasSavedSince)
-{
-    const std::string other = saves.CreateDirectory("Supper").value();
-    ASSERT_TRUE(SaveIn(other, 1, "Soup"));
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    ASSERT_TRUE(Save(1, "Soup"));
-    BeginAnew();
-    Show<SaveGameMenu>();
-    game.Play(1);
-    game.Type("Soup");
-    game.Tap("<Keyboard>/tab");
-    game.Type("Supper");
-    game.hand.Click("#button_193");
-    game.Play(1);
-    std::filesystem::copy_file(*saves.SlotFullPath(folder, 1), *saves.SlotFullPath(other, 1),
-                               std::filesystem::copy_options::overwrite_existing);
-    game.hand.Click("Yes");
-    game.Play(0.3);
-    game.PlayUntil([&] { return game.hand.Sees("Yes"); });
-    EXPECT_EQ(Listed(other), "1: Soup, chapter 2; ");
-    game.Play(1);
-    Agree(); // now he means it
-    EXPECT_EQ(Listed(other), "1: Soup, chapter 1; ");
-}
-
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
@@ -767,18 +685,6 @@ TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherFolderIsRemoved)
     EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Bread");
 }
 
-TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(Save(2, "Bread"));
-    Click("#button_195");
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
-    EXPECT_TRUE(game.hand.Sees("Bread"));
-    Click("#button_195");
-    EXPECT_EQ(Listed(), "");
-}
-
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
 {
     for (int slot = 1; slot <= 20; slot++)
@@ -794,20 +700,6 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
     EXPECT_EQ(games[17].DisplayName, "Bread");
-}
-
-TEST_F(SavedGamesAndAYes, InAFullFolderOneSeesWhatAnotherProgramHasSavedAndCanReplaceIt)
-{
-    for (int slot = 1; slot <= 20; slot++)
-        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(Save(20, "Bread"));
-    Click("#button_193");
-    EXPECT_EQ(saves.ListSlots(folder).back().DisplayName, "Bread");
-    Click("Bread");
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    ClickSave();
-    EXPECT_EQ(saves.ListSlots(folder).back().ChapterNumber, 2);
 }
 
 TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
@@ -840,29 +732,26 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
     const auto restore = [&](const Path& save) {
         return [&, save] { game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(save.string())); };
     };
-    const auto put = [&](std::string_view bytes) { return [&, bytes] { WriteFile(bookmark, bytes); }; };
     const std::function<void()> nothing = [] {};
     const struct {
         const char* what;
-        std::function<void()> before, meanwhile;
+        std::function<void()> before;
         const char* answer;
         bool isTold, isReplaced;
     } cases[] = {
-        {"there is none yet", nothing, nothing, "enter", false, true},
-        {"his own", nothing, nothing, "enter", false, true},
-        {"his own, and he has saved since", [&] { Save(1, "Soup"); }, nothing, "enter", false, true},
-        {"he has gone on from it", restore(bookmark), nothing, "enter", false, true},
-        {"he has gone back to before it", restore(soup), nothing, "escape", true, false},
+        {"there is none yet", nothing, "enter", false, true},
+        {"his own", nothing, "enter", false, true},
+        {"his own, and he has saved since", [&] { Save(1, "Soup"); }, "enter", false, true},
+        {"he has gone on from it", restore(bookmark), "enter", false, true},
+        {"he has gone back to before it", restore(soup), "escape", true, false},
         {"another game",
          [&] {
              BeginAnew();
              Save(2, "Bread");
          },
-         nothing, "enter", true, true},
-        {"his own by now", nothing, nothing, "enter", false, true},
-        {"no save at all", put("a letter"), nothing, "escape", true, false},
-        {"another program marks while he reads", [&] { std::filesystem::remove(bookmark); }, put("!"), "enter", false,
-         false},
+         "enter", true, true},
+        {"his own by now", nothing, "enter", false, true},
+        {"no save at all", [&] { WriteFile(bookmark, std::string_view("a letter")); }, "escape", true, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -870,18 +759,16 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
         const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
         game.Play(1);
         EXPECT_EQ(Says(game, UiTemplates::BookmarkReplaced), c.isTold);
-        c.meanwhile();
-        const std::string sign = BookmarkSave::SignOf(bookmark);
+        const auto writtenAt = BookmarkSave::WrittenAt(bookmark);
         game.services.Get<GameSession>().Progress.PartyGold++;
         game.Tap(fmt::format("<Keyboard>/{}", c.answer));
         if (!c.isReplaced) { // he is told that it is as before
-            game.PlayUntil(
-                [&] { return game.hand.Sees("Not marked.") || game.hand.Sees("The bookmark could not be written."); });
+            game.PlayUntil([&] { return game.hand.Sees("Not marked."); });
             game.Play(1);
             game.Tap("<Keyboard>/enter");
         }
         game.Finish(marking);
-        EXPECT_EQ(BookmarkSave::SignOf(bookmark) != sign, c.isReplaced);
+        EXPECT_EQ(BookmarkSave::WrittenAt(bookmark) != writtenAt, c.isReplaced);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
@@ -37,6 +36,9 @@
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+
+#include <fstream>
+#include <sys/stat.h>
 
 namespace Quillmere {
 
@@ -211,13 +213,14 @@ TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
-    std::optional<FolderTurn> otherGame(saves.SaveRoot() / folder); // it saves first
+    const Path disk = *saves.SlotFullPath(folder, 0);
+    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0); // takes what is written once somebody reads it
     game.hand.Click("#imagebutton_48");
     game.Play(1);
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    otherGame.reset();
+    std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
     game.PlayUntil([&] { return !game.services.Get<BookmarkFlow>().IsWriting(); });
     game.hand.Click("#imagebutton_24");
     WaitFor<InGameMenu>();
