@@ -1,5 +1,6 @@
 #include "engine/platform/FolderLock.hpp"
 
+#include "engine/base/Log.hpp"
 #include "engine/platform/Folders.hpp"
 
 #include <cerrno>
@@ -11,7 +12,7 @@ namespace Quillmere {
 
 FolderLock::FolderLock(const Path& folder)
 {
-    MakePrivateFolder(folder);
+    ReportErrors([&] { MakePrivateFolder(folder); });
     _folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     _isRefused = flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
 }

@@ -26,10 +26,6 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
         co_return false;
     }
-    if (_session->Progress.IsLost()) {
-        _logger.LogError("SaveAsync: nobody is left standing; such a game can't go on, and isn't saved.");
-        co_return false;
-    }
     const ThisGame game(*_session);
     try {
         const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->Place.CurrentZone);
@@ -38,6 +34,12 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         if (game.IsOver() || !_session->IsActive()) {
             _logger.LogError("SaveAsync: the game has ended meanwhile; {Dir}/slot {Slot} stays.", directoryName,
                              slotIndex);
+            co_return false;
+        }
+        if (_session->Progress.IsLost()) {
+            _logger.LogError(
+                "SaveAsync: nobody is left standing, and such a game can't go on; {Dir}/slot {Slot} stays.",
+                directoryName, slotIndex);
             co_return false;
         }
         if (map && tiles)

@@ -129,6 +129,7 @@ TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
     Data later = ReadFile(file, largest);
     later.back() ^= std::byte{1};
     WriteFile(file, later);
+    std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() + std::chrono::minutes(1));
     Show<SaveGameMenu>();
     ClickSave();
     ClickSave();
@@ -751,7 +752,12 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
          },
          "enter", true, true},
         {"his own by now", nothing, "enter", false, true},
-        {"no save at all", [&] { WriteFile(bookmark, std::string_view("a letter")); }, "escape", true, false},
+        {"no save at all",
+         [&] {
+             WriteFile(bookmark, std::string_view("a letter"));
+             std::filesystem::last_write_time(bookmark, {});
+         },
+         "escape", true, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

@@ -306,6 +306,8 @@ private:
         const auto money = std::bit_cast<std::array<std::byte, 4>>(++_money);
         std::ranges::copy(money, bytes.begin() + SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
         WriteFile(game, bytes);
+        std::filesystem::last_write_time(game,
+                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(_money));
     }
 
     inline static const std::vector<std::string> Names{"Soup", "Bread", "Sad", "Sąd", "Bookmark", "Chapter 1", "Most"};
