@@ -1,6 +1,7 @@
 #include "game/dialogue/OwnWords.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "tests/support/TestLoop.hpp"
 
