@@ -9,7 +9,6 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 
@@ -124,7 +123,7 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
     if (!acting) {
         const CombatEncounter& all = _fight->Encounter();
         const bool isFoesTurn = all.Current && !all.IsOnPartySide(*all.Current);
-        return isFoesTurn || (all.IsOver() && !_fight->Game->Arena->IsBusy()) ? show({}) : nullptr;
+        return isFoesTurn ? show({}) : nullptr;
     }
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
