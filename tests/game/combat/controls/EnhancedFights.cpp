@@ -117,7 +117,7 @@ TEST_F(EnhancedFights, FingersChooseFirst)
 TEST_F(EnhancedFights, APhoneMarksOnlyWhereSomethingWillHappen)
 {
     Control(true);
-    const auto& cursor = fights.Current->Running->Board->Marks->Cursor;
+    const auto& cursor = fights.Current->Board->Marks->Cursor;
     control->Point(Towards(*Hand().Waiting(), Board().Enemies[0]->Cell), {});
     control->Primary(false);
     EXPECT_TRUE(cursor);
@@ -195,7 +195,7 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     }
     const CombatantPtr caster = Hand().Waiting();
     Combatant& newt = *Board().Enemies[1];
-    const auto& spells = fights.Current->Running->Game->Files->Spells.Spells;
+    const auto& spells = fights.Current->Game->Files->Spells.Spells;
     const auto bolt = std::ranges::find_if(spells, [](const auto& each) { return each.second.TargetingType == 0; });
     ASSERT_NE(bolt, spells.end());
     pick->spell = CastChoice{bolt->first, bolt->second.MinimumCost};

@@ -1,32 +1,32 @@
-#include "game/ui/travel/fight/EnhancedFight.hpp"
+#include "game/ui/travel/fight/EnhancedFightView.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IShootMenu.hpp"
-#include "game/world/fights/WorldFight.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {
 
-EnhancedFight::EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
+EnhancedFightView::EnhancedFightView(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
     : _needs(std::move(needs)), _root(std::move(root)), _stage(std::move(stage)), _world(std::move(world)),
       _pointer(_needs.Pointer)
 {
 }
 
-EnhancedFight::~EnhancedFight()
+EnhancedFightView::~EnhancedFightView()
 {
     End();
 }
 
-void EnhancedFight::End()
+void EnhancedFightView::End()
 {
     if (!_control)
         return;
@@ -41,7 +41,7 @@ void EnhancedFight::End()
     _window.End();
 }
 
-void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
+void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
 {
     const bool isPhone = PhoneHud::IsOn(*_needs.Pointer.Pointer);
     if (!_hud || isPhone != _isPhone) {
@@ -64,7 +64,7 @@ void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
     _pointer.Begin();
 }
 
-void EnhancedFight::Refresh()
+void EnhancedFightView::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
     if (!fight && _control && _needs.Fight->ArenaShown())
@@ -76,17 +76,17 @@ void EnhancedFight::Refresh()
     if (!_control)
         Begin(fight);
     _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
-    if (_needs.Dialogs->PageOverTheWorld() || !fight->Running->Encounter().Current) // nobody's turn yet
+    if (_needs.Dialogs->PageOverTheWorld() || !fight->Encounter().Current) // nobody's turn yet
         _hud->Hide();
     else
         Show();
 }
 
 /// What moves is seen on the board first.
-void EnhancedFight::Show()
+void EnhancedFightView::Show()
 {
     constexpr double atLeastEvery = 0.25;
-    const RunningFight& fight = *_control->Of->Running;
+    const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
         _control->RevealedLines(); // else the fight may be over before the last ones are told
         return;
@@ -101,7 +101,7 @@ void EnhancedFight::Show()
         _hud->Show(model);
 }
 
-bool EnhancedFight::Click(bool isPrimary)
+bool EnhancedFightView::Click(bool isPrimary)
 {
     return _control && _pointer.Click(*_control, *_stage, isPrimary);
 }
