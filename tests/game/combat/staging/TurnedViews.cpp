@@ -15,7 +15,7 @@ TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
     crab.session.Place.Rotation = std::numeric_limits<std::int16_t>::min(); // half a turn
     crab.StepTo("1/12,16:34,6");
     crab.PlayToNextTurn();
-    const FightBoard& board = *crab.fights.Current->Running->Board;
+    const FightBoard& board = *crab.fights.Current->Board;
     SceneObject* oak = nullptr;
     for (const WorldEntity* const thing : WorldEntity::On(crab.world.Scene()->Root->In())) {
         const auto cell = board.CellAt(thing->Object().World().place);
@@ -35,7 +35,7 @@ TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
 TEST(ABoardSeenAnew, ShowsNobodyTwiceInAMine)
 {
     GameOptions::SetEnhanced(true);
-    HeadlessGame game({}, 600, 1000);
+    HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 600, 1000);
     auto& session = game.services.Get<GameSession>();
     BeginSampleGame(session);
     StandAt(session, "2/21,20:8,20");
@@ -43,22 +43,19 @@ TEST(ABoardSeenAnew, ShowsNobodyTwiceInAMine)
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     game.Hold("<Keyboard>/w");
-    auto& fights = game.services.Get<WorldFight>();
+    auto& fights = game.services.Get<FightInView>();
     game.PlayUntil([&] { return fights.FightInProgress(); });
     game.LetGo("<Keyboard>/w");
-    game.PlayUntil([&] {
-        game.Tap("<Keyboard>/enter"); // reads on
-        return fights.Current && fights.Current->Hand->Waiting();
-    });
+    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
     game.Play(1);
-    /// Of a member's orange shirt, above the board: there is only the dark floor.
+    /// Above the board there is only the grey floor, and no member's orange shirt.
     const auto orange = [&] {
         const Image seen = game.Picture();
         int count = 0;
         for (int y = seen.height - 200; y < seen.height - 45; y++) {
             for (int x = 20; x < 560; x++) {
                 const Pixel pixel = seen.pixels[static_cast<std::size_t>(y * seen.width + x)];
-                count += pixel.r > 150 && pixel.g < 130 && pixel.b < 100;
+                count += pixel.r > pixel.b + 30;
             }
         }
         return count;
