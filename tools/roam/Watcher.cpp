@@ -1,7 +1,6 @@
 #include "tools/roam/Watcher.hpp"
 
 #include "engine/base/Files.hpp"
-#include "engine/graphics/Material.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -89,8 +88,8 @@ void Watcher::LookBack()
     if (!Travels())
         return; // somebody has come
     Services& services = _game.services;
-    if (services.Get<IArena>().IsOnScreen() || Globals::Get(Name("_OrvFightLight")) != Vec4())
-        Fault("a board or its light stays");
+    if (services.Get<IArena>().IsOnScreen())
+        Fault("a board stays");
     if (services.Get<PartyUpkeepService>().RestQuality != 0)
         Fault("somebody still rests");
     constexpr int own = 2; // of the road

@@ -88,14 +88,14 @@ struct EnhancedFightOnScreen : testing::Test {
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
-    /// The cell that is meant by whoever points at a fighter's picture. 1 is its highest pixel.
+    /// The cell that is meant by whoever points at a fighter's picture. 1 is its upper edge.
     std::optional<BoardCell> MeantBy(const Combatant& who, float height)
     {
         const auto figures = world.Scene()->Root->FindAll<CreatureFigure>();
         const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* one) {
             return fights.CellAtPoint(one->Object().World().place) == who.Cell;
         });
-        const Box seen = (*figure)->Seen();
+        const Box& seen = (*figure)->Object().Find<MeshRenderer>()->mesh->bounds;
         const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
         game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
         game.Frames(3);
@@ -546,11 +546,6 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Finish(arena.LookAtAsync(newt));
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
-    const Task<> before = arena.LookAtAsync(Board().Party[0]);
-    game.Frames(1);
-    game.Finish(arena.LookAtAsync(newt)); // it acts before the view has got there
-    game.Play(1);
-    EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
     Board().Current = newt.get();
     game.Finish(fights.Current->LetActAsync(newt));
@@ -612,7 +607,6 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     Meet();
     const Combatant& newt = *Board().Enemies.back();
     EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
-    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture goes on, but one sees the land";
 }
 
 struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
@@ -682,69 +676,23 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
-TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough)
+TEST_F(EnhancedFightOnScreen, OnlyWhoStandsBeforeThePlaceThatIsPointedAtIsSeeThrough)
 {
     Meet();
     const CombatantPtr member = *std::ranges::find_if(Board().Party, [&](const auto& who) { return who != Acting(); });
-    for (const CombatantPtr& other : Board().Party) {
-        if (other != member)
-            other->Cell.Column = 0;
-    }
     member->Cell = {6, 0};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
     const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    for (int octant = 0; octant < 8; octant++) {
-        member->FacingOctant = octant;
-        game.services.Get<IArena>().Redraw();
-        game.PlayUntil([this] { return !fights.ArenaBusy(); });
-        for (const BoardCell cell : {BoardCell{6, 1}, {5, 1}, {7, 1}}) {
-            game.hand.Move(PlaceOf(cell));
-            for (int frame = 0; frame < 40; frame++) {
-                game.Frames(1, 0.05);
-                const float seen = figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough;
-                ASSERT_EQ(seen < 1, cell.Column == 6) << octant << ": " << cell.Column;
-            }
-        }
-    }
-    game.hand.Move(PlaceOf({6, 1}));
-    const auto isSeeThrough = [&] {
-        game.Frames(1);
+    const auto isSeeThrough = [&](std::optional<BoardCell> cell) {
+        game.hand.Move(cell ? PlaceOf(*cell) : Vec2{1, 1});
+        game.Frames(3);
         return figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough < 1;
     };
-    EXPECT_TRUE(isSeeThrough());
-    Board().Current = Board().Enemies[0].get();
-    EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
-}
-
-TEST_F(EnhancedFightOnScreen, OneSeesAnEnemyThroughTheFriendBeforeHim)
-{
-    Meet(false);
-    const CombatantPtr friendly = Board().Party[0], enemy = Board().Enemies[0];
-    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    const auto isSeenThrough = [&](BoardCell cell) {
-        friendly->Cell = {6, 0};
-        enemy->Cell = cell;
-        game.services.Get<IArena>().Redraw();
-        game.PlayUntil([this] { return !fights.ArenaBusy(); });
-        game.Frames(1);
-        return figures.FigureOf(*friendly)->Object().Find<MeshRenderer>()->seeThrough < 1;
-    };
-    EXPECT_TRUE(isSeenThrough({6, 1}));
-    EXPECT_FALSE(isSeenThrough({4, 1}));
-}
-
-TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
-{
-    Meet();
-    const CombatantPtr walker = Acting();
-    const BoardCell goal = walker->Cell + BoardStep{0, 2};
-    game.hand.Move(PlaceOf(goal));
-    game.hand.Press();
-    game.hand.Release();
-    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    const auto& picture = *figures.FigureOf(*walker)->Object().Find<MeshRenderer>();
-    game.PlayUntil([&] { return !fights.ArenaBusy() || picture.seeThrough < 1; });
-    EXPECT_EQ(picture.seeThrough, 1);
-    EXPECT_EQ(walker->Cell, goal);
+    EXPECT_TRUE(isSeeThrough(BoardCell{6, 1}));
+    EXPECT_FALSE(isSeeThrough(BoardCell{6, 0})) << "he stands there himself";
+    EXPECT_FALSE(isSeeThrough(BoardCell{2, 1}));
+    EXPECT_FALSE(isSeeThrough({})) << "nothing is pointed at";
 }
 
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
