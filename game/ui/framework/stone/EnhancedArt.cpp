@@ -1,7 +1,6 @@
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 #include "engine/assets/Assets.hpp"
-#include "engine/base/Errors.hpp"
 
 namespace Quillmere {
 
@@ -11,11 +10,9 @@ TexturePtr EnhancedArt::Find(const std::string& name)
     if (known != _loaded.end())
         return known->second;
     const auto art = _files->Load<Texture>("Enhanced/Stone/" + name);
-    if (art.Error())
+    if (!art.Result())
         _logger.LogWarning("Enhanced art '{Name}' could not be loaded here, drawn as nothing: {Reason}", name,
-                           TextOf(art.Error()));
-    else if (!art.Result())
-        _logger.LogWarning("Enhanced art '{Name}' is missing, drawn as nothing", name);
+                           art.Error() ? Describe(art.Error()) : "it is missing");
     return _loaded[name] = art.Result();
 }
 
