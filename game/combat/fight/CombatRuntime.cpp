@@ -92,6 +92,8 @@ void CombatRuntime::BeginRound()
     for (const Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
         State.Host->PlaySfx(Gravewalkers::RisingSound);
         Fighters.WriteBack(*risen);
+        Logger::For<CombatRuntime>().LogInformation("A fallen creature rose as a Gravewalker at ({X}, {Y}).",
+                                                    risen->Cell.Column, risen->Cell.Row);
     }
     State.Encounter.BeginRound(&State.Board.Grid);
     State.Log.Round++;

@@ -11,6 +11,7 @@ class FightHelpers {
 public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
+    bool HasRoom() const;
     /// A creature comes, and acts by itself from the next round on. Null when it doesn't: nobody knows its kind, or the
     /// fight is full, which the player is told. The cell is one that CombatPlacement::AcceptsSummon takes.
     Combatant* Call(int creature, BoardCell cell);
@@ -18,7 +19,6 @@ public:
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:
-    bool HasRoom() const;
     Combatant* Join(const CombatantPtr& helper, BoardCell cell);
 
     FightState& _state;

@@ -223,11 +223,9 @@ void Encounters::HintEncounter(EncounterClick click)
 void Encounters::LootCorpse(EncounterClick click)
 {
     constexpr int bodies = 100; // the zone in which their goods are kept
-    constexpr int reach = 7000, reachUnderground = 2500;
     constexpr int nothingThere = 154, notNow = 95;
-    const bool isUnderground = _needs.Game.Session->Place.CurrentZoneUnderground;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
-        click.Distance > (isUnderground ? reachUnderground : reach))
+        click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
         return;
     _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
     const auto body =
@@ -240,10 +238,9 @@ void Encounters::LootCorpse(EncounterClick click)
 
 Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
 {
-    constexpr int lookThroughPockets = 78;
     const CancelToken left = _zone.Token();
     const auto own = static_cast<int>(body->DialogId.value_or(0));
-    co_await _needs.Game.Dialogs->ShowById(own != 0 ? own : lookThroughPockets, left);
+    co_await _needs.Game.Dialogs->ShowById(EncounterCorpseLoot::LootDialogFor(own), left);
     left.ThrowIfCancelled();
     _needs.Expose(*body);
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});

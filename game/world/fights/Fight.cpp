@@ -88,7 +88,9 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
             Game->Ground->Stay();
         Game->DrawMonsters();
     }
-    co_await dark->LiftAsync();
+    const Task<> lifted = dark->LiftAsync();
+    if (!board) // while a fight fades in, its turns begin already
+        co_await lifted;
     Left.ThrowIfCancelled();
 }
 
@@ -151,9 +153,6 @@ Task<> Fight::LetActAsync(CombatantPtr who) const
 
 void Fight::Show() const
 {
-    Combatant* const who = Encounter().Current;
-    if (who && !who->Staging.WalkedCells.empty())
-        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<Fight>());
     Game->Arena->Redraw();
     if (!Game->Arena->IsOnScreen()) {
         Runtime->Cues.PlaySwings();
@@ -229,6 +228,9 @@ auto Fight::Settle() -> End
                                         : end.IsWon ? "won"
                                                     : "lost",
                                         _encounter.Number());
+    if (!end.IsWon && !hasFled)
+        Logger::For<Fight>().LogDebug("Encounter {Encounter} ended as {Outcome}; nothing settled.", _encounter.Number(),
+                                      outcome);
     Runtime->Aftermath.Store();
     if (end.IsWon)
         end.LastWords = Game->Fates->Complete(_encounter.Number());

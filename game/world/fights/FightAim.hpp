@@ -42,7 +42,9 @@ public:
         return std::get_if<T>(&_armed);
     }
     bool IsArmed() const { return !As<Armed::Nothing>(); }
-    /// Empty for nothing.
+    /// Those whom a thing has called need places.
+    bool PlacesHelpers() const;
+    /// Of a spell, or of shooting; empty for all else.
     std::string Name() const;
 
     /// One that buttons move is shown everywhere, and who is looked at stands there.

@@ -52,7 +52,6 @@ private:
 
     void Connect();
     void LeaveItToThem();
-    Task<> RefuseAutoAsync();
     void OpenMenu();
     Task<Order> NextOrderAsync();
 

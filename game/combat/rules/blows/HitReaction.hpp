@@ -9,6 +9,7 @@ namespace Quillmere::HitReaction {
 inline constexpr int BlowRemap = 1;
 inline constexpr int PoisonRemap = 2;
 inline constexpr int StormRemap = 3;
+inline constexpr int HealRemap = 4;
 
 inline void Begin(Combatant& struck, int remap)
 {

@@ -20,6 +20,8 @@ struct Shot {
 };
 BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
 
+/// No step for what is no cannon.
+BoardStep FiringDirection(CombatTerrain cannon);
 /// One from each side at most. The living and what stands in between stop them, but for clear diamonds.
 std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
 

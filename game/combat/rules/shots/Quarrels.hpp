@@ -24,6 +24,20 @@ int SelectKind(int creature, int requestedKind, const std::function<int(int kind
 /// The object whose accuracy helps a shot of that kind. Some have none.
 std::optional<int> AccuracyRecordOf(int kind);
 
+constexpr bool IsPoisoned(int kind)
+{
+    return kind >= 4 && kind <= 6;
+}
+/// How a hit throws somebody back.
+constexpr int KnockbackFor(int kind)
+{
+    return IsPoisoned(kind) ? 2 : 1;
+}
+/// The kinds of damage, as CombatDamageMask has them.
+constexpr int DamageFlagsFor(int kind)
+{
+    return 0x540 | (kind == FlamingKind ? 0x08 : 0) | (IsPoisoned(kind) ? 0x01 : 0);
+}
 /// What crossbow and shooter can together.
 constexpr int EffectiveSkill(int crossbowSkill, int bowAccuracy, int bowConditionPercent)
 {

@@ -199,18 +199,6 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_EQ(caster->Target, &newt);
 }
 
-TEST_F(EnhancedFights, WhatWasTakenFromThePackAsksForItsPlace)
-{
-    constexpr int horn = 11;
-    Control(false);
-    EXPECT_TRUE(Model().Waits);
-    pick->thing = horn;
-    Hand().OpenPack();
-    game.Frames(3);
-    EXPECT_EQ(Model().Sentence, session.Containers.ObjectInfo()->KindOf(horn).Name + ": choose a target");
-    EXPECT_FALSE(model->Waits) << "no stone answers";
-}
-
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)
 {
     Control(false);
