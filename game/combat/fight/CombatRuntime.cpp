@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// Nobody waits longer for the next picture, even when the party's turn never comes.
+/// Then the next picture is drawn, even if the party's turn never comes.
 static constexpr int MostTurnsInAFrame = 256;
 
 CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,

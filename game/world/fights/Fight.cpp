@@ -210,7 +210,7 @@ auto Fight::EndAsync() -> Task<End>
     co_await SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     EndMusic();
     if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Game->Session->Progress.PartyDeathState)))
-        _isLost = true; // nobody sees the zone any more
+        _isLost = true; // the game is over
     else
         co_await SwapAsync(nullptr);
     co_return end;

@@ -138,7 +138,7 @@ void FightHand::LeaveItToThem()
     _orders.Set([] { return Task<>(); });
 }
 
-/// One turn of somebody whom the player has let go.
+/// A member's turn while the party fights by itself.
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
@@ -266,7 +266,7 @@ int FightHand::PortraitOf(const Combatant& member) const
 
 Task<> FightHand::ShowSheetAsync()
 {
-    _game->Menu->Close(); // or one sees its stones while the screens fade
+    _game->Menu->Close(); // its stones would show while the screens fade
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
     _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
@@ -274,7 +274,7 @@ Task<> FightHand::ShowSheetAsync()
 
 Task<> FightHand::OpenPackAsync()
 {
-    Disarm(); // else what was armed before would give the turn back
+    Disarm(); // what was armed before would keep the turn open
     _game->Menu->Close();
     const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight.Host->Visit());
     _fight.Left.ThrowIfCancelled();

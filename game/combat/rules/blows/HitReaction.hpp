@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/Combatant.hpp"
 
-/// Somebody who was struck recoils, and is drawn in other colours, for two drawings of the board.
+/// A fighter who was struck recoils, and is drawn in other colours, for two drawings of the board.
 namespace Quillmere::HitReaction {
 
 // The colours, as SpellVisual::Tint has them

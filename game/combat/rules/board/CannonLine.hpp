@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The cannons of a trap. They fire at whoever comes into their line.
+/// The cannons of a trap. They fire at fighters who come into their line.
 namespace CannonLine {
 
 inline constexpr int SpellId = 4; // what hits like their shot

@@ -109,7 +109,7 @@ std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, i
 {
     const int clearance = std::max(4 - view.Profile.CastingSkill / 25, 0);
     Combatant* target = view.FindFromAfar({role, radius, clearance});
-    const bool takesRisk = !target; // whoever fits has friends of the caster around him
+    const bool takesRisk = !target; // only targets with friends of the caster around them are left
     if (takesRisk)
         target = view.FindFromAfar({role, radius});
     found = target;
@@ -129,7 +129,7 @@ std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, i
     return decision;
 }
 
-/// `found`: whom the last attempt was for, if there was anybody.
+/// `found`: the target of the last attempt. It may be null.
 std::optional<MonsterDecision> Try(const MonsterView& view, Combatant*& found)
 {
     if (view.Self.Health + view.Self.Stamina < 5)

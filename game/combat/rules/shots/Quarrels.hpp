@@ -19,7 +19,7 @@ constexpr bool Spends(int kind)
 }
 /// 0 without a container.
 int Count(const RuntimeContainer* container, int kind);
-/// The kind that is shot: the one that was asked for, or else the last that there is. None when it has run out.
+/// The kind that is shot: the one that was asked for; for AnyKind the last that there is. None when it has run out.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
 /// The object whose accuracy helps a shot of that kind. Some have none.
 std::optional<int> AccuracyRecordOf(int kind);
@@ -28,7 +28,7 @@ constexpr bool IsPoisoned(int kind)
 {
     return kind >= 4 && kind <= 6;
 }
-/// How a hit throws somebody back.
+/// How hard a hit throws a fighter back.
 constexpr int KnockbackFor(int kind)
 {
     return IsPoisoned(kind) ? 2 : 1;
