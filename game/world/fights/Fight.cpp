@@ -88,9 +88,8 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
             Game->Ground->Stay();
         Game->DrawMonsters();
     }
-    const Task<> lifted = dark->LiftAsync();
-    if (!board) // while a fight fades in, its turns begin already
-        co_await lifted;
+    if (!board) // turns begin while the board fades in
+        co_await dark->LiftAsync();
     Left.ThrowIfCancelled();
 }
 
