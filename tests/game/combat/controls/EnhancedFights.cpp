@@ -2,6 +2,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/world/fights/TurnMarks.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/ScriptedHud.hpp"
 
@@ -111,6 +112,29 @@ TEST_F(EnhancedFights, FingersChooseFirst)
     hud.ConfirmPressed.Raise();
     game.Frames(2);
     EXPECT_EQ(acting->Cell, cell);
+}
+
+TEST_F(EnhancedFights, APhoneMarksOnlyWhereSomethingWillHappen)
+{
+    Control(true);
+    const auto& cursor = fights.Current->Board->Marks->Cursor;
+    control->Point(Towards(*Hand().Waiting(), Board().Enemies[0]->Cell), {});
+    control->Primary(false);
+    EXPECT_TRUE(cursor);
+    hud.StoneActivated.Raise(CombatCommand::Rest);
+    EXPECT_EQ(Model().Forecast->Action, ForecastAction::Rest);
+    EXPECT_FALSE(cursor) << "there is no way to go";
+
+    const CombatantPtr archer = Board().Party[1];
+    Board().Current = archer.get();
+    archer->Set(CombatantFlags::Ready);
+    PointAt(*Board().Enemies[0]);
+    control->Primary(false);
+    EXPECT_TRUE(cursor);
+    hud.StoneActivated.Raise(CombatCommand::Shoot);
+    game.Frames(3);
+    EXPECT_TRUE(control->Picking());
+    EXPECT_FALSE(cursor) << "nobody is aimed at yet";
 }
 
 TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
