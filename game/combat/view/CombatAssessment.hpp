@@ -4,7 +4,7 @@
 #include "game/combat/view/CombatPanelContent.hpp"
 #include "game/records/party/ActorAttribute.hpp"
 
-/// What somebody finds out who looks closely at an enemy.
+/// What a close look at an enemy tells.
 namespace Quillmere::CombatAssessment {
 
 inline constexpr int OpeningDialog = 132;

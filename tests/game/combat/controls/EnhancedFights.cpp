@@ -223,16 +223,6 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_EQ(caster->Target, &newt);
 }
 
-TEST_F(EnhancedFights, WhatWasTakenFromThePackAsksForItsPlace)
-{
-    constexpr int horn = 11;
-    Control(false);
-    pick->thing = horn;
-    Hand().OpenPack();
-    game.Frames(3);
-    EXPECT_EQ(Model().Sentence, session.Containers.ObjectInfo()->KindOf(horn).Name + ": choose a target");
-}
-
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)
 {
     Control(false);

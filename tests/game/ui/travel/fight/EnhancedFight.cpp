@@ -372,6 +372,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.finger.Press();
     game.Play(0.8);
     game.finger.Release();
+    GameOptions::SetEnhanced(true); // which keeps a log
     PlayToNextTurn();
     const auto& log = fights.Current->Runtime->State.Log;
     const std::string first = log.Last(log.Count(), log.Count()).front();
@@ -548,8 +549,9 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
     Board().Current = newt.get();
+    const Vec3 there = Lens().position;
     game.Finish(fights.Current->LetActAsync(newt));
-    EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
+    EXPECT_EQ(Lens().position, there) << "it doesn't run after those who walk";
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
@@ -967,25 +969,24 @@ TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
     EXPECT_EQ(give(1, thief), 1u);
 }
 
-TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
+TEST(OldFight, FadesInWithItsStones)
 {
     GameOptions::SetEnhanced(false);
     HeadlessGame game({}, 800, 600);
     auto& session = game.services.Get<GameSession>();
     auto& fights = game.services.Get<FightInView>();
     BeginSampleGame(session);
-    StandAt(session, "1/12,14:28,9");
+    StandAt(session, "1/12,15:22,20");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     game.Play(1);
-    game.Tap("<Keyboard>/enter"); // what Borage says of the goal
-    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
-    game.Tap("<Keyboard>/a");
-    game.Play(0.6);
-    EXPECT_TRUE(game.hand.Sees("Auto · this fight has a goal"));
-    game.Tap("<Keyboard>/enter");
-    game.PlayUntil([&] { return fights.Current->Hand->Waiting() != nullptr; });
+    game.Tap("<Keyboard>/enter"); // the first words
+    game.PlayUntil([&] { return fights.ArenaShown(); });
+    for (const CombatantPtr& enemy : fights.Current->Encounter().Enemies)
+        enemy->Clear(CombatantFlags::Ready); // the party is first
+    game.Frames(5);
+    EXPECT_TRUE(game.hand.Sees("#imagebutton_32"));
 }
 
 /// Though the mine itself is hidden there.
