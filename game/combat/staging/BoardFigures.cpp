@@ -118,7 +118,9 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             if (sprite) {
                 sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
-                sprite->Object().Add<ClickBox>().box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                Box& box = sprite->Object().Add<ClickBox>().box;
+                box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                box.half.z = 0; // what lies before him can be meant
             }
         }
         if (!figure.Sprite || _kept->contains(&who))
