@@ -37,7 +37,7 @@ private:
     void TakeAnyKey();
 
     void Send(const UiIntent& intent) { _needs.Layers->Dispatch(intent); }
-    void Move(NavDirection direction, bool byPad = false);
+    void Move(NavDirection direction);
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
     /// The screen of saved games that is about to appear. Null for none.
@@ -45,7 +45,6 @@ private:
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
-    bool IsByPad(GameAction action) const;
     bool Prints(Control key) const;
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 

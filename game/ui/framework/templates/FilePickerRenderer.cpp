@@ -35,12 +35,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     const auto well = Make(fmt::format("filepicker_{}_list", id), {"file-picker-well", "bevel-raised"});
     well->Add(picker->rows);
     FollowFinger(*well, id);
-    picker->rows->On<Ui::GeometryChanged>([this, id](Ui::GeometryChanged&) {
-        if (Picker* const picker = Find(id)) {
-            picker->visibleRows = CountRows(*picker);
-            Refresh(id);
-        }
-    });
+    picker->rows->On<Ui::GeometryChanged>([this, id](Ui::GeometryChanged&) { Refresh(id); });
 
     const auto widget = Make(fmt::format("filepicker_{}", id), {"file-picker"});
     widget->SetClass("req-hidden", !entry.Visible);
@@ -71,16 +66,6 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     _pickers.push_back(picker);
     _active = id;
     Refresh(id);
-}
-
-/// For fingers fewer, if need be, and as high as that leaves room for. In an upright window the whole list is higher.
-int FilePickerRenderer::CountRows(const Picker& picker) const
-{
-    const int most = std::max(_source.GetVisibleRows(picker.id), 1);
-    const Ui::Panel& panel = *picker.rows->Host();
-    if (!panel.Root().HasClass("for-fingers") || panel.Root().HasClass("for-fingers--upright"))
-        return most;
-    return std::clamp(static_cast<int>(picker.rows->Bound().height / panel.FingerSize()), 1, most);
 }
 
 void FilePickerRenderer::FollowFinger(Ui::Element& well, int id)
@@ -226,8 +211,6 @@ Ui::ElementPtr FilePickerRenderer::MakeRow(const Picker& picker, int index, bool
     row->SetClass("bevel-raised", isSelected);
     row->Style().WhiteSpace(Ui::WhiteSpace::Pre);
     _tools.Text->Apply(*row);
-    if (picker.visibleRows < _source.GetVisibleRows(picker.id))
-        row->Style().Height(Ui::Px(picker.rows->Content().height / static_cast<float>(picker.visibleRows)));
     row->OnClick([this, id = picker.id, index](Ui::Click&) { Click(id, index); });
     return row;
 }

@@ -35,7 +35,6 @@ private:
     void FollowFinger(Ui::Element& well, int id);
     Ui::ElementPtr MakeBar(const std::shared_ptr<Picker>& picker);
     Ui::ElementPtr MakeArrow(const std::shared_ptr<Picker>& picker, int step);
-    int CountRows(const Picker& picker) const;
     void Scroll(Picker& picker, int first);
     bool HasChoice(const Picker& picker) const;
     void Populate(Picker& picker);

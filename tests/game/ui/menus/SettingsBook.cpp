@@ -203,7 +203,7 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     game.Frames(2);
     game.finger.Click("#bookmark-controls");
     game.Frames(2);
-    EXPECT_FALSE(game.finger.Sees("#control-forward")) << "fingers have no keys";
+    EXPECT_TRUE(game.finger.Sees("#control-forward")) << "a notebook with a touch screen has keys, too";
 }
 
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)

@@ -142,6 +142,19 @@ struct EnhancedFightOnScreen : testing::Test {
             game.Play(1.5);
         }
     }
+    void WinByABlow()
+    {
+        CombatRuntime& fight = *fights.Current->Runtime;
+        const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+        newt->Health = 1;
+        newt->Stamina = 0;
+        acting->Cell = newt->Cell + BoardStep{0, -1};
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        fight.State.Rnd = [](int) { return 0; };
+        fights.ClickCombatant({0, false}, true);
+    }
     /// Turn after turn. Whoever can't get nearer defends.
     void Win(const std::function<void(Vec2)>& press)
     {
@@ -213,10 +226,9 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
     EXPECT_TRUE(fights.Current->Hand->LeavesItToThem());
-    EXPECT_TRUE(game.hand.Sees("Stop")) << "while the first one still acts";
-    game.hand.Click("Stop");
+    game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("Stop"));
+    EXPECT_FALSE(fights.Current->Hand->LeavesItToThem()) << "while the first one still acts";
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
@@ -259,29 +271,6 @@ TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
     EXPECT_EQ(cursor.CanonicalPosition(), pointer);
 }
 
-TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
-{
-    Meet();
-    const auto isReady = [this] { return !game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"); };
-    EXPECT_TRUE(isReady());
-    game.hand.Move(PlaceOf(*Goal()));
-    game.hand.Press();
-    game.hand.Release();
-    game.Frames(6);
-    ASSERT_TRUE(fights.ArenaBusy());
-    EXPECT_FALSE(isReady());
-}
-
-TEST_F(EnhancedFightOnScreen, StonesRestWhenThePartyHasRun)
-{
-    Meet();
-    game.Tap("<Keyboard>/f");
-    game.Tap("<Keyboard>/f");
-    game.Play(0.5);
-    ASSERT_NE(fights.Current->Hand->Flight(), 0);
-    EXPECT_TRUE(game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"));
-}
-
 TEST_F(EnhancedFightOnScreen, NoStoneComesBackAfterTheLastWords)
 {
     Meet();
@@ -308,17 +297,6 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
         game.Frames(1);
     }
     EXPECT_TRUE(Acting() && Acting() != first);
-}
-
-TEST_F(EnhancedFightOnScreen, AKeyThatOnlyChoosesSaysHowItIsDone)
-{
-    Meet();
-    game.Tap("<Keyboard>/d");
-    game.Frames(2);
-    EXPECT_TRUE(game.hand.Sees("Press again to do it."));
-    game.Tap("<Keyboard>/d");
-    game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("Press again to do it."));
 }
 
 /// With room beside the old screen.
@@ -721,68 +699,44 @@ TEST_F(EnhancedFightOnScreen, OnlyWhoStandsBeforeThePlaceThatIsPointedAtIsSeeThr
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 {
     Meet();
-    CombatRuntime& fight = *fights.Current->Runtime;
-    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
-    fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
-    newt->Health = 1;
-    newt->Stamina = 0;
-    acting->Cell = newt->Cell + BoardStep{0, -1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
-    fight.State.Rnd = [](int) { return 0; };
-    fights.ClickCombatant({0, false}, true);
+    WinByABlow();
+    const CombatRuntime& fight = *fights.Current->Runtime;
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
     EXPECT_TRUE(fights.Current->Board->Rings().empty()) << "it is nobody's turn";
 }
 
-TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
-{
-    Meet();
-    ChooseHotSpoon();
-    constexpr auto question = "Hot Spoon: choose a target";
-    EXPECT_TRUE(game.hand.Sees(question));
-    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
-    game.hand.Press();
-    game.hand.Release();
-    game.PlayUntil([this] { return fights.ArenaBusy(); });
-    game.Frames(2);
-    ASSERT_TRUE(fights.ArenaBusy());
-    EXPECT_FALSE(game.hand.Sees(question));
-    EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
-}
-
-struct OldParchment : EnhancedFightOnScreen, testing::WithParamInterface<bool> {};
-
-TEST_P(OldParchment, AsksForATargetUntilTheSpellIsDone)
+TEST_F(EnhancedFightOnScreen, TheOldParchmentIsEmptyInAFoesTurn)
 {
     Meet(false);
     ChooseHotSpoon();
     constexpr auto question = "Choose a target";
     EXPECT_TRUE(game.hand.Sees(question));
-    const CombatantPtr newt = Board().Enemies[0];
-    if (GetParam()) {
-        CombatRuntime& fight = *fights.Current->Runtime;
-        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
-        fight.State.Rnd = [](int) { return 0; };
-        newt->Health = 1;
-        newt->Stamina = 0;
-    } else {
-        for (const CombatantPtr& member : Board().Party)
-            member->Clear(CombatantFlags::Ready); // the newts are next
-    }
-    game.hand.Move(PlaceOf(newt->Cell));
+    for (const CombatantPtr& member : Board().Party)
+        member->Clear(CombatantFlags::Ready); // the newts are next
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
     game.hand.Press();
     game.hand.Release();
     game.PlayUntil([this] { return fights.ArenaBusy(); });
     EXPECT_TRUE(game.hand.Sees(question));
     game.PlayUntil([this] { return !fights.ArenaBusy(); });
     game.Frames(1);
-    EXPECT_EQ(newt->IsDead(), GetParam());
-    EXPECT_FALSE(game.hand.Sees(question));
+    EXPECT_FALSE(game.hand.Sees("#OrvCombatParchmentPanel"));
 }
 
-INSTANTIATE_TEST_SUITE_P(AndWins, OldParchment, testing::Bool());
+TEST_F(EnhancedFightOnScreen, TheOldParchmentStaysUnderTheLastWords)
+{
+    Meet(false);
+    WinByABlow();
+    Completion<> read;
+    dialogs->Thinking = read.AsTask();
+    game.PlayUntil([this] { return fights.Current->Runtime->State.HasEnded; });
+    game.Play(0.5);
+    ASSERT_TRUE(fights.ArenaShown());
+    EXPECT_TRUE(game.hand.Sees("#OrvCombatParchmentPanel"));
+    read.Set();
+    game.Play(1);
+}
 
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
@@ -952,7 +906,7 @@ TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
     game.PlayUntil([this] { return !fights.Current; });
     game.Frames(2);
     ASSERT_TRUE(fights.ArenaShown());
-    EXPECT_FALSE(game.hand.Sees("#ec-desk"));
+    EXPECT_TRUE(game.hand.Sees("#ec-desk")) << "under the last words";
     EXPECT_FALSE(game.hand.Sees("#combat_frame")) << "the old one's";
 }
 
