@@ -87,7 +87,7 @@ void main()
         discard;
 
 #ifdef ENHANCED
-    // One point tells for all of it, a step towards the sun: else it would stand in its own shadow.
+    // One point tells for all of it, a step towards the sun, out of its own shadow.
     float reached = SunAt(origin + vec3(0.0, 0.5, 0.0) + sunDirection.xyz * 2.0);
     vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun

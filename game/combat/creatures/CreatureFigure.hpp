@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Somebody who stands, walks or lies in a zone. One sees the side that is towards the camera.
+/// A creature or a member that stands, walks or lies in a zone. One sees the side that is towards the camera.
 class CreatureFigure final : public Component {
 public:
     CreatureFigure(std::shared_ptr<CreatureLook> look, Handle<WorldCamera> viewer)

@@ -12,7 +12,7 @@ class WorldEntityRenderContext;
 struct CreaturePackage;
 struct Mesh;
 
-/// How far somebody is with a step, or with standing about.
+/// How far a figure is with a step, or with standing about.
 struct CreatureGait {
     int Frame = 0;
     bool Advancing = true;

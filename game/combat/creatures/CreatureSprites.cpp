@@ -45,8 +45,10 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
-        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->bounds;
+        Box& box = object.Add<ClickBox>().box;
+        box = object.Find<MeshRenderer>()->mesh->bounds; // as deep as wide
         if (actor.Downed) {
+            box.half.z = 0;
             auto& body = object.Add<ArenaCorpse>();
             body.EncounterNumber = actor.EncounterNumber;
             body.RosterSlot = actor.RosterSlot;

@@ -52,7 +52,7 @@ void BoardDeeds::Show()
     }
 }
 
-// ---- What goes out from somebody
+// ---- What a fighter does
 
 static CreatureAnimationKind KindOf(int slot)
 {
@@ -149,14 +149,14 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
 
 // ---- What arrives
 
-/// At whoever was aimed at, if anybody. When two things fly at him, the first one lands all.
+/// When two things fly at one fighter, the first one lands all.
 void BoardDeeds::Arrive(const CombatantPtr& at)
 {
     if (at && _awaited.erase(at.get()) != 0 && IsAlive())
         Land(*at);
 }
 
-/// Whom something flies to is struck when that comes down.
+/// A fighter to whom something flies is struck when that comes down.
 Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)
 {
     const auto number = Order().Take(Number, "the numbers rise");

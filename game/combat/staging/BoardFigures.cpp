@@ -53,7 +53,7 @@ Connection BoardFigures::Keep(const Combatant& who)
     return GiveBack([kept = _kept, who = &who] { kept->erase(kept->find(who)); });
 }
 
-// ---- After somebody has acted
+// ---- After a turn
 
 Task<> BoardFigures::CatchUpAsync()
 {
@@ -118,7 +118,9 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             if (sprite) {
                 sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
-                sprite->Object().Add<ClickBox>().box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                Box& box = sprite->Object().Add<ClickBox>().box;
+                box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                box.half.z = 0; // what lies before him can be meant
             }
         }
         if (!figure.Sprite || _kept->contains(&who))
@@ -186,7 +188,7 @@ void BoardFigures::Breathe(Figure& figure) const
     figure.FrameTicks = ticks(false);
 }
 
-/// Whoever is gone was there for the spell that did it.
+/// Fighters who are gone stay in sight until the spell that took them is over.
 void BoardFigures::Dismiss()
 {
     using enum Telling::Beat;
@@ -205,7 +207,7 @@ void BoardFigures::Update()
     Dismiss();
     EndHits();
     for (Figure& figure : _figures) {
-        if (figure.Sprite && !_isMoving) // nobody turns to whoever is still on his way
+        if (figure.Sprite && !_isMoving) // nobody turns to a fighter who is still on his way
             figure.Sprite->Heading = _board->FacingOf(figure.Who->FacingOctant);
     }
     _ticks += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();

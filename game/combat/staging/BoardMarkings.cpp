@@ -59,7 +59,7 @@ void BoardMarkings::Update()
 {
     const bool acts = _needs.Board->Marks->Acting();
     if (std::exchange(_hasActed, acts) && !acts)
-        return; // whoever only defends is done at once, and the next marks take the place of his
+        return; // a member who only defends is done at once, and the next marks take the place of his
     const auto version = _needs.Board->IsEnhanced ? std::optional(_needs.Board->Marks->Version()) : std::nullopt;
     if (std::exchange(_painted, version) == version)
         return;

@@ -122,7 +122,7 @@ void BoardView::Apply() const
     _needs.Camera->SetLens(_framing.Pose(_needs.Camera->Lens(), *_orbit));
 }
 
-// ---- Whoever acts
+// ---- The fighter whose turn it is
 
 Vec2 BoardView::PointOf(const Combatant& who) const
 {

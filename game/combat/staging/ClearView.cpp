@@ -121,7 +121,7 @@ static bool Crosses(const ArenaBounds& board, Vec2 from, Vec2 way)
     return first < last;
 }
 
-/// Whether somebody on the board could stand behind it.
+/// Whether it could hide a fighter on the board.
 bool ClearView::IsBeforeBoard(const Thing& thing, Vec2 eye) const
 {
     const auto [x, y] = thing.Point;

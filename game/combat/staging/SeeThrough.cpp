@@ -7,19 +7,14 @@
 
 namespace Quillmere {
 
-/// Whether a place of the view lies in the frame around all that is drawn there.
-static bool Covers(const Box& drawn, const Camera& lens, Vec3 place)
+/// Whether a place of the view lies in the frame around a picture.
+static bool Covers(const MeshRenderer& picture, const Camera& lens, Vec3 place)
 {
     Vec2 least{1e6f, 1e6f}, most = -least;
-    for (const float x : {-1.f, 1.f}) {
-        for (const float y : {-1.f, 1.f}) {
-            for (const float z : {-1.f, 1.f}) {
-                const Vec3 seen =
-                    lens.ToView(drawn.centre + Vec3{x * drawn.half.x, y * drawn.half.y, z * drawn.half.z});
-                least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
-                most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
-            }
-        }
+    for (const MeshVertex& corner : picture.mesh->vertices) {
+        const Vec3 seen = lens.ToView(picture.Object().World().Point(corner.place));
+        least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
+        most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
     }
     return least.x <= place.x && place.x < most.x && least.y <= place.y && place.y < most.y;
 }
@@ -36,8 +31,8 @@ void SeeThrough::LateUpdate()
         auto& picture = *figure->Object().Find<MeshRenderer>();
         const Vec3 stands = figure->Object().World().place;
         const bool isInTheWay = cell && !figure->IsDown && seen.z > 0 && _board->CellAt(stands) != cell &&
-                                Length(stands - lens.position) < Length(place - lens.position) &&
-                                Covers(picture.WorldBounds(), lens, seen);
+                                Length(stands - lens.position) < Length(place - lens.position) && picture.mesh &&
+                                Covers(picture, lens, seen);
         picture.seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }

@@ -609,6 +609,7 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     Meet();
     const Combatant& newt = *Board().Enemies.back();
     EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
+    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture ends there";
 }
 
 struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
