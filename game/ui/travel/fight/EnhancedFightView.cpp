@@ -88,7 +88,7 @@ void EnhancedFightView::Show()
     constexpr double atLeastEvery = 0.25;
     const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
-        _control->RevealedLines(); // else the fight may be over before the last ones are told
+        _control->RevealedLines(); // new ones come due meanwhile: at rest the fight may be over
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
