@@ -112,7 +112,7 @@ void EnhancedSettingsScreen::Build()
                                                   .Resources = _needs->Resources,
                                                   .Sounds = _needs->Sounds,
                                                   .Files = _needs->Files,
-                                                  .Keys = IsForTouch() ? nullptr : _keyList,
+                                                  .Keys = _keyList,
                                                   .Data = _needs->Data,
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
@@ -120,7 +120,7 @@ void EnhancedSettingsScreen::Build()
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
-    _settings->AddHint(*_book, IsForTouch() ? UiTemplates::SettingsHintIdleTouch : UiTemplates::SettingsHintIdle);
+    _settings->AddHint(*_book, UiTemplates::SettingsHintIdle);
     AddButtons(*_book);
     AddBookmarks(*_book);
     Stage()->Add(_book);
@@ -194,11 +194,6 @@ void EnhancedSettingsScreen::PlaceBook()
     }
     _book->SetClass("enhanced-book--narrow",
                     !isUpright && (window.width - stage.width) / 2 < _bookmarks->Layout().box.width);
-}
-
-bool EnhancedSettingsScreen::IsForTouch() const
-{
-    return Root()->Host()->Root().HasClass("for-fingers");
 }
 
 void EnhancedSettingsScreen::TurnTo(SettingsPage page)

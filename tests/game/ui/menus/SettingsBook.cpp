@@ -196,14 +196,6 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     };
     expectKept("click", [&] { click(game.hand); });
     expectKept("tap", [&] { click(game.finger); });
-
-    Devices& devices = game.services.Get<Devices>();
-    devices.hasTouch = true;
-    devices.hasMouse = false;
-    game.Frames(2);
-    game.finger.Click("#bookmark-controls");
-    game.Frames(2);
-    EXPECT_FALSE(game.finger.Sees("#control-forward")) << "fingers have no keys";
 }
 
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)
