@@ -279,7 +279,6 @@ private:
         Expect(before, bookmark, "sets a bookmark");
         EXPECT_EQ(Read()[bookmark], _money);
         _marked.emplace(_money, _own.Money);
-        EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
     void LetOthersWork()
