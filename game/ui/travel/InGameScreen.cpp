@@ -26,7 +26,7 @@
 #include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -92,14 +92,14 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     else
         _logger.LogWarning("InGameScreen: compass window REQ element missing; compass skipped.");
     if (const auto world = places.TryGetEntryRect(World))
-        _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
-    EnhancedFight::Needs display = _needs->FightDisplay;
+        _showing->Fight = std::make_unique<OldFightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
+    EnhancedFightView::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight =
-        std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage, _showing->World.Element);
+        std::make_unique<EnhancedFightView>(std::move(display), root, _showing->Stage, _showing->World.Element);
     _showing->Display =
         std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Travel, root, _showing->World.Element);
-    _showing->OldFight = std::make_unique<TouchFight>(_needs->FightFingers);
+    _showing->OldFight = std::make_unique<OldFightTouch>(_needs->FightFingers);
     TouchControlsView& fingers = _showing->Display->Fingers();
     _showing->FightButtons.push_back(
         fingers.MeleeRequested.Connect([this](bool isThrust) { _showing->OldFight->Strike(isThrust); }));
@@ -180,7 +180,7 @@ bool InGameScreen::PartyMayMove() const
 void InGameScreen::RefreshDisplay(bool hasKeys)
 {
     const bool inFight = _needs->Fight->FightInProgress();
-    const EnhancedFight& newFight = *_showing->NewFight;
+    const EnhancedFightView& newFight = *_showing->NewFight;
     TravelDisplay& display = *_showing->Display;
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = inFight && _needs->Fight->ArenaShown(), // there are words before
@@ -195,8 +195,8 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
 
 void InGameScreen::RefreshFight(double seconds)
 {
-    EnhancedFight& display = *_showing->NewFight;
-    TouchFight& fingers = *_showing->OldFight;
+    EnhancedFightView& display = *_showing->NewFight;
+    OldFightTouch& fingers = *_showing->OldFight;
     display.Refresh();
     fingers.Tick(_needs->Fight->FightInProgress() && !display.IsOn() && _showing->Display->Fingers().ShowsArrows(),
                  *_showing->Stage, seconds);

@@ -8,9 +8,9 @@
 #include "game/ui/travel/LookAbout.hpp"
 #include "game/ui/travel/PartyDownExit.hpp"
 #include "game/ui/travel/TravelDisplay.hpp"
-#include "game/ui/travel/fight/EnhancedFight.hpp"
-#include "game/ui/travel/fight/FightFrame.hpp"
-#include "game/ui/travel/fight/TouchFight.hpp"
+#include "game/ui/travel/fight/EnhancedFightView.hpp"
+#include "game/ui/travel/fight/OldFightFrame.hpp"
+#include "game/ui/travel/fight/OldFightTouch.hpp"
 #include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
@@ -25,7 +25,7 @@ class IMenuSoundService;
 class IOverheadMapScreen;
 class IScreenNavigator;
 class ISpellScreens;
-class IWorldFight;
+class IFightInView;
 class TravelCommands;
 class WorldInteractionController;
 class WorldLightingService;
@@ -43,7 +43,7 @@ public:
         std::shared_ptr<IAmbientSoundDriver> Ambient;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<WorldInteractionController> Clicks;
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<FloatingTexts> Texts;
         std::shared_ptr<BookmarkFlow> Bookmarks;
         std::shared_ptr<IScreenNavigator> Navigator;
@@ -56,9 +56,9 @@ public:
         std::function<IGameFlow*()> Flow;
         ClassicMovementDriver::Needs Walk;
         LookAbout::Needs Look;
-        FightFrame::Needs FightLook;
-        EnhancedFight::Needs FightDisplay;
-        TouchFight::Needs FightFingers;
+        OldFightFrame::Needs FightLook;
+        EnhancedFightView::Needs FightDisplay;
+        OldFightTouch::Needs FightFingers;
         TravelDisplay::Needs Display;
     };
     InGameScreen();
@@ -122,10 +122,10 @@ private:
         WorldPicture World;
         Connection Heads, Compass, Spells;
         Ui::ElementPtr Stage;
-        std::unique_ptr<FightFrame> Fight;
-        std::unique_ptr<EnhancedFight> NewFight;
+        std::unique_ptr<OldFightFrame> Fight;
+        std::unique_ptr<EnhancedFightView> NewFight;
         std::unique_ptr<TravelDisplay> Display;
-        std::unique_ptr<TouchFight> OldFight; // by fingers
+        std::unique_ptr<OldFightTouch> OldFight; // by fingers
         std::vector<Connection> FightButtons;
         std::optional<Chances> Buttons;
     };

@@ -16,7 +16,7 @@ class ICheatScreens;
 class IDialogManager;
 class ILocationScenePlayer;
 class IScreenNavigator;
-class IWorldFight;
+class IFightInView;
 class TravelCommands;
 class WorldLightingService;
 class ZoneScene;
@@ -31,7 +31,7 @@ public:
         MapView::Needs View;
         std::shared_ptr<TravelCommands> Commands;
         std::shared_ptr<WorldLightingService> Lighting;
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IDialogManager> Dialogs;
