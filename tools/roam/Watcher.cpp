@@ -1,7 +1,6 @@
 #include "tools/roam/Watcher.hpp"
 
 #include "engine/base/Files.hpp"
-#include "engine/graphics/Material.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -16,6 +15,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/ui/framework/UiDiagnostics.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -88,8 +88,8 @@ void Watcher::LookBack()
     if (!Travels())
         return; // somebody has come
     Services& services = _game.services;
-    if (services.Get<IArena>().IsOnScreen() || Globals::Get(Name("_OrvFightLight")) != Vec4())
-        Fault("a board or its light stays");
+    if (services.Get<IArena>().IsOnScreen())
+        Fault("a board stays");
     if (services.Get<PartyUpkeepService>().RestQuality != 0)
         Fault("somebody still rests");
     constexpr int own = 2; // of the road
@@ -229,8 +229,9 @@ void Watcher::Fault(const std::string& what)
     static_cast<HiddenWindow&>(_game.services.Get<IWindow>()).Resize(width, height);
     _game.Frames(2);
     WriteFile(name + ".png", EncodePng(_game.Picture()));
-    WriteFile(name + ".txt", fmt::format("{}\n{}\n{}\n", FrameLoop::Current().Describe(),
-                                         _game.services.Get<InputLayerStack>().Describe(), _game.panel.Describe()));
+    const std::string layers = UiDiagnostics::Describe(_game.services.Get<InputLayerStack>(), _game.panel);
+    WriteFile(name + ".txt",
+              fmt::format("{}\n{}\n{}\n", FrameLoop::Current().Describe(), layers, _game.panel.Describe()));
     fmt::print("What is seen, who waits and who takes the keys: {}.png, {}.txt\n", name, name);
 }
 

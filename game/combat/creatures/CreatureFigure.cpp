@@ -129,9 +129,8 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     shown.mesh = picture.Quad;
     shown.materials = {picture.Face};
     Object().SetScale(picture.Size);
-    _seen = picture.Seen;
     if (auto* const click = Object().Find<ClickBox>())
-        click->box = _seen;
+        click->box = picture.Quad->bounds;
 }
 
 void CreatureFigure::LateUpdate()

@@ -33,7 +33,6 @@ public:
     struct Picture {
         std::shared_ptr<const Mesh> Quad;
         std::shared_ptr<Material> Face;
-        Box Seen;  // of the quad: without the air about the creature
         Vec3 Size; // a mirrored one has a negative width
     };
 

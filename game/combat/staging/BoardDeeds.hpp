@@ -57,7 +57,6 @@ private:
     Task<> FallAsync(CombatantPtr who, int rung);
     Task<> RunOffAsync(CombatantPtr who);
     bool IsSeen(Vec3 place) const;
-    bool IsNear(const CreatureFigure& figure) const;
 
     BoardFigures& Figures() const { return *Object().Find<BoardFigures>(); }
     Telling& Order() const { return *Object().Find<Telling>(); }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -117,7 +118,7 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             if (sprite) {
                 sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
-                sprite->Object().Add<ClickBox>().box = sprite->Seen();
+                sprite->Object().Add<ClickBox>().box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
             }
         }
         if (!figure.Sprite || _kept->contains(&who))
@@ -139,6 +140,10 @@ Task<> BoardFigures::PlaceAsync()
         else if (!figure.Leaves)
             figure.Leaves = Object().Find<Telling>()->Take(Telling::Beat::Fall, "somebody is gone");
     }
+    Logger("Arena").LogInformation("Arena: {Placed} combatants placed, {Drawn} drawn.", fighters.size(),
+                                   std::ranges::count_if(fighters, [&](const FightBoard::Fighter& fighter) {
+                                       return FigureOf(*fighter.Who) != nullptr;
+                                   }));
 }
 
 // ---- Each frame
@@ -154,6 +159,8 @@ void BoardFigures::ShowHit(const Combatant& who, int rung)
 
 void BoardFigures::EndHits()
 {
+    if (Object().Find<Telling>()->IsBusy())
+        return;
     const double recoil = 2 / GameOptions::ArenaFramesPerSecond();
     for (Figure& figure : _figures) {
         if (!figure.Sprite || figure.Sprite->HitRung == 0 || FrameLoop::Current().Now().seconds - figure.HitAt < recoil)
@@ -204,7 +211,8 @@ void BoardFigures::Update()
     _ticks += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
     for (; _ticks >= 1; _ticks--) {
         for (Figure& figure : _figures) {
-            if (figure.Sprite && !figure.Who->IsDead())
+            const bool isIdle = figure.Sprite && figure.Sprite->Wanted().Kind == CreatureAnimationKind::Idle;
+            if (isIdle && !figure.Who->IsDead())
                 Breathe(figure);
         }
     }

@@ -19,7 +19,6 @@ public:
 
     /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
     Task<> CatchUpAsync();
-    bool IsMoving() const { return _isMoving; }
     /// Standing or lying. Null when he can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
     bool HasToWalk(const Combatant& who) const;

@@ -30,8 +30,6 @@ private:
     struct Plate {
         CombatantPtr Who;
         Handle<SceneObject> Shown;
-        std::shared_ptr<const Mesh> Above{}; // the picture of him that it was measured for
-        float Top = 0;
     };
     void Paint();
     void Add(MarkMesh mesh, ArenaOverlayKind kind, Vec3 place);

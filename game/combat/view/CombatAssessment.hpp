@@ -25,4 +25,7 @@ std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
 /// In two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
+/// Without the empty lines at its end, and those of white space alone.
+std::string TrimTrailingBlankLines(std::string_view text);
+
 } // namespace Quillmere::CombatAssessment

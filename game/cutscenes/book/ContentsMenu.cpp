@@ -1,9 +1,7 @@
 #include "game/cutscenes/book/ContentsMenu.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
-#include "game/assets/Canonical.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -13,7 +11,6 @@
 #include "game/records/ChapterData.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/templates/UprightMenu.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -49,8 +46,6 @@ Task<> ContentsMenu::BuildWhileHiddenAsync()
         if (number > CurrentChapter() && !firstToCome)
             firstToCome = top;
     }
-    if (const auto line = lines.empty() ? std::nullopt : Places().TryGetElementRect(lines.begin()->second))
-        GrowForFingers(line->height);
     if (firstToCome)
         co_await CoverAsync(*firstToCome);
 }
@@ -71,24 +66,6 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
         Stage()->Add(area);
     }
     return panel.y + line->y;
-}
-
-void ContentsMenu::GrowForFingers(float line)
-{
-    const Ui::ElementPtr view = UprightMenu::PutIntoView(Stage());
-    view->On<Ui::GeometryChanged>([line, view = view.get(), stage = Stage().get()](Ui::GeometryChanged&) {
-        constexpr float most = 2;
-        const Ui::Panel& panel = *view->Host();
-        const Rect window = view->Layout().box;
-        const float height =
-            panel.Root().HasClass("for-fingers") ? std::clamp(panel.FingerSize() / line, 1.f, most) : 1;
-        const float width = std::min(height, window.width / Canonical::Width);
-        const float more = Canonical::Height * (height - 1), room = window.height - Canonical::Height - more;
-        stage->Style()
-            .Scale(Vec2{width, height})
-            .MarginTop(Ui::Px((more + std::max(0.f, room)) / 2))
-            .MarginBottom(Ui::Px(more / 2));
-    });
 }
 
 /// The other picture of the page, from there down. What one can click stays above it.

@@ -59,9 +59,9 @@ static void ComposeTravelParts(Services& services)
 
 static void ComposeMaps(Services& services)
 {
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .OnMarble = false});
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f});
     AddScreen<OverheadMapScreen>(
-        services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG", .OnMarble = false},
+        services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
         [](OverheadMapScreen& screen, Services& s) {
             screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Walk = {.IsSmooth = [] { return false; }}}));
         })
@@ -76,11 +76,7 @@ void ComposeTravel(Services& services)
     constexpr float belowTheFightsStones = -1; // which stay open while another screen shows
     AddScreen<InGameScreen>(
         services,
-        {.Name = "InGameScreen",
-         .CursorSet = "POINTERG",
-         .Order = belowTheFightsStones,
-         .OnMarble = false,
-         .Keys = OldScreen::Travel},
+        {.Name = "InGameScreen", .CursorSet = "POINTERG", .Order = belowTheFightsStones, .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
             screen.Construct(s.Fill<InGameScreen::Needs>({
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),

@@ -6,7 +6,6 @@
 #include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/rules/shots/SpellAims.hpp"
-#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
@@ -129,7 +128,7 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
     if (!acting) {
         const CombatEncounter& all = _fight.Encounter();
         const bool isFoesTurn = all.Current && !all.IsOnPartySide(*all.Current);
-        return isFoesTurn || (all.IsOver() && !_fight.Game->Arena->IsBusy()) ? show({}) : nullptr;
+        return isFoesTurn ? show({}) : nullptr;
     }
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));

@@ -59,7 +59,7 @@ public:
 
     /// In percent. None for whom it can't hit.
     std::optional<int> HitChance(const Combatant& enemy) const;
-    /// Null while the last order is carried out, and empty in a foe's turn.
+    /// Null while the last order is carried out, and after the end. Empty in a foe's turn.
     std::shared_ptr<const CombatPanelContent> Panel(const Combatant* pointedAt) const;
     std::vector<FightBoard::Mark> MarkedCells() const;
 

@@ -5,7 +5,9 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"
 
 namespace Quillmere {
@@ -75,12 +77,14 @@ void WorldLightingService::Refresh()
 }
 
 /// At night the light of a torch wanes with the distance. In the enhanced game that of spells does, too, also in mines,
-/// and sooner unless there is a fight.
+/// and sooner. The party carries it: who looks from afar sees it as far around them.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const bool isEnhanced = GameOptions::IsOn(EnhancedFeature::Lighting);
-    const bool isFight = Globals::Get(Name("_OrvFightLight")).x > 0;
-    const float halfWay = isEnhanced && !isFight ? 28 : 120; // scene units
+    const SessionPlace& place = _session->Place;
+    const Vec3 party = OrvCoordinateConverter::ConvertPosition(place.PositionX, place.PositionY, 0);
+    const float away = _zone.Camera ? Length(_zone.Camera->Lens().position - party) : 0;
+    const float halfWay = isEnhanced ? std::max(28.f, 2 * away) : 120; // scene units
     const int without = DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(), {}).Light;
     if (without >= _current.Light || (!isEnhanced && _current.Tint != DynamicLighting::Tint::ItemLight))
         return {};

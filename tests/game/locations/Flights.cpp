@@ -96,14 +96,14 @@ protected:
     HeadlessGame game;
 };
 
-TEST_F(FlightFares, AFingerSeesTheFareBeforeItFlies)
+TEST_F(FlightFares, AFingerSeesTheFareUntilItIsLifted)
 {
     const Task<int> choice = Ask();
-    game.finger.Click("#hotspot_130");
+    game.finger.PointAt("#hotspot_130");
+    game.finger.Press();
     game.Play(0.2);
-    EXPECT_FALSE(choice.IsDone());
     EXPECT_TRUE(game.hand.Sees("79 crowns"));
-    game.finger.Click("#hotspot_130");
+    game.finger.Release();
     EXPECT_EQ(game.Finish(choice), 2);
 }
 

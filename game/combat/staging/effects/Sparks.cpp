@@ -54,6 +54,8 @@ Task<> SpellFlows::SparkBurst(Effect on)
 {
     constexpr int usualFrames = 10;
     const SpellVisual& visual = on->Visual;
+    if (!on->From) // nobody's spell, but a shot
+        co_await on->Seconds(SpellEffect::AfterLanding);
     const Rgba tint = on->Use->TintFor(visual.Tint);
     const bool isHeld = visual.Tint != 0 && visual.TintFrames == SpellVisual::TintThroughBurst;
     if (isHeld)

@@ -74,6 +74,7 @@ public:
     Wait Frames(double count);
     Wait Ticks(int count); // of its timer
     Wait Seconds(double seconds);
+    static constexpr double AfterLanding = 0.35; // seconds from a shot's end to what it does
 
     /// Takes away all that is left.
     void End();

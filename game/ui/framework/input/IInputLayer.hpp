@@ -15,7 +15,6 @@ struct UiIntent {
     } kind;
     NavDirection direction{}; // of MoveFocus
     char32_t letter = 0;
-    bool byPad = false; // by a button of it; its stick is no button
 };
 
 /// What may own the keys.

@@ -128,32 +128,25 @@ bool InputAdapter::IsReachable(GameAction action) const
     });
 }
 
-bool InputAdapter::IsByPad(GameAction action) const
-{
-    return std::ranges::any_of(_needs.Hands->AllWentDown(), [&](Control key) {
-        return key.device == Device::Gamepad && key.index < Controls::LeftStick && (*_needs.Actions)[action].Binds(key);
-    });
-}
-
 // ---- What they ask for
 
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
-        Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
+        Send({UiIntent::Activate});
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
-        Move(NavDirection::Up, IsByPad(Up));
+        Move(NavDirection::Up);
     if (Fired(Down))
-        Move(NavDirection::Down, IsByPad(Down));
+        Move(NavDirection::Down);
     if (Fired(Left))
-        Move(NavDirection::Left, IsByPad(Left));
+        Move(NavDirection::Left);
     if (Fired(Right))
-        Move(NavDirection::Right, IsByPad(Right));
+        Move(NavDirection::Right);
 }
 
-void InputAdapter::Move(NavDirection direction, bool byPad)
+void InputAdapter::Move(NavDirection direction)
 {
     if (ComingList()) {
         _early.push_back([=, ctrl = (*_needs.Actions)[Ctrl].IsPressed()](IScreenInput& screen) {
@@ -164,7 +157,7 @@ void InputAdapter::Move(NavDirection direction, bool byPad)
         });
         return;
     }
-    _needs.Layers->Dispatch({UiIntent::MoveFocus, direction, 0, byPad}); // takes nothing back: it counts at once
+    _needs.Layers->Dispatch({UiIntent::MoveFocus, direction}); // takes nothing back: it counts at once
 }
 
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.

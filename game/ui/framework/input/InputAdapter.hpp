@@ -45,7 +45,7 @@ private:
     /// taps.
     bool IsUnseen() const;
     void Send(const UiIntent& intent);
-    void Move(NavDirection direction, bool byPad = false);
+    void Move(NavDirection direction);
     void LookAtLayers();
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
@@ -54,7 +54,6 @@ private:
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
-    bool IsByPad(GameAction action) const;
     bool Prints(Control key) const;
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 

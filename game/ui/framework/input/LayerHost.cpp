@@ -127,7 +127,7 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
             handler->PrimaryAction(action);
     };
     const auto layer = std::make_shared<TravelLayer>(
-        Object().name, widgets, _cursor, [run] { run(options); },
+        Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
     _places = layer;
     pushed = _stack->PushAtBottom(layer);

@@ -84,8 +84,12 @@ Ui::ElementPtr UserInterfaceLoader::Root() const
 
 void UserInterfaceLoader::SetScreen(std::string screen)
 {
+    if (screen == _screen)
+        return;
     if (IsActiveAndEnabled())
-        _logger.LogError("{Old} shows already; it can't look like {New} before it is shown again.", _screen, screen);
+        _logger.LogError("Refusing to swap {Old} for {New} on a screen that is already showing; set Address before the "
+                         "screen is pushed.",
+                         _screen, screen);
     else
         _screen = std::move(screen);
 }

@@ -75,6 +75,8 @@ public:
 
     // ---- From the next build on
 
+    /// The screen draws its buttons itself.
+    void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
     /// Holding a finger still on a place without a picture is the other button.
     void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
     /// A first tap on such places only tells what they are for. Null for none.

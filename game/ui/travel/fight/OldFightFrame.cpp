@@ -44,8 +44,8 @@ void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
         fight.FaceActingCombatantAt(*pointedAt);
     const auto content =
         isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
-    if (isSeen && !content && fight.FightInProgress())
-        return; // what it said stays until that is done
+    if (isSeen && !content)
+        return; // what it said stays
     _panel->Show(content);
     _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
 }

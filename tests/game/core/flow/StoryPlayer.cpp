@@ -109,8 +109,6 @@ void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhe
 
 void StoryPlayer::Show(std::string_view station)
 {
-    if (hands.With().name == ByFinger.name)
-        EXPECT_EQ(game.panel.TooSmallForFingers(), "") << part << ", " << station;
     if (!Stations())
         return;
     const Path folder =

@@ -196,6 +196,14 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     };
     expectKept("click", [&] { click(game.hand); });
     expectKept("tap", [&] { click(game.finger); });
+
+    Devices& devices = game.services.Get<Devices>();
+    devices.hasTouch = true;
+    devices.hasMouse = false;
+    game.Frames(2);
+    game.finger.Click("#bookmark-controls");
+    game.Frames(2);
+    EXPECT_TRUE(game.finger.Sees("#control-forward")) << "a notebook with a touch screen has keys, too";
 }
 
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)

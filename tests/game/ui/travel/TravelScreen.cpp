@@ -122,17 +122,6 @@ TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
         EXPECT_TRUE(moves([&] { hand->Click("#imagebutton_72"); }, [] {}));
 }
 
-TEST_F(TravelScreen, APadReachesThePacks)
-{
-    Load(OnTheLakeRoad);
-    game.Tap("<Gamepad>/buttonSouth"); // as somebody who hurries through a dialogue
-    game.Frames(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    game.Tap("<Gamepad>/dpad/down");
-    game.Tap("<Gamepad>/buttonSouth");
-    WaitFor<InventoryMenu>();
-}
-
 TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
 {
     Load(OnTheLakeRoad);
