@@ -12,7 +12,6 @@
 #include "game/records/LayoutHint.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -117,14 +116,6 @@ void DialogAnswers::SetVisible(bool isVisible) const
 
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
 {
-    FirstSight sight; // whoever still turns pages means no answer that has come under his pointer
-    sight.Begin();
-    _box->On<Ui::PointerDown>(
-        [sight](Ui::PointerDown& press) {
-            if (!sight.IsOver() && !FirstSight::IsElsewhere(press))
-                press.Stop();
-        },
-        Ui::Phase::Down);
     std::vector<NavWidget> widgets;
     for (std::size_t i = 0; i < _buttons.size(); i++) {
         _buttons[i]->OnClick([press = Press(_choices[i].Value)](Ui::Click&) { press(); });
@@ -150,6 +141,7 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
     const auto layer = std::make_shared<NavigableLayer>(
         NavigableLayer::Habits{.Id = std::move(layerId), .OnCancel = leave, .LettersSelectByLabel = true},
         std::move(widgets), _needs.Cursor);
+    layer->MustBeSeen = true;
     Connection pushed = _needs.Keys->Push(layer);
     layer->FocusIndex(0);
     return pushed;

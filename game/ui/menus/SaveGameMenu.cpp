@@ -35,8 +35,6 @@ void SaveGameMenu::Show(Field field)
 
 void SaveGameMenu::SetText(Field field, const std::string& text)
 {
-    if (_fields[field].Text() == text)
-        return; // whoever types in it goes on where he was
     _fields[field].SetText(text);
     Show(field);
 }
@@ -59,6 +57,7 @@ void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
         return;
     if (_active == FolderField) {
         _isFolderTyped = true;
+        _isFolderOffered = false;
         return;
     }
     _target.Type(field.Text());
@@ -94,13 +93,16 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
 {
     Root()->On<Ui::PointerDown>([this](Ui::PointerDown& press) {
         for (const Ui::Element* element = press.target; element; element = element->Parent()) {
-            if (element->Name() == "in-field-0")
-                return Enter(FolderField);
-            if (element->Name() == "in-field-1")
-                return Enter(GameField);
+            for (const Field field : {FolderField, GameField}) {
+                if (element->Name() != fmt::format("in-field-{}", static_cast<int>(field)))
+                    continue;
+                _logger.LogDebug("SaveGameMenu: box {0} pressed; on-screen keyboard {1}.", static_cast<int>(field),
+                                 "not supported");
+                return Enter(field);
+            }
         }
     });
-    return SaveLoadMenuBase::BuildWhileHiddenAsync();
+    return {};
 }
 
 void SaveGameMenu::OnAfterShow()
@@ -108,15 +110,15 @@ void SaveGameMenu::OnAfterShow()
     Enter(GameField);
     _target = {};
     _saves->EnsureDefaultDirectory();
-    if (const auto& at = _session->SavedAt())
-        LoadFolders(at->Directory);
+    if (_session->SavedAt())
+        LoadFolders(_session->SavedAt()->Directory);
     else
         SaveLoadMenuBase::OnAfterShow();
 }
 
 void SaveGameMenu::OnFolderSelected(const SaveDirectoryInfo& folder)
 {
-    _isFolderTyped = false;
+    _isFolderTyped = _isFolderOffered = false;
     SetText(FolderField, folder.DisplayName);
 }
 
@@ -126,7 +128,7 @@ void SaveGameMenu::OnGameSelected(const SaveSlotInfo& game)
     SetText(GameField, _target.Name());
 }
 
-int SaveGameMenu::SlotToMark()
+int SaveGameMenu::SlotToMark(int)
 {
     _target.List(Folder() ? Folder()->Name : "", _games, *_session);
     SetText(GameField, _target.Name());
@@ -247,14 +249,14 @@ Task<> SaveGameMenu::RemoveGameAsync()
         co_return;
     _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
-    SlotToMark();
-    MarkNone(Games); // whoever removes several would take the running game next
+    SlotToMark(-1);
+    UnmarkGame(); // another press on "Remove" would take the running game
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    if (!Folder() || MeantFolder() != Folder()) { // he has typed another name
+    if (!Folder() || _isFolderOffered || MeantFolder() != Folder()) { // the player has chosen none, or typed another
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }
@@ -263,15 +265,9 @@ Task<> SaveGameMenu::RemoveFolderAsync()
         co_return;
     _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    _folders = _saves->ListDirectories();
-    const bool isAnew = _folders.size() == 1 && _saves->ListSlots(_folders.front().Name).empty();
-    if (isAnew) {
-        LoadFolders(folder);
-        co_return;
-    }
-    MarkNone(Folders); // as with games
-    LoadGames();
-    SetText(FolderField, "");
+    const auto& own = _session->SavedAt();
+    LoadFolders(own ? own->Directory : "");
+    _isFolderOffered = true;
 }
 
 } // namespace Quillmere

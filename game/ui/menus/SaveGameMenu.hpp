@@ -40,7 +40,7 @@ protected:
     void OnAfterShow() override;
     void OnFolderSelected(const SaveDirectoryInfo& folder) override;
     void OnGameSelected(const SaveSlotInfo& game) override;
-    int SlotToMark() override;
+    int SlotToMark(int chosen) override;
     void Activate() override;
 
 private:
@@ -66,6 +66,7 @@ private:
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
     bool _isFolderTyped = false;
+    bool _isFolderOffered = false; // in the place of one that was removed: nobody has chosen it yet
     SaveTarget _target;
     const Logger _logger = Logger::For<SaveGameMenu>();
 };

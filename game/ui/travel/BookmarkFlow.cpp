@@ -53,7 +53,7 @@ Task<> BookmarkFlow::WriteAsync(std::string folder)
     const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
     _dialogs->ClearDialog();
     if (isWritten) {
-        SaveLoadMenuBase::RememberLast(folder, Slot);
+        SaveLoadMenuBase::ForgetLastGame();
         co_return;
     }
     Logger::For<BookmarkFlow>().LogError("Bookmark write failed for {Dir}.", folder);

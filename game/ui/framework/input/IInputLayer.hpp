@@ -24,6 +24,10 @@ public:
 
     /// Asked before each key. Empty: it always is.
     std::function<bool()> IsInUse;
+    /// It asks something, or tells what is told only once: see InputAdapter::IsUnseen.
+    bool MustBeSeen = false;
+
+    bool Hears() const { return !IsInUse || IsInUse(); }
 
     virtual std::string Id() const = 0;
     /// All below it hears nothing.

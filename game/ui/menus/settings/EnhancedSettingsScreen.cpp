@@ -119,7 +119,7 @@ void EnhancedSettingsScreen::Build()
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
-    _settings->AddHint(*_book, IsForTouch() ? UiTemplates::SettingsHintIdleTouch : UiTemplates::SettingsHintIdle);
+    _settings->AddHint(*_book, UiTemplates::SettingsHintIdle);
     AddButtons(*_book);
     AddBookmarks(*_book);
     Stage()->Add(_book);
@@ -180,11 +180,6 @@ void EnhancedSettingsScreen::PlaceBook()
     const float stage = CanonicalStage::Find(Root())->Layout().box.width;
     const float beside = (Root()->Layout().box.width - stage) / 2;
     _book->SetClass("enhanced-book--narrow", beside < _bookmarks->Layout().box.width);
-}
-
-bool EnhancedSettingsScreen::IsForTouch() const
-{
-    return _needs->Hands->hasTouch && !_needs->Hands->hasMouse;
 }
 
 void EnhancedSettingsScreen::TurnTo(SettingsPage page)

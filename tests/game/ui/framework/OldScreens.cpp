@@ -296,7 +296,7 @@ TEST_F(OldScreens, HaveListsToPickFrom)
     EXPECT_EQ(rows(), "4[5]678");
     game.hand.PointAt("#filepicker_196");
     game.hand.Wheel(1);
-    EXPECT_EQ(rows(), "[5]6789") << "to look through the list chooses nothing";
+    EXPECT_EQ(rows(), "45[6]78");
 
     const Rect track = game.hand.Find("#filepicker_196_track")->Bound();
     game.hand.Move({track.x + 10, track.y + 10});
@@ -312,6 +312,12 @@ TEST_F(OldScreens, HaveListsToPickFrom)
     for (const char* row : {"6", "7", "7", "7"})
         game.hand.Click(row);
     EXPECT_EQ(save.heard, (Lines{"select 196: 6", "select 196: 7", "activate 196: 7", "select 196: 7"}));
+
+    save.chosen[196] = -1;
+    game.hand.Move(game.hand.Find("#filepicker_196_bar")->Children().back()->Bound().Centre());
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_EQ(rows(), "[0]1234");
 
     save.items[196] = {};
     save.chosen[196] = -1;

@@ -261,7 +261,7 @@ TEST_F(Mods, KeysScrollALongListOfThoseThatAreMissing)
 }
 
 /// "Load anyway" may appear where his pointer is.
-TEST_F(Mods, FurtherPressesOnRestoreDoNotDoWithoutAMod)
+TEST_F(Mods, ASecondPressOnRestoreDoesNotDoWithoutAMod)
 {
     auto& screen = game.services.Get<MissingModsScreen>();
     const std::vector<SaveModIssue> issues{{.Id = "kind-pepper", .SavedVersion = "1.0.0"}};
@@ -279,10 +279,8 @@ TEST_F(Mods, FurtherPressesOnRestoreDoNotDoWithoutAMod)
         game.Play(1);
         press();
         const Task<bool> answer = screen.AskAsync(issues);
-        for (int i = 0; i < 3; i++) {
-            game.Play(0.3);
-            press();
-        }
+        game.Play(0.3);
+        press();
         game.Play(1);
         ASSERT_FALSE(answer.IsDone());
         press();

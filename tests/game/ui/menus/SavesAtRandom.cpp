@@ -271,7 +271,6 @@ private:
         const Path bookmark = _own.File.parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
         Expect(before, bookmark, "sets a bookmark");
         EXPECT_EQ(Read()[bookmark], _money);
-        EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
     void LetOthersWork()
