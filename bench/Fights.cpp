@@ -4,12 +4,12 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardFraming.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -37,7 +37,7 @@ static void MonsterTakesTurn(benchmark::State& state)
             state.PauseTiming();
             BeginSampleGame(*session);
             fight = std::make_shared<CombatRuntime>(
-                session, std::make_shared<IFightStage>(), files,
+                session, std::make_shared<IFightHost>(), files,
                 FightOpening{.Encounter = static_cast<int>(state.range(0)), .Seed = seed++});
             state.ResumeTiming();
         }
@@ -58,7 +58,7 @@ static void MarksAreMade(benchmark::State& state)
     const auto session = std::make_shared<GameSession>();
     BeginSampleGame(*session);
     constexpr int sevenMoths = 9;
-    const auto fight = std::make_shared<CombatRuntime>(session, std::make_shared<IFightStage>(), files,
+    const auto fight = std::make_shared<CombatRuntime>(session, std::make_shared<IFightHost>(), files,
                                                        FightOpening{.Encounter = sevenMoths});
     fight->Orders.ShortestRoutes = state.range(0) != 0;
     Combatant& acting = *fight->State.Encounter.Party[0];

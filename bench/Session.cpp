@@ -7,6 +7,7 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameClock.hpp"
@@ -25,8 +26,7 @@
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/WorldFight.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/model/rules/WorldLight.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
@@ -119,7 +119,7 @@ public:
             _services.Get<IHotspotService>().ActivateAtPartyPosition(party.PositionX, party.PositionY);
         };
         Measure("fight", begin, 5);
-        if (_services.Get<WorldFight>().Current)
+        if (_services.Get<FightInView>().Current)
             CastInFight();
         else
             _state.SkipWithError("Nobody fights.");
@@ -153,9 +153,9 @@ public:
     /// All that spells look like, one after the other.
     void CastInFight()
     {
-        const auto fight = _services.Get<WorldFight>().Current;
+        const auto fight = _services.Get<FightInView>().Current;
         IArena& arena = _services.Get<IArena>();
-        const CombatEncounter& all = fight->Running->Encounter();
+        const CombatEncounter& all = fight->Encounter();
         const auto cast = [&] {
             for (const SpellVisual& visual : Tools::Duel::Visuals())
                 arena.PlaySpellVisual(visual, all.Party.front(), all.Enemies.front());

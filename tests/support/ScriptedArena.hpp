@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/fights/IArena.hpp"
+#include "game/combat/staging/IArena.hpp"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IShootMenu.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 
 namespace Quillmere {
 

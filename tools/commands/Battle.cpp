@@ -16,7 +16,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
@@ -150,7 +150,7 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
         player.Do(steps.front());
         steps = steps.subspan(1);
     }
-    for (int tries = 0; tries < 50 && !services.Get<IWorldFight>().FightInProgress(); tries++) { // some can be avoided
+    for (int tries = 0; tries < 50 && !services.Get<IFightInView>().FightInProgress(); tries++) { // some can be avoided
         session.Place.TileBoundaryCrossed = 1;
         for (const int steps : {4, 0})
             services.Get<IHotspotService>().ActivateAtPartyPosition(place.X() - steps * Sample::Place::CellSize,

@@ -13,7 +13,7 @@ static std::shared_ptr<CombatRuntime> Open(Services& services)
     const auto files = FrameLoop::Current().Finish(FightFiles::LoadAsync(services.Share<IResourceProviderService>()));
     if (files->MonsterTemplates.empty())
         throw Errors::NotFound("This copy has nobody to fight with.");
-    return std::make_shared<CombatRuntime>(services.Share<GameSession>(), std::make_shared<IFightStage>(), files,
+    return std::make_shared<CombatRuntime>(services.Share<GameSession>(), std::make_shared<IFightHost>(), files,
                                            FightOpening());
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/world/fights/FightBoard.hpp"
-#include "game/world/fights/IArena.hpp"
 
 namespace Quillmere {
 class Services;

@@ -73,7 +73,7 @@ std::shared_ptr<CombatRuntime> FightGround::Open(int encounter, std::uint64_t se
     if (!trap.empty())
         opening.Board = TrapPuzzle(trap, opening.Board.Grid.Underground(),
                                    static_cast<int>(Session->Marching.ActivePartyIndices.size()));
-    return std::make_shared<CombatRuntime>(Session, std::make_shared<IFightStage>(), _files, opening);
+    return std::make_shared<CombatRuntime>(Session, std::make_shared<IFightHost>(), _files, opening);
 }
 
 void FightGround::Close(CombatRuntime& fight)

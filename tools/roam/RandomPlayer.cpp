@@ -22,8 +22,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/travel/CameraLift.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/WorldFight.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -399,11 +399,11 @@ void RandomPlayer::Fight()
 /// Or he would seldom see what comes after a fight.
 void RandomPlayer::FellFoes()
 {
-    const auto fight = _game.services.Get<WorldFight>().Current;
+    const auto fight = _game.services.Get<FightInView>().Current;
     if (!fight)
         return;
     _record.Did("fells all foes");
-    CombatRuntime& board = *fight->Running->Runtime;
+    CombatRuntime& board = *fight->Runtime;
     for (const CombatantPtr& foe : board.State.Encounter.Enemies) {
         if (!foe->IsDead())
             board.Harm.Kill(*foe, CombatEncounter::Fall::Shown);

@@ -69,7 +69,7 @@ private:
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
     IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
-    IWorldFight& _fight = _game.services.Get<IWorldFight>();
+    IFightInView& _fight = _game.services.Get<IFightInView>();
     HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
 };
 

@@ -3,6 +3,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/Material.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
@@ -19,7 +20,6 @@
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/party/TempleHealScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "tools/roam/Account.hpp"
 
 namespace Quillmere::Roam {

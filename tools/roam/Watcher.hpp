@@ -3,7 +3,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tools/roam/Ledger.hpp"
 #include "tools/roam/Record.hpp"
@@ -46,7 +46,7 @@ private:
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
     IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
-    IWorldFight& _fight = _game.services.Get<IWorldFight>();
+    IFightInView& _fight = _game.services.Get<IFightInView>();
     Ledger _ledger{_session};
     std::set<std::string> _seen;                // that show now: screens, a fight
     std::string _place;                         // where deals are made

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/controls/FightMenu.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
 
 namespace Quillmere {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/combat/controls/FightMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
-#include "game/world/fights/IShootMenu.hpp"
 
 namespace Quillmere {
 

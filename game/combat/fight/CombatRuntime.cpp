@@ -13,9 +13,9 @@ namespace Quillmere {
 /// Nobody waits longer for the next picture, even when the party's turn never comes.
 static constexpr int MostTurnsInAFrame = 256;
 
-CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                              std::shared_ptr<const FightFiles> files, const FightOpening& opening)
-    : State(std::move(session), std::move(stage), std::move(files), opening),
+    : State(std::move(session), std::move(host), std::move(files), opening),
       _otherGame(State.Session->Loaded.Connect([this] { State.HasEnded = true; }))
 {
 }
@@ -90,7 +90,7 @@ void CombatRuntime::BeginRound()
 {
     Moves.EndRound();
     for (const Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
-        State.Stage->PlaySfx(Gravewalkers::RisingSound);
+        State.Host->PlaySfx(Gravewalkers::RisingSound);
         Fighters.WriteBack(*risen);
     }
     State.Encounter.BeginRound(&State.Board.Grid);

@@ -21,9 +21,9 @@
 
 namespace Quillmere {
 
-/// One fight, from the first turn to the last. The session keeps up with it; whoever watches it is an IFightStage.
+/// A fight by its rules, without a screen. The session keeps up with it; the game around it is an IFightHost.
 ///
-///     auto fight = std::make_shared<CombatRuntime>(session, stage, files, opening);
+///     auto fight = std::make_shared<CombatRuntime>(session, host, files, opening);
 ///     while (co_await fight->AdvanceToPartyTurnAsync())
 ///         fight->Orders.Defend();
 ///     fight->Aftermath.Store();
@@ -33,7 +33,7 @@ namespace Quillmere {
 class CombatRuntime final : public OwnsFlows {
 public:
     /// Places everybody. Who has no abilities stays away; each side has room for seven.
-    CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+    CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                   std::shared_ptr<const FightFiles> files, const FightOpening& opening);
 
     FightState State;

@@ -46,13 +46,13 @@ void FightCannons::Follow(Combatant& pusher, const CombatWalk::Shove& shove)
     if (shove.Result == PushResult::CrystalFired) {
         std::vector<BoardCell> cells{shove.To};
         cells.insert(cells.end(), shove.FiredRun.begin(), shove.FiredRun.end());
-        _state.Stage->PlaySfx(CombatWalk::CrystalGroundSoundId);
-        _state.Stage->PlaySpellVisual({.Kind = SpellVisualKind::DiamondFired,
-                                       .Colour = 111,
-                                       .Spread = 25,
-                                       .Cells = std::move(cells),
-                                       .Shape = shove.ElementId},
-                                      pusher.shared_from_this(), nullptr);
+        _state.Host->PlaySfx(CombatWalk::CrystalGroundSoundId);
+        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::DiamondFired,
+                                      .Colour = 111,
+                                      .Spread = 25,
+                                      .Cells = std::move(cells),
+                                      .Shape = shove.ElementId},
+                                     pusher.shared_from_this(), nullptr);
     }
     for (const CannonLine::Shot& shot : shove.CannonShots)
         FireAtPushed(pusher, shove, shot.Cell);
@@ -80,8 +80,8 @@ void FightCannons::FireAtPushed(Combatant& pusher, const CombatWalk::Shove& shov
 
 void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
 {
-    _state.Stage->PlaySfx(CannonLine::MuzzleCue);
-    _state.Stage->PlaySfx(CannonLine::FireCue);
+    _state.Host->PlaySfx(CannonLine::MuzzleCue);
+    _state.Host->PlaySfx(CannonLine::FireCue);
     const Vec2 middle{static_cast<float>(to.Column) + 0.5f, static_cast<float>(to.Row) + 0.5f};
     _state.CellFlights.push_back(
         {CombatEffectSprite::Emberlash, cannon, middle, victim ? victim->shared_from_this() : nullptr});

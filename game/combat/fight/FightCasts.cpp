@@ -141,7 +141,7 @@ bool FightCasts::Fly(Cast& cast)
     if (cast.Caster)
         cast.Caster->Staging.FlightMissEnd.reset();
     if (Flies(cast))
-        _state.Stage->PlaySfx(SpellProjectileSound::LaunchCue);
+        _state.Host->PlaySfx(SpellProjectileSound::LaunchCue);
     if (!cast.Caster || !Flies(cast))
         return isWellAimed;
 
@@ -180,7 +180,7 @@ void FightCasts::Land(Cast& cast)
     if (cast.Cell)
         LandOnGround(cast);
     if (const auto cue = SpellCastSound::ForCombatSpell(cast.SpellId, isFelt))
-        _state.Stage->PlaySfx(*cue);
+        _state.Host->PlaySfx(*cue);
     if (cast.Target)
         LandOnTarget(cast);
 }
@@ -202,13 +202,13 @@ void FightCasts::LandOnGround(Cast& cast)
 void FightCasts::LandOnTarget(Cast& cast)
 {
     using namespace SpellCastTail;
-    IFightStage& stage = *_state.Stage;
+    IFightHost& host = *_state.Host;
     Combatant& target = *cast.Target;
     if (Flies(cast))
         target.Staging.LandingCues.push_back(SpellProjectileSound::ImpactCue);
     Last(cast);
     if (cast.Resisted)
-        stage.PlaySfx(SpellCastSound::ResistedCue);
+        host.PlaySfx(SpellCastSound::ResistedCue);
     const bool isGravewalker = target.Creature == CreatureIds::Gravewalker;
     if (!SpellPerSpellHandlers::ZeroesMagnitude(cast.SpellId, isGravewalker))
         cast.Magnitude =
@@ -216,13 +216,13 @@ void FightCasts::LandOnTarget(Cast& cast)
     _spells.Do(Moment::HitOrMiss, cast);
     _spells.Do(Moment::Hit, cast);
     if (DeliveryFor(cast.Spell->TargetingType) == Delivery::Heal) {
-        stage.PlaySfx(SpellCastSound::PoolDeliveryCue);
+        host.PlaySfx(SpellCastSound::PoolDeliveryCue);
         Heal(target, cast.Magnitude);
         return;
     }
-    stage.PlaySpellArm(cast.Spell->AnimationEffectType);
-    stage.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
-                          cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
+    host.PlaySpellArm(cast.Spell->AnimationEffectType);
+    host.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
+                         cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
     _spells.Do(Moment::Seen, cast);
     if (!IsThrownBack(cast))
         _harm.Hurt(target, cast.Magnitude);
@@ -270,7 +270,7 @@ bool FightCasts::IsThrownBack(const Cast& cast)
     const auto wall = SpellShapes::ReflectorBetween(_state.Board.Grid, cast.Caster->Cell, cast.Target->Cell);
     if (wall && SpellCastTail::ComesBack(cast.SpellId)) {
         _amplified = nullptr;
-        _state.Stage->PlaySfx(SpellCastSound::ThrownBackCue);
+        _state.Host->PlaySfx(SpellCastSound::ThrownBackCue);
         Logger::For<FightCasts>().LogDebug("A Glassward at {0},{1} threw {2} back at its caster.", wall->Column,
                                            wall->Row, cast.Spell->Name);
         Resolve({.SpellId = cast.SpellId, .Power = -cast.Strength, .Target = cast.Caster});

@@ -7,15 +7,15 @@ namespace Quillmere {
 void FightCues::PlaySwing(Combatant& who)
 {
     if (const auto cue = std::exchange(who.Staging.SwingCue, {}))
-        _state.Stage->PlaySfx(*cue);
+        _state.Host->PlaySfx(*cue);
 }
 
 void FightCues::PlayLanding(Combatant& who)
 {
     for (const int cue : std::exchange(who.Staging.LandingCues, {}))
-        _state.Stage->PlaySfx(cue);
+        _state.Host->PlaySfx(cue);
     for (const SpellVisual& visual : std::exchange(who.Staging.LandingVisuals, {}))
-        _state.Stage->PlaySpellVisual(visual, nullptr, who.shared_from_this());
+        _state.Host->PlaySpellVisual(visual, nullptr, who.shared_from_this());
 }
 
 void FightCues::PlaySwings()

@@ -19,7 +19,7 @@ Combatant* FightHelpers::Call(int creature, BoardCell cell)
     if (!HasRoom()) {
         Logger::For<FightHelpers>().LogInformation("Summon refused: the fight already holds {Count} actors.",
                                                    _state.Encounter.Party.size());
-        _state.Stage->ShowDialog(noRoomDialog);
+        _state.Host->ShowDialog(noRoomDialog);
         return nullptr;
     }
     const auto kind = _state.Files->MonsterTemplates.find(creature);
@@ -61,7 +61,7 @@ Combatant* FightHelpers::Join(const CombatantPtr& helper, BoardCell cell)
     helper->FacingOctant = CombatEncounter::PartyDeployFacing;
     _state.Encounter.Party.push_back(helper);
     _state.Board.Grid.SetOccupied(cell, true);
-    _state.Stage->PlaySfx(arrivalCue);
+    _state.Host->PlaySfx(arrivalCue);
     return helper.get();
 }
 

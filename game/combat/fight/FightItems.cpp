@@ -48,7 +48,7 @@ auto FightItems::Use(Combatant& user, int objectId, const AimedAt& aim) -> Outco
         break;
     }
     if (use->SoundId != 0)
-        _state.Stage->PlaySfx(use->SoundId);
+        _state.Host->PlaySfx(use->SoundId);
     Spend(user, objectId);
     return use->Effect == CombatItemUse::Effect::AmplifiedCast ? Outcome::GoesOn : Outcome::Done;
 }
@@ -59,7 +59,7 @@ bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
     const int chapter = _state.Session->Progress.Chapter;
     if (!use.Works(underground, chapter)) {
         if (use.SoundId != 0)
-            _state.Stage->PlaySfx(use.SoundId);
+            _state.Host->PlaySfx(use.SoundId);
         return false;
     }
     const RuntimeContainerPtr pack = _fighters.PackOf(user);
@@ -98,7 +98,7 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
         return Outcome::Refused; // nothing is spent when nobody comes
     if (!areCalled) {
         if (use.SoundId != 0)
-            _state.Stage->PlaySfx(use.SoundId);
+            _state.Host->PlaySfx(use.SoundId);
         Spend(user, use.ObjectId);
         _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
     }

@@ -160,15 +160,15 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
 
 void FightShots::ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target)
 {
-    IFightStage& stage = *_state.Stage;
+    IFightHost& host = *_state.Host;
     if (outcome.Fate == ProjectileInterception::Fate::Collapsed) {
-        stage.PlaySpellVisual(
+        host.PlaySpellVisual(
             {.Kind = SpellVisualKind::DiamondFired, .Colour = 111, .Spread = 25, .Cells = {outcome.Cell}},
             target.shared_from_this(), nullptr);
     } else if (outcome.Fate == ProjectileInterception::Fate::Zapped) {
-        stage.PlaySfx(CombatWalk::CrystalGroundSoundId);
-        stage.PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun}, nullptr,
-                              target.shared_from_this());
+        host.PlaySfx(CombatWalk::CrystalGroundSoundId);
+        host.PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun}, nullptr,
+                             target.shared_from_this());
     }
 }
 

@@ -65,8 +65,8 @@ void FightSpells::Do(Moment moment, Cast& cast)
 
 void FightSpells::Show(const Cast& cast, SpellVisual visual, Combatant& on)
 {
-    _state.Stage->PlaySpellVisual(visual, cast.Caster ? cast.Caster->shared_from_this() : nullptr,
-                                  on.shared_from_this());
+    _state.Host->PlaySpellVisual(visual, cast.Caster ? cast.Caster->shared_from_this() : nullptr,
+                                 on.shared_from_this());
 }
 
 void FightSpells::Last(Combatant& target, int spellId, int power, int rounds)
@@ -96,7 +96,7 @@ void FightSpells::SpendItem(const Combatant& who, int objectId)
 void FightSpells::RageOn(Cast& cast)
 {
     constexpr int flashes = 4;
-    _state.Stage->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
+    _state.Host->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
     Combatant& caster = *cast.Caster;
     const std::vector<CombatantPtr> side = _state.Encounter.AlliesOf(*cast.Target);
     const int count = static_cast<int>(side.size());
@@ -111,13 +111,13 @@ void FightSpells::RageOn(Cast& cast)
             anyoneEligible = true;
             if (!TempestOfWrathStrikes(count, _state.Rnd(count)))
                 continue;
-            _state.Stage->PlaySpellArm(flashes);
+            _state.Host->PlaySpellArm(flashes);
             Show(cast, {.Kind = SpellVisualKind::StormFlash}, *victim);
             const int force = _state.Rnd(5);
             const bool explodes = _state.Rnd(TempestOfWrathExplosionOneIn) == 0;
             if (explodes) {
                 Show(cast, {.Kind = SpellVisualKind::SparkBurst, .Colour = 175, .Spread = 25, .Tint = 3}, *victim);
-                _state.Stage->PlaySfx(*SpellCastSound::PerTarget(cast.SpellId));
+                _state.Host->PlaySfx(*SpellCastSound::PerTarget(cast.SpellId));
             }
             _harm.Hurt(*victim, TempestOfWrathDamage(cast.Amplified, force, explodes), HitReaction::StormRemap);
             _casts.Pay(caster, TempestOfWrathCostPerActorPerRound);
@@ -128,7 +128,7 @@ void FightSpells::RageOn(Cast& cast)
 void FightSpells::BlowAway(Cast& cast)
 {
     _casts.Pay(*cast.Caster, cast.Strength);
-    _state.Stage->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
+    _state.Host->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
     Show(cast, {.Kind = SpellVisualKind::WhirlwindFlight}, *cast.Target);
     const BoardCell from = cast.Target->Cell;
     if (cast.Target->IsDead())
@@ -152,7 +152,7 @@ void FightSpells::RainOnAll(Cast& cast)
         if (other.get() == &target || other->IsDead() ||
             !CombatLineOfFire::SeesClearly(_state.Encounter, _state.Board, caster, *other))
             continue;
-        _state.Stage->PlaySfx(SpellCastSound::RangedWindupCue);
+        _state.Host->PlaySfx(SpellCastSound::RangedWindupCue);
         Show(cast, {.Kind = SpellVisualKind::CasterPose}, *other);
         Show(cast, {.Kind = SpellVisualKind::SparkBurst}, *other);
         if (_casts.Hits(caster, target)) // as far as the first one stands
@@ -166,8 +166,8 @@ void FightSpells::HopOn(Cast& cast)
     Combatant* from = cast.Caster;
     for (const auto& [victim, damage] :
          SpellShapes::MalhuntHops(_state.Encounter, cast.Caster, *cast.Target, cast.Strength, resists)) {
-        _state.Stage->PlaySpellVisual({.Kind = SpellVisualKind::HopBurst}, from ? from->shared_from_this() : nullptr,
-                                      victim->shared_from_this());
+        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::HopBurst}, from ? from->shared_from_this() : nullptr,
+                                     victim->shared_from_this());
         _harm.Hurt(*victim, damage);
         from = victim;
     }
@@ -225,15 +225,15 @@ void FightSpells::Steal(Cast& cast)
     const RuntimeContainerPtr loot = _fighters.PackOf(*cast.Target);
     if (!loot || !cast.Caster->IsPartyMember())
         return;
-    Forget([stage = _state.Stage, &fighters = _fighters, loot, thief = cast.Caster->shared_from_this(),
+    Forget([host = _state.Host, &fighters = _fighters, loot, thief = cast.Caster->shared_from_this(),
             victim = cast.Target->shared_from_this(), running = _state.Running.Token()]() -> Task<> {
         const std::size_t before = loot->Items.size();
-        co_await stage->OpenStolenPack(loot);
+        co_await host->OpenStolenPack(loot);
         if (running.IsCancelled())
             co_return;
         fighters.ReadMembers(); // somebody may have drunk from it
         if (loot->Items.size() != before)
-            stage->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
+            host->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
     });
 }
 
@@ -255,7 +255,7 @@ void FightSpells::PutToRest(Cast& cast)
 
 void FightSpells::Freeze(Cast& cast)
 {
-    _state.Stage->PlaySfx(SpellCastSound::HoarShacklesCue);
+    _state.Host->PlaySfx(SpellCastSound::HoarShacklesCue);
     Last(*cast.Target, SpellIds::WintersLament, 0, cast.Strength * cast.Spell->Duration);
 }
 
@@ -265,7 +265,7 @@ void FightSpells::Rout(const Cast& cast)
     Combatant& target = *cast.Target;
     if (target.IsPartyMember() || !BindingVow::Affects(target.Creature))
         return;
-    _state.Stage->PlaySfx(cue);
+    _state.Host->PlaySfx(cue);
     target.Target = nullptr;
     target.Set(CombatantFlags::Fleeing);
     target.FleeDestination = MonsterWalks::FleeCell(_state.Board.Grid, _state.Rnd);

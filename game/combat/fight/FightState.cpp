@@ -96,9 +96,9 @@ void Place(FightState& state)
 
 } // namespace
 
-FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                        std::shared_ptr<const FightFiles> files, const FightOpening& opening)
-    : Session(std::move(session)), Stage(std::move(stage)), Files(std::move(files)), EncounterNumber(opening.Encounter),
+    : Session(std::move(session)), Host(std::move(host)), Files(std::move(files)), EncounterNumber(opening.Encounter),
       Address(opening.Address), Rolls(opening.Seed), Board(opening.Board), PartyHasTheDrop(opening.PartyHasTheDrop)
 {
     Encounter.EscapeAllowed = Board.AllowsRetreat;
@@ -121,7 +121,7 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
         }
     }
     if (!Encounter.ObjectiveExitRow && Board.Elements.empty()) // crystals and the like have ground of their own
-        Stage->LayOutGround(Board.Grid);
+        Host->LayOutGround(Board.Grid);
     Place(*this);
     Encounter.DeployFacings();
     Encounter.BeginRound(nullptr);

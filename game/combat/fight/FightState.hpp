@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Cancel.hpp"
-#include "game/combat/fight/IFightStage.hpp"
+#include "game/combat/fight/IFightHost.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/EnemyKnowledge.hpp"
 #include "game/combat/rules/board/TrapPuzzle.hpp"
@@ -18,7 +18,7 @@ struct FightFiles;
 struct FightOpening {
     int Encounter = -1;                               // whose enemies they are
     EncounterActorPersistence::RecordAddress Address; // where the world keeps them
-    TrapPuzzle Board = TrapPuzzle();                  // of a trap; else the stage lays out the ground
+    TrapPuzzle Board = TrapPuzzle();                  // of a trap; else the host lays out the ground
     bool PartyHasTheDrop = false;                     // until a member acts, no enemy does
     std::uint64_t Seed = 0;                           // the same one gives the same fight
 };
@@ -34,7 +34,7 @@ struct CellFlight {
 /// All that the parts of a fight share.
 struct FightState {
     const std::shared_ptr<GameSession> Session;
-    const std::shared_ptr<IFightStage> Stage;
+    const std::shared_ptr<IFightHost> Host;
     const std::shared_ptr<const FightFiles> Files;
 
     // As the fight was opened
@@ -62,7 +62,7 @@ struct FightState {
     };
     Deed CurrentDeed;
 
-    FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+    FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                std::shared_ptr<const FightFiles> files, const FightOpening& opening);
     FightState(const FightState&) = delete;
 };

@@ -3,7 +3,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
-#include "game/world/fights/IArena.hpp"
+#include "game/combat/staging/IArena.hpp"
 
 namespace Quillmere {
 

@@ -21,7 +21,7 @@
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -78,13 +78,13 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         .Stage = CanonicalStage::GetOrCreate(root),
     });
     if (const auto world = Places().TryGetEntryRect(World))
-        _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
-    EnhancedFight::Needs display = _needs->FightDisplay;
+        _showing->Fight = std::make_unique<OldFightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
+    EnhancedFightView::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight =
-        std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage, _showing->World.Element);
+        std::make_unique<EnhancedFightView>(std::move(display), root, _showing->Stage, _showing->World.Element);
     AddPieces(EnhancedHudLayout::Travel, _showing->World.Element);
-    _showing->OldFight = std::make_unique<TouchFight>(_needs->FightFingers);
+    _showing->OldFight = std::make_unique<OldFightTouch>(_needs->FightFingers);
     TouchControlsView& fingers = Display().Fingers();
     _showing->FightButtons.push_back(
         fingers.MeleeRequested.Connect([this](bool isThrust) { _showing->OldFight->Strike(isThrust); }));
@@ -136,8 +136,8 @@ void InGameScreen::Update()
 
 void InGameScreen::RefreshDisplay(bool hasKeys)
 {
-    const IWorldFight& fight = *_needs->Road.Fight;
-    const EnhancedFight& newFight = *_showing->NewFight;
+    const IFightInView& fight = *_needs->Road.Fight;
+    const EnhancedFightView& newFight = *_showing->NewFight;
     TravelDisplay& display = Display();
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = fight.FightInProgress() && fight.ArenaShown(), // there are words before
@@ -152,9 +152,9 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
 
 void InGameScreen::RefreshFight(double seconds)
 {
-    const IWorldFight& fight = *_needs->Road.Fight;
-    EnhancedFight& display = *_showing->NewFight;
-    TouchFight& fingers = *_showing->OldFight;
+    const IFightInView& fight = *_needs->Road.Fight;
+    EnhancedFightView& display = *_showing->NewFight;
+    OldFightTouch& fingers = *_showing->OldFight;
     display.Refresh();
     fingers.Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
                  seconds);

@@ -4,9 +4,9 @@
 #include "game/ui/travel/LookAbout.hpp"
 #include "game/ui/travel/PartyDownExit.hpp"
 #include "game/ui/travel/RoadScreen.hpp"
-#include "game/ui/travel/fight/EnhancedFight.hpp"
-#include "game/ui/travel/fight/FightFrame.hpp"
-#include "game/ui/travel/fight/TouchFight.hpp"
+#include "game/ui/travel/fight/EnhancedFightView.hpp"
+#include "game/ui/travel/fight/OldFightFrame.hpp"
+#include "game/ui/travel/fight/OldFightTouch.hpp"
 #include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
@@ -34,9 +34,9 @@ public:
         std::shared_ptr<IOverheadMapScreen> Map;
         std::function<ScreenPtr()> Menu;
         LookAbout::Needs Look;
-        FightFrame::Needs FightLook;
-        EnhancedFight::Needs FightDisplay;
-        TouchFight::Needs FightFingers;
+        OldFightFrame::Needs FightLook;
+        EnhancedFightView::Needs FightDisplay;
+        OldFightTouch::Needs FightFingers;
     };
     InGameScreen();
     ~InGameScreen() override;
@@ -76,9 +76,9 @@ private:
         WorldPicture World;
         Connection Spells;
         Ui::ElementPtr Stage;
-        std::unique_ptr<FightFrame> Fight;
-        std::unique_ptr<EnhancedFight> NewFight;
-        std::unique_ptr<TouchFight> OldFight; // by fingers
+        std::unique_ptr<OldFightFrame> Fight;
+        std::unique_ptr<EnhancedFightView> NewFight;
+        std::unique_ptr<OldFightTouch> OldFight; // by fingers
         std::vector<Connection> FightButtons;
     };
     std::optional<Showing> _showing;

@@ -17,7 +17,7 @@
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -18,7 +18,7 @@ class ILocationScenePlayer;
 class IPackVisits;
 class IPartyScreens;
 class IScreenNavigator;
-class IWorldFight;
+class IFightInView;
 class PartyUpkeepService;
 class WorldLightingService;
 class WorldRuntime;
@@ -30,7 +30,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
         std::shared_ptr<WorldLightingService> Lighting;
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IEncounters> Encounters;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;

@@ -5,6 +5,9 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -17,10 +20,7 @@
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/Encounters.hpp"
 #include "game/world/fights/FightGround.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IShootMenu.hpp"
-#include "game/world/fights/WorldFight.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
@@ -56,8 +56,8 @@ static FightServices ServicesOf(Services& s, const std::shared_ptr<ZoneMonsters>
 
 void ComposeFights(Services& services)
 {
-    services.Single<WorldFight>([](Services& s) { return std::make_shared<WorldFight>(s.Share<IArena>()); })
-        .As<WorldFight, IWorldFight>();
+    services.Single<FightInView>([](Services& s) { return std::make_shared<FightInView>(s.Share<IArena>()); })
+        .As<FightInView, IFightInView>();
     services
         .Single<Encounters>([](Services& s) {
             const Dice dice = EngineRandom().AsDice();
@@ -65,7 +65,7 @@ void ComposeFights(Services& services)
             return std::make_shared<Encounters>(Encounters::Needs{
                 .Game = ServicesOf(s, monsters),
                 .Monsters = monsters,
-                .Fights = s.Share<WorldFight>(),
+                .Fights = s.Share<FightInView>(),
                 .Resources = s.Share<IResourceProviderService>(),
                 .Triggers = [&s]() -> IHotspotService& { return s.Get<IHotspotService>(); },
                 .Movement = [&s]() -> IPartyMovement* {

@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class IHotspotService;
 class RuntimeContainer;
-class WorldFight;
+class FightInView;
 
 /// The monsters of the zone: where they are, what one sees of them from afar, and how a fight begins and ends.
 class Encounters final : public IEncounters, public OwnsFlows {
@@ -20,7 +20,7 @@ public:
     struct Needs {
         FightServices Game;
         std::shared_ptr<ZoneMonsters> Monsters;
-        std::shared_ptr<WorldFight> Fights;
+        std::shared_ptr<FightInView> Fights;
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
         std::function<IPartyMovement*()> Movement;     // null without a zone

@@ -4,25 +4,36 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/staging/IArena.hpp"
+#include "game/combat/view/ArenaPacing.hpp"
 #include "game/combat/view/CombatOutcomeDialog.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/log/Logger.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/world/fights/EncounterFates.hpp"
 #include "game/world/fights/FightGround.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
+
+#include <sstream>
 
 namespace Quillmere {
 
 Fight::Fight(std::shared_ptr<const FightServices> game, PlacedEncounter encounter, const FightOpening& opening)
-    : Running(std::make_shared<RunningFight>(std::move(game), opening)), _encounter(std::move(encounter))
+    : Game(std::move(game)), Runtime(std::make_shared<CombatRuntime>(Game->Session, Host, Game->Files, opening)),
+      Hand(std::make_shared<FightHand>(*this)), _encounter(std::move(encounter))
 {
+    Host->Fight = Runtime;
+    BeginTurn();
 }
 
 auto Fight::PlayAsync() -> Task<End>
@@ -30,7 +41,7 @@ auto Fight::PlayAsync() -> Task<End>
     co_return co_await Finally(
         [this]() -> Task<End> {
             BeginMusic();
-            co_await SwapAsync(Running->Board);
+            co_await SwapAsync(Board);
             co_await PlayTurnsAsync();
             co_return co_await EndAsync();
         },
@@ -39,7 +50,8 @@ auto Fight::PlayAsync() -> Task<End>
 
 void Fight::Abandon()
 {
-    Running->Abandon();
+    _zone.Cancel();
+    Runtime->Leave();
     PutAway();
 }
 
@@ -49,8 +61,8 @@ void Fight::PutAway()
         return; // by now another fight may be on
     Hand->PutAway();
     EndMusic();
-    if (!_isLost && _game->Arena->IsOnScreen())
-        Forget(_game->Arena->ShowArenaAsync(nullptr), Logger::For<Fight>());
+    if (!_isLost && Game->Arena->IsOnScreen())
+        Forget(Game->Arena->ShowArenaAsync(nullptr), Logger::For<Fight>());
 }
 
 // ---- From the zone to the board and back
@@ -58,60 +70,129 @@ void Fight::PutAway()
 /// What goes wrong while the picture changes leaves the fight without it.
 Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 {
-    const DarknessPtr dark = co_await _game->Fade->FadeOutAsync();
-    Running->Left.ThrowIfCancelled();
+    const DarknessPtr dark = co_await Game->Fade->FadeOutAsync();
+    Left.ThrowIfCancelled();
     try {
-        co_await _game->Arena->ShowArenaAsync(board);
+        co_await Game->Arena->ShowArenaAsync(board);
     } catch (const Errors::Cancelled&) {
         throw;
     } catch (...) {
         ReportLostError(Logger::For<Fight>(), std::current_exception());
     }
-    Running->Left.ThrowIfCancelled();
+    Left.ThrowIfCancelled();
     if (!board) {
         Hand->PutAway();
         if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
-            _game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
+            Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
         else
-            _game->Ground->Stay();
-        _game->DrawMonsters();
+            Game->Ground->Stay();
+        Game->DrawMonsters();
     }
     co_await dark->LiftAsync();
-    Running->Left.ThrowIfCancelled();
+    Left.ThrowIfCancelled();
 }
 
 void Fight::BeginMusic()
 {
-    IMidiPlaybackManager& music = *_game->Music;
+    IMidiPlaybackManager& music = *Game->Music;
     _songBefore = music.LingerTarget.value_or(music.CurrentTrack()); // a dialogue may have brought its own
     const int roll = EngineRandom().Next(static_cast<int>(MusicSelection::CombatTracks.size()));
-    Forget(music.PlayTrackAsync(MusicSelection::ForCombat(roll, _game->Preferences->Current().CombatMusic)),
+    Forget(music.PlayTrackAsync(MusicSelection::ForCombat(roll, Game->Preferences->Current().CombatMusic)),
            Logger::For<Fight>());
 }
 
 void Fight::EndMusic()
 {
     if (const auto song = std::exchange(_songBefore, {}))
-        Forget(_game->Music->PlayTrackAsync(*song), Logger::For<Fight>());
+        Forget(Game->Music->PlayTrackAsync(*song), Logger::For<Fight>());
 }
 
 // ---- Turns
 
 Task<> Fight::PlayTurnsAsync()
 {
-    const auto letAct = [running = Running](CombatantPtr who) { return running->LetActAsync(who); };
-    const auto drawOutgoing = [arena = _game->Arena] { arena->Redraw(); };
+    const auto letAct = [this](CombatantPtr who) { return LetActAsync(who); };
+    const auto drawOutgoing = [arena = Game->Arena] { arena->Redraw(); };
     while (Hand->Flight() == 0) {
-        co_await Running->CalmAsync();
-        const CombatantPtr member = co_await Running->Runtime->AdvanceToPartyTurnAsync(letAct, drawOutgoing);
-        Running->Left.ThrowIfCancelled();
+        co_await CalmAsync();
+        const CombatantPtr member = co_await Runtime->AdvanceToPartyTurnAsync(letAct, drawOutgoing);
+        Left.ThrowIfCancelled();
         if (!member)
             break;
         co_await Hand->TakeTurnAsync(member);
     }
-    Running->Show(); // how the last ones fell
-    co_await NextUpdate(Running->Left);
-    co_await Running->CalmAsync();
+    Show(); // how the last ones fell
+    co_await NextUpdate(Left);
+    co_await CalmAsync();
+}
+
+void Fight::BeginTurn() const
+{
+    Board->IsEnhanced = Runtime->Orders.ShortestRoutes = GameOptions::IsOn(EnhancedFeature::Combat);
+}
+
+Task<> Fight::LetActAsync(CombatantPtr who) const
+{
+    BeginTurn();
+    co_await Game->Arena->LookAtAsync(who);
+    Left.ThrowIfCancelled();
+    if (Board->IsEnhanced) { // the display names him, then waits until one has seen what he does
+        co_await CalmAsync();
+        co_await NextUpdate(Left);
+    }
+    const BoardCell from = who->Cell;
+    Runtime->Monsters.TakeTurn(*who);
+    Show();
+    co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
+    co_await CalmAsync();
+    if (Board->IsEnhanced)
+        co_await Delay(EnhancedCombatLayout().EnemyActionBeatSeconds, Clock::Frame, Left);
+}
+
+void Fight::Show() const
+{
+    Combatant* const who = Encounter().Current;
+    if (who && !who->Staging.WalkedCells.empty())
+        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<Fight>());
+    Game->Arena->Redraw();
+    if (!Game->Arena->IsOnScreen()) {
+        Runtime->Cues.PlaySwings();
+        Runtime->Cues.PlayLandings();
+    }
+}
+
+Task<> Fight::CalmAsync() const
+{
+    co_await Until([host = Host, arena = Game->Arena] { return !host->IsBusy() && !arena->IsBusy(); }, Left);
+}
+
+Task<> Fight::SayAsync(int dialog) const
+{
+    if (dialog != 0)
+        co_await Game->Dialogs->ShowById(dialog, Left);
+    Left.ThrowIfCancelled();
+}
+
+Task<> Fight::SayAndLogAsync(int dialog) const
+{
+    const DialogPlayPtr play = co_await Game->Dialogs->ResolveById(dialog);
+    if (!play || !play->Entry) {
+        co_await SayAsync(dialog);
+        co_return;
+    }
+    Log(*play);
+    co_await Game->Dialogs->ShowEntry(play, Left);
+    Left.ThrowIfCancelled();
+}
+
+void Fight::Log(const DialogPlay& play) const
+{
+    std::string line;
+    const std::string name = play.Context->NameOf(play.Context->CurrentActorId);
+    std::istringstream words(TextVariableResolver::Substitute(play.Entry->Text, *play.Slots, name));
+    for (std::string word; words >> word;)
+        line += line.empty() ? word : ' ' + word;
+    Runtime->State.Log.Add(line);
 }
 
 // ---- The end
@@ -119,17 +200,17 @@ Task<> Fight::PlayTurnsAsync()
 auto Fight::EndAsync() -> Task<End>
 {
     const int flight = Hand->Flight();
-    const auto last = CombatOutcomeDialog::For(Running->Encounter(), _encounter.Number(), flight != 0);
+    const auto last = CombatOutcomeDialog::For(Encounter(), _encounter.Number(), flight != 0);
     const End end = Settle();
     if (flight != 0)
         EndMusic();
     if (last && last->Named)
-        _game->Session->Marching.EventActor = last->Named->Character;
+        Game->Session->Marching.EventActor = last->Named->Character;
     if (last && last->Other)
-        _game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
-    co_await Running->SayAsync(flight != 0 ? flight : last ? last->Id : 0);
+        Game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
+    co_await SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     EndMusic();
-    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(_game->Session->Progress.PartyDeathState)))
+    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Game->Session->Progress.PartyDeathState)))
         _isLost = true; // nobody sees the zone any more
     else
         co_await SwapAsync(nullptr);
@@ -138,22 +219,20 @@ auto Fight::EndAsync() -> Task<End>
 
 auto Fight::Settle() -> End
 {
-    CombatRuntime& fight = *Running->Runtime;
     const bool hasFled = Hand->Flight() != 0;
-    const auto outcome =
-        EncounterAftermath::OutcomeFor(Running->Encounter().EnemiesAlive(), Running->Encounter().PartyAlive(), hasFled);
-    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved && !Running->Encounter().PartyOutOfAction};
+    const auto outcome = EncounterAftermath::OutcomeFor(Encounter().EnemiesAlive(), Encounter().PartyAlive(), hasFled);
+    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved && !Encounter().PartyOutOfAction};
     if (end.IsWon)
-        _game->Fates->Defeat(_encounter);
+        Game->Fates->Defeat(_encounter);
     Logger::For<Fight>().LogInformation("The party has {Outcome} encounter {Encounter}.",
                                         hasFled     ? "fled from"
                                         : end.IsWon ? "won"
                                                     : "lost",
                                         _encounter.Number());
-    fight.Aftermath.Store();
+    Runtime->Aftermath.Store();
     if (end.IsWon)
-        end.LastWords = _game->Fates->Complete(_encounter.Number());
-    fight.Leave();
+        end.LastWords = Game->Fates->Complete(_encounter.Number());
+    Runtime->Leave();
     return end;
 }
 

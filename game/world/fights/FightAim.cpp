@@ -1,16 +1,17 @@
 #include "game/world/fights/FightAim.hpp"
 
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/rules/shots/SpellAims.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/IShootMenu.hpp"
+#include "game/world/fights/Fight.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
@@ -18,7 +19,7 @@ namespace Quillmere {
 void FightAim::Arm(Armed::Any armed)
 {
     _armed = std::move(armed);
-    _fight->Board->Marks->IsArmed = IsArmed();
+    _fight.Board->Marks->IsArmed = IsArmed();
 }
 
 std::string FightAim::Name() const
@@ -26,16 +27,21 @@ std::string FightAim::Name() const
     if (As<Armed::Shot>())
         return UiTemplates::Format(UiTemplates::HudStoneShoot);
     if (const auto* const thing = As<Armed::Thing>())
-        return _fight->Game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
+        return _fight.Game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
     const auto* const spell = As<Armed::Spell>();
-    const auto& spells = _fight->Game->Files->Spells.Spells;
+    const auto& spells = _fight.Game->Files->Spells.Spells;
     const auto found = spell ? spells.find(spell->Id) : spells.end();
     return found == spells.end() ? "" : found->second.Name;
 }
 
+const Combatant* FightAim::Acting() const
+{
+    return _fight.Orders().Acting();
+}
+
 void FightAim::SetCursor(std::optional<BoardCell> cell, bool isByButtons)
 {
-    _cursor = _fight->Board->Marks->Cursor = cell;
+    _cursor = _fight.Board->Marks->Cursor = cell;
     _cursorIsByButtons = isByButtons;
 }
 
@@ -44,7 +50,7 @@ Combatant* FightAim::Under(BoardCell cell) const
     const auto* const spell = As<Armed::Spell>();
     const bool seeksBodies =
         spell && SpellTargetingRules::AimOf(TargetingOf(*spell)) == SpellTargetingRules::Aim::DownedActor;
-    return seeksBodies ? _fight->Encounter().BodyAt(cell) : _fight->Encounter().LiveCombatantAt(cell);
+    return seeksBodies ? _fight.Encounter().BodyAt(cell) : _fight.Encounter().LiveCombatantAt(cell);
 }
 
 bool FightAim::TakesCell(BoardCell cell) const
@@ -56,49 +62,48 @@ bool FightAim::TakesCell(BoardCell cell) const
 
 int FightAim::TargetingOf(const Armed::Spell& spell) const
 {
-    const auto& spells = _fight->Game->Files->Spells.Spells;
+    const auto& spells = _fight.Game->Files->Spells.Spells;
     const auto found = spells.find(spell.Id);
     return found == spells.end() ? -1 : found->second.TargetingType;
 }
 
 bool FightAim::Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const
 {
-    const TrapPuzzle& board = _fight->Runtime->State.Board;
+    const TrapPuzzle& board = _fight.Runtime->State.Board;
     const int type = TargetingOf(spell);
     if (spell.LooksLike)
         return CombatPlacement::AcceptsSummon(board.Grid, cell);
     return SpellTargetingRules::CastsWithoutATarget(type)
-               ? SpellAims::Takes(_fight->Encounter(), board, type, cell)
-               : who && SpellAims::Takes(_fight->Encounter(), board, type, acting, *who);
+               ? SpellAims::Takes(_fight.Encounter(), board, type, cell)
+               : who && SpellAims::Takes(_fight.Encounter(), board, type, acting, *who);
 }
 
 bool FightAim::IsLivingEnemy(const Combatant& who) const
 {
-    return !who.IsDead() && _fight->Encounter().IndexOf(who);
+    return !who.IsDead() && _fight.Encounter().IndexOf(who);
 }
 
 bool FightAim::HasShotAt(const Combatant& acting, const Combatant& target) const
 {
     constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
-    return SpellAims::Takes(_fight->Encounter(), _fight->Runtime->State.Board, likeAttacks, acting, target);
+    return SpellAims::Takes(_fight.Encounter(), _fight.Runtime->State.Board, likeAttacks, acting, target);
 }
 
 bool FightAim::IsInReach(const Combatant& acting, const Combatant& who) const
 {
-    return !_fight->Runtime->Forecasts.WayToThrustAt(acting, who).empty();
+    return !_fight.Runtime->Forecasts.WayToThrustAt(acting, who).empty();
 }
 
 int FightAim::PreviewedQuarrel(const Combatant& acting, int selected) const
 {
-    return ShootTargetPanel::PreviewedKind(_fight->Game->Quarrels->HoveredActionId(), selected, [&](int kind) {
-        return _fight->Runtime->Fighters.QuarrelsOf(acting, kind);
-    });
+    return ShootTargetPanel::PreviewedKind(_fight.Game->Quarrels->HoveredActionId(), selected,
+                                           [&](int kind) { return _fight.Runtime->Fighters.QuarrelsOf(acting, kind); });
 }
 
 std::optional<int> FightAim::HitChance(const Combatant& enemy) const
 {
     const Combatant* const acting = Acting();
-    const FightPanels& panels = _fight->Runtime->Panels;
+    const FightPanels& panels = _fight.Runtime->Panels;
     if (!acting)
         return {};
     if (const auto* const shot = As<Armed::Shot>()) {
@@ -116,15 +121,15 @@ std::optional<int> FightAim::HitChance(const Combatant& enemy) const
 
 std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* pointedAt) const
 {
-    const FightPanels& panels = _fight->Runtime->Panels;
+    const FightPanels& panels = _fight.Runtime->Panels;
     const auto show = [](CombatPanelContent content) {
         return std::make_shared<const CombatPanelContent>(std::move(content));
     };
     const Combatant* const acting = Acting();
     if (!acting) {
-        const CombatEncounter& all = _fight->Encounter();
+        const CombatEncounter& all = _fight.Encounter();
         const bool isFoesTurn = all.Current && !all.IsOnPartySide(*all.Current);
-        return isFoesTurn || (all.IsOver() && !_fight->Game->Arena->IsBusy()) ? show({}) : nullptr;
+        return isFoesTurn || (all.IsOver() && !_fight.Game->Arena->IsBusy()) ? show({}) : nullptr;
     }
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
@@ -141,12 +146,12 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
 
 std::vector<FightBoard::Mark> FightAim::MarkedCells() const
 {
-    const Combatant* const current = _fight->Encounter().Current;
+    const Combatant* const current = _fight.Encounter().Current;
     std::vector<FightBoard::Mark> marks;
-    if (_fight->Runtime->State.HasEnded || !current || current->IsDead())
+    if (_fight.Runtime->State.HasEnded || !current || current->IsDead())
         return marks;
     const Combatant* const acting = Acting();
-    const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more
+    const bool isPainted = acting && _fight.Board->IsEnhanced; // with marks that tell more
     if (!isPainted)
         marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
     const auto* const spell = As<Armed::Spell>();
@@ -176,12 +181,12 @@ std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, Board
     if (const auto* const thing = As<Armed::Thing>()) {
         const CombatItemUse& use = *CombatItemUse::For(thing->ObjectId);
         if (use.Effect == CombatItemUse::Effect::Summon)
-            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight->Runtime->State.Board.Grid, cell));
+            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight.Runtime->State.Board.Grid, cell));
         return ring(AimCell, who && IsLivingEnemy(*who) && use.Reaches(acting.Cell, cell));
     }
     if (who)
         return ring(TargetCell, IsInReach(acting, *who));
-    return ring(MoveCell, !_fight->Runtime->Forecasts.WayTo(acting, cell).empty());
+    return ring(MoveCell, !_fight.Runtime->Forecasts.WayTo(acting, cell).empty());
 }
 
 } // namespace Quillmere

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "game/world/fights/RunningFight.hpp"
+#include "game/world/fights/FightBoard.hpp"
 
 #include <variant>
 
 namespace Quillmere {
 
 struct CombatPanelContent;
+class Fight;
 
 /// What the next click is for.
 namespace Armed {
@@ -29,7 +30,8 @@ using Any = std::variant<Nothing, Look, Shot, Spell, Thing>;
 /// What waits for its target while a member's order is awaited, where the player points, and all that one sees of both.
 class FightAim {
 public:
-    explicit FightAim(std::shared_ptr<const RunningFight> fight) : _fight(std::move(fight)) {}
+    /// The fight outlives it.
+    explicit FightAim(const Fight& fight) : _fight(fight) {}
 
     void Arm(Armed::Any armed);
     const Armed::Any& What() const { return _armed; }
@@ -62,14 +64,14 @@ public:
     std::vector<FightBoard::Mark> MarkedCells() const;
 
 private:
-    const Combatant* Acting() const { return _fight->Orders().Acting(); }
+    const Combatant* Acting() const;
     int TargetingOf(const Armed::Spell& spell) const;
     bool HasShotAt(const Combatant& acting, const Combatant& target) const;
     bool IsInReach(const Combatant& acting, const Combatant& who) const;
     int PreviewedQuarrel(const Combatant& acting, int selected) const;
     std::optional<ArenaOverlayKind> RingFor(const Combatant& acting, BoardCell cell) const;
 
-    const std::shared_ptr<const RunningFight> _fight;
+    const Fight& _fight;
     Armed::Any _armed;
     std::optional<BoardCell> _cursor;
     bool _cursorIsByButtons = false;

@@ -1,9 +1,12 @@
 #include "game/world/fights/FightHand.hpp"
 
+#include "game/combat/controls/ICombatMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/board/ArenaFacing.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -20,29 +23,26 @@
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/InspectionPage.hpp"
 
 namespace Quillmere {
 
-FightHand::FightHand(std::shared_ptr<RunningFight> fight) : _fight(std::move(fight))
+FightHand::FightHand(Fight& fight) : _fight(fight), _game(fight.Game)
 {
-    _fight->Board->Marked = [this] { return _aim.MarkedCells(); };
+    _fight.Board->Marked = [this] { return _aim.MarkedCells(); };
 }
 
 // ---- Turns
 
 Task<> FightHand::TakeTurnAsync(CombatantPtr member)
 {
-    const FightPanels& panels = _fight->Runtime->Panels;
-    _fight->BeginTurn();
+    const FightPanels& panels = _fight.Runtime->Panels;
+    _fight.BeginTurn();
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
     _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
                                  panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
     _game->Arena->Redraw();
-    while (_fight->Orders().Acting() && !_flight) {
+    while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
         if (!_leavesItToThem)
             OpenMenu(); // which may leave it to them at once
@@ -53,19 +53,19 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
                 const Order order = co_await NextOrderAsync();
                 _isObeying = true;
                 co_await order();
-                if (!_fight->Orders().Acting())
-                    _fight->Show();
+                if (!_fight.Orders().Acting())
+                    _fight.Show();
             }
         } catch (const Errors::Cancelled&) {
             throw;
         } catch (...) { // it costs this turn alone
             ReportLostError(Logger::For<FightHand>(), std::current_exception());
-            _fight->Orders().EndTurn();
+            _fight.Orders().EndTurn();
         }
-        _fight->Left.ThrowIfCancelled();
+        _fight.Left.ThrowIfCancelled();
     }
     if (_aim.As<Armed::Shot>()) {
-        co_await _fight->CalmAsync();
+        co_await _fight.CalmAsync();
         PutQuarrelsAway(); // the stones come back when it has hit
     }
     Disarm();
@@ -75,7 +75,7 @@ auto FightHand::NextOrderAsync() -> Task<Order>
 {
     if (const int command = std::exchange(_waiting, 0))
         return Start([=, this] { return Order([=, this] { return ObeyAsync(command); }); });
-    const Task<Order> order = _orders.Ask(_fight->Left);
+    const Task<Order> order = _orders.Ask(_fight.Left);
     Asked.Raise();
     return order;
 }
@@ -96,7 +96,7 @@ void FightHand::Connect()
         const auto* const spell = _aim.As<Armed::Spell>();
         return _aim.As<Armed::Thing>() || (spell && spell->LooksLike);
     };
-    const auto help = [stage = _fight->Stage](int dialog) { stage->ShowDialog(dialog); };
+    const auto help = [host = _fight.Host](int dialog) { host->ShowDialog(dialog); };
     _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Command(actionId); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->HelpRequested.Connect(help));
@@ -111,7 +111,7 @@ void FightHand::PutAway()
 {
     _heard.clear();
     _orders.Cancel();
-    _fight->Board->Marked = {};
+    _fight.Board->Marked = {};
     Disarm();
     _resolving = nullptr;
     _game->Quarrels->Close();
@@ -133,7 +133,7 @@ void FightHand::Command(int actionId)
 
 void FightHand::LeaveItToThem()
 {
-    if (_fight->Encounter().ObjectiveExitRow) {
+    if (_fight.Encounter().ObjectiveExitRow) {
         Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
         _orders.Set([this] { return RefuseAutoAsync(); });
         return;
@@ -149,15 +149,15 @@ Task<> FightHand::RefuseAutoAsync()
         UiTemplates::Format(UiTemplates::HudJoin, {{"a", UiTemplates::Format(UiTemplates::HudStoneAuto)},
                                                    {"b", UiTemplates::Format(UiTemplates::EnhancedAvailAutoRefused)}});
     co_await ShowOwnWords(_game->Dialogs, *CombatCommands::HelpRecordFor(CombatCommands::AutoResolveId), why,
-                          _fight->Left);
-    _fight->Left.ThrowIfCancelled();
+                          _fight.Left);
+    _fight.Left.ThrowIfCancelled();
 }
 
 /// One turn of somebody whom the player has let go.
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
-    if (_fight->Board->IsEnhanced) {
+    if (_fight.Board->IsEnhanced) {
         OpenMenu(); // whose keys can stop it
     } else {
         _game->Menu->Close();
@@ -165,10 +165,10 @@ Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
             _game->Quarrels->OpenForAutoResolve();
     }
     _resolving = member;
-    co_await _fight->LetActAsync(member);
+    co_await _fight.LetActAsync(member);
     if (!member->Has(CombatantFlags::Fleeing))
-        _fight->Encounter().FaceTarget(*member);
-    _fight->Orders().EndTurn();
+        _fight.Encounter().FaceTarget(*member);
+    _fight.Orders().EndTurn();
 }
 
 CombatantPtr FightHand::Waiting() const
@@ -198,7 +198,7 @@ void FightHand::ShowSheet()
 
 Task<> FightHand::ObeyAsync(int actionId)
 {
-    FightOrders& orders = _fight->Orders();
+    FightOrders& orders = _fight.Orders();
     const auto acting = Acting();
     switch (CombatCommands::For(actionId)) {
     case CombatCommand::Rest:
@@ -208,7 +208,7 @@ Task<> FightHand::ObeyAsync(int actionId)
         orders.Defend();
         break;
     case CombatCommand::Shoot:
-        if (_fight->Runtime->Panels.WhyNotShoot(*acting) == CombatCapability::ShootRefusal::None)
+        if (_fight.Runtime->Panels.WhyNotShoot(*acting) == CombatCapability::ShootRefusal::None)
             ChooseQuarrel(Quarrels::AnyKind);
         break;
     case CombatCommand::Cast:
@@ -252,8 +252,8 @@ Task<> FightHand::ObeyAsync(int actionId)
 void FightHand::Escape()
 {
     if (_aim.As<Armed::Thing>())
-        _fight->Orders().EndTurn(); // he has looked for it
-    if (!_aim.As<Armed::Shot>())    // its own menu is left by its own stone
+        _fight.Orders().EndTurn(); // he has looked for it
+    if (!_aim.As<Armed::Shot>())   // its own menu is left by its own stone
         Disarm();
 }
 
@@ -281,7 +281,7 @@ Task<> FightHand::ShowSheetAsync()
 {
     _game->Menu->Close(); // or one sees its stones while the screens fade
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
-    _fight->Left.ThrowIfCancelled();
+    _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
 }
 
@@ -289,14 +289,14 @@ Task<> FightHand::OpenPackAsync()
 {
     Disarm(); // else what was armed before would give the turn back
     _game->Menu->Close();
-    const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight->Stage->Visit());
-    _fight->Left.ThrowIfCancelled();
+    const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight.Host->Visit());
+    _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
-    _fight->Runtime->Fighters.ReadMembers();
+    _fight.Runtime->Fighters.ReadMembers();
     if (thing != 0)
         co_await UseAsync(thing);
     if (!_aim.IsArmed())
-        _fight->Orders().EndTurn();
+        _fight.Orders().EndTurn();
 }
 
 Task<> FightHand::UseAsync(int objectId)
@@ -313,7 +313,7 @@ Task<> FightHand::UseAsync(int objectId)
         _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
     } else {
-        _fight->Orders().Use(objectId, {});
+        _fight.Orders().Use(objectId, {});
     }
 }
 
@@ -321,37 +321,37 @@ Task<> FightHand::UseAsync(int objectId)
 Task<> FightHand::CastAsync(int amplifier)
 {
     const CombatantPtr acting = Acting();
-    if (_fight->Runtime->Panels.WhyNotCast(*acting) != CombatCapability::CastRefusal::None)
+    if (_fight.Runtime->Panels.WhyNotCast(*acting) != CombatCapability::CastRefusal::None)
         co_return;
     Disarm();
     const auto choice = co_await _game->Spells->ChooseInFightAsync(
         {.PartySlot = PortraitOf(*acting),
-         .FightActorCount = static_cast<int>(_fight->Encounter().Party.size()),
-         .Caster = std::make_shared<const CombatPanelContent>(_fight->Runtime->Panels.StatsOf(*acting)),
+         .FightActorCount = static_cast<int>(_fight.Encounter().Party.size()),
+         .Caster = std::make_shared<const CombatPanelContent>(_fight.Runtime->Panels.StatsOf(*acting)),
          .School = std::shared_ptr<int>(acting, &acting->SpellSchool)});
-    _fight->Left.ThrowIfCancelled();
+    _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
     if (!choice || choice->Power < 1)
         co_return;
     if (amplifier != 0)
-        _fight->Orders().Use(amplifier, {});
+        _fight.Orders().Use(amplifier, {});
     _aim.Arm(Armed::Spell{choice->SpellId, choice->Power});
 }
 
 Task<> FightHand::RunAwayAsync()
 {
-    const auto [escaped, dialog] = _fight->Orders().Retreat();
+    const auto [escaped, dialog] = _fight.Orders().Retreat();
     if (escaped)
         _flight = dialog;
     else
-        co_await _fight->SayAndLogAsync(dialog);
+        co_await _fight.SayAndLogAsync(dialog);
 }
 
 Task<> FightHand::GiveUpAsync()
 {
     IGameFlow* const flow = _game->Flow();
-    const int choice = co_await _game->Dialogs->ShowChoiceIndexById(CombatCommands::AbortGameDialogId, _fight->Left);
-    _fight->Left.ThrowIfCancelled();
+    const int choice = co_await _game->Dialogs->ShowChoiceIndexById(CombatCommands::AbortGameDialogId, _fight.Left);
+    _fight.Left.ThrowIfCancelled();
     if (choice == 0 && flow)
         co_await flow->ShowMainMenu(); // which ends the zone, and the fight with it
 }
@@ -368,7 +368,7 @@ void FightHand::ChooseQuarrel(int kind)
     }
     std::array<int, 8> counts;
     for (int each = 0; each < std::ssize(counts); each++)
-        counts[static_cast<std::size_t>(each)] = _fight->Runtime->Fighters.QuarrelsOf(*acting, each);
+        counts[static_cast<std::size_t>(each)] = _fight.Runtime->Fighters.QuarrelsOf(*acting, each);
     const int chosen = CombatMenuSlots::InitialQuarrelKind(acting->RememberedQuarrelKind, counts);
     _aim.Arm(Armed::Shot{chosen});
     _game->Menu->Close();
@@ -388,7 +388,7 @@ void FightHand::PutQuarrelsAway()
 
 CombatantPtr FightHand::Acting() const
 {
-    Combatant* const acting = _fight->Orders().Acting();
+    Combatant* const acting = _fight.Orders().Acting();
     return acting ? acting->shared_from_this() : nullptr;
 }
 
@@ -410,13 +410,13 @@ Task<> FightHand::ClickAsync(Target at)
 
 Task<> FightHand::Do(Armed::Nothing, Target at)
 {
-    FightOrders& orders = _fight->Orders();
+    FightOrders& orders = _fight.Orders();
     const CombatantPtr acting = Acting();
     if (!at.Who) {
-        if (!_fight->Runtime->Forecasts.WayTo(*acting, at.Cell).empty())
+        if (!_fight.Runtime->Forecasts.WayTo(*acting, at.Cell).empty())
             orders.MoveTo(at.Cell);
     } else if (at.Who == acting) {
-        const auto [health, stamina] = _fight->Runtime->Fighters.PoolOf(*acting);
+        const auto [health, stamina] = _fight.Runtime->Fighters.PoolOf(*acting);
         if (!at.IsPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))
             orders.Defend();
         else
@@ -432,17 +432,17 @@ Task<> FightHand::Do(Armed::Nothing, Target at)
 
 Task<> FightHand::Do(Armed::Look, Target at)
 {
-    if (!at.Who || !_fight->Encounter().IndexOf(*at.Who))
+    if (!at.Who || !_fight.Encounter().IndexOf(*at.Who))
         co_return;
     co_await InspectionPage::ShowAsync(_fight, Acting(), at.Who);
     Disarm();
-    _fight->Orders().EndTurn();
+    _fight.Orders().EndTurn();
 }
 
 Task<> FightHand::Do(Armed::Shot shot, Target at)
 {
     if (at.Who)
-        _fight->Orders().Shoot(*at.Who, shot.QuarrelKind);
+        _fight.Orders().Shoot(*at.Who, shot.QuarrelKind);
     return {};
 }
 
@@ -454,14 +454,14 @@ Task<> FightHand::Do(Armed::Spell spell, Target at)
         return {};
     }
     Combatant* const target = spell.LooksLike ? spell.LooksLike.get() : at.Who.get();
-    _fight->Orders().Cast(spell.Id, spell.Power, {target, at.Cell});
+    _fight.Orders().Cast(spell.Id, spell.Power, {target, at.Cell});
     return {};
 }
 
 Task<> FightHand::Do(Armed::Thing thing, Target at)
 {
-    _fight->Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
-    if (_fight->Orders().Acting())
+    _fight.Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
+    if (_fight.Orders().Acting())
         _game->Arena->Redraw(); // one of several has come
     return {};
 }
@@ -479,7 +479,7 @@ void FightHand::Face(BoardCell cell)
 std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt) const
 {
     return _resolving && _leavesItToThem
-               ? std::make_shared<const CombatPanelContent>(_fight->Runtime->Panels.StatsOf(*_resolving))
+               ? std::make_shared<const CombatPanelContent>(_fight.Runtime->Panels.StatsOf(*_resolving))
                : _aim.Panel(pointedAt.get());
 }
 

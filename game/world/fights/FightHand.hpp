@@ -5,11 +5,14 @@
 
 namespace Quillmere {
 
+struct FightServices;
+
 /// The player's part in a fight. He commands by stones, clicks at fighters and cells, and is heard when it is the turn
 /// of a member. He may also leave it to them.
 class FightHand final : public OwnsFlows {
 public:
-    explicit FightHand(std::shared_ptr<RunningFight> fight);
+    /// The fight outlives it.
+    explicit FightHand(Fight& fight);
 
     Task<> TakeTurnAsync(CombatantPtr member);
     /// The dialogue with which the party has run away. 0: it hasn't.
@@ -81,8 +84,8 @@ private:
 
     int PortraitOf(const Combatant& member) const;
 
-    const std::shared_ptr<RunningFight> _fight;
-    const std::shared_ptr<const FightServices> _game = _fight->Game;
+    Fight& _fight;
+    const std::shared_ptr<const FightServices> _game;
     std::vector<Connection> _heard;
     Completion<Order> _orders;
     int _waiting = 0; // a command for when they have stopped acting by themselves

@@ -43,21 +43,21 @@ void MoveButton(const Ui::Element& panel, const LayoutHint& area, const LayoutHi
 
 } // namespace
 
-Task<> InspectionPage::ShowAsync(std::shared_ptr<RunningFight> fight, CombatantPtr inspector, CombatantPtr target)
+Task<> InspectionPage::ShowAsync(Fight& fight, CombatantPtr inspector, CombatantPtr target)
 {
-    GameSession& session = *fight->Game->Session;
-    const auto lines = fight->Runtime->Panels.Inspect(*inspector, *target);
+    GameSession& session = *fight.Game->Session;
+    const auto lines = fight.Runtime->Panels.Inspect(*inspector, *target);
     session.Marching.EventActor = inspector->Character;
     session.Story.SetDialogCreatureType(target->Creature);
 
-    IDialogManager& dialogs = *fight->Game->Dialogs;
+    IDialogManager& dialogs = *fight.Game->Dialogs;
     const DialogPlayPtr opening = co_await dialogs.ResolveById(CombatAssessment::OpeningDialog);
     if (!opening || !opening->Entry)
         co_return;
-    fight->Log(*opening);
+    fight.Log(*opening);
     const DialogPlayPtr closing = co_await dialogs.ResolveById(CombatAssessment::ClosingDialog);
     const DialogEntryPtr last = closing ? closing->Entry : nullptr;
-    const auto decorate = [letters = fight->Game->Letters, lines, last](Ui::ElementPtr panel, const LayoutHint& area) {
+    const auto decorate = [letters = fight.Game->Letters, lines, last](Ui::ElementPtr panel, const LayoutHint& area) {
         for (const HudPanelLine& line : lines) {
             const Vec2 place{static_cast<float>(line.X) - area.Left.Value, static_cast<float>(line.Y) - area.Top.Value};
             panel->Add(HudLineLabel(line, place, *letters));
@@ -67,8 +67,8 @@ Task<> InspectionPage::ShowAsync(std::shared_ptr<RunningFight> fight, CombatantP
             MoveButton(*panel, area, box->ToLayoutHint());
     };
     const auto page = std::make_shared<const DialogEntry>(MakePage(*opening->Entry, last.get()));
-    co_await dialogs.ShowEntry(page, decorate, fight->Left);
-    fight->Left.ThrowIfCancelled();
+    co_await dialogs.ShowEntry(page, decorate, fight.Left);
+    fight.Left.ThrowIfCancelled();
 }
 
 } // namespace Quillmere

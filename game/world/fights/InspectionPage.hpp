@@ -1,13 +1,13 @@
 #pragma once
 
-#include "game/world/fights/RunningFight.hpp"
+#include "game/world/fights/Fight.hpp"
 
 namespace Quillmere {
 
 /// What somebody finds out who looks closely at an enemy, on a page of its own.
 namespace InspectionPage {
 
-Task<> ShowAsync(std::shared_ptr<RunningFight> fight, CombatantPtr inspector, CombatantPtr target);
+Task<> ShowAsync(Fight& fight, CombatantPtr inspector, CombatantPtr target);
 
 } // namespace InspectionPage
 

@@ -4,10 +4,10 @@
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/Fight.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
@@ -15,7 +15,7 @@ namespace Quillmere {
 using enum ForecastAction;
 
 EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch)
-    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of->Running), _isTouch(isTouch)
+    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch)
 {
     _heard.push_back(_hand.Asked.Connect([this] { Begin(); }));
     _heard.push_back(hud.ConfirmPressed.Connect([this] { Confirm(); }));
@@ -301,7 +301,7 @@ void EnhancedCombatController::Describe(CombatCommand command) const
     using namespace CombatCommands;
     for (const int id : {RestId, ShootId, CastId, AutoResolveId, BackOrRetreatId, DefendId}) {
         if (For(id) == command)
-            _fight.Stage->ShowDialog(*HelpRecordFor(id));
+            _fight.Host->ShowDialog(*HelpRecordFor(id));
     }
 }
 

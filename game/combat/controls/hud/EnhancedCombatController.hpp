@@ -12,7 +12,7 @@ namespace Quillmere {
 class Fight;
 class FightHand;
 class ICombatHud;
-class RunningFight;
+class Fight;
 struct Combatant;
 struct CombatHudModel;
 
@@ -76,7 +76,7 @@ private:
     void ShowSheet();
 
     FightHand& _hand;
-    const RunningFight& _fight;
+    const Fight& _fight;
     const bool _isTouch;
     const EnhancedCombatLayout _layout;
     std::vector<Connection> _heard;

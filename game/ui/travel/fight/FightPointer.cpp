@@ -1,10 +1,10 @@
 #include "game/ui/travel/fight/FightPointer.hpp"
 
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 

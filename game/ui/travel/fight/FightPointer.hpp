@@ -9,7 +9,7 @@ namespace Quillmere {
 class EnhancedCombatController;
 class GameKeys;
 class IArena;
-class IWorldFight;
+class IFightInView;
 class IWorldViewport;
 class WorldInteractionController;
 
@@ -24,7 +24,7 @@ public:
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IArena> Arena;
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<WorldInteractionController> Clicks;
         std::function<bool(Vec2)> IsWorld; // whether one sees the world at a pixel, and nothing over it

@@ -12,7 +12,7 @@
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/travel/map/TownApproach.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"

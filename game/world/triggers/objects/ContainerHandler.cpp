@@ -1,6 +1,7 @@
 #include "game/world/triggers/objects/ContainerHandler.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -11,7 +12,6 @@
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 
 namespace Quillmere {

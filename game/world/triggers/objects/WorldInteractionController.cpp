@@ -13,7 +13,7 @@
 #include "game/world/fights/ArenaFighter.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
 
@@ -59,7 +59,7 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
 /// empty cell when something is to be put there.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
-    const IWorldFight& fight = *_needs.Fight;
+    const IFightInView& fight = *_needs.Fight;
     const auto isTaken = [&](Vec3 place) {
         const auto cell = fight.CellAtPoint(place);
         return cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);

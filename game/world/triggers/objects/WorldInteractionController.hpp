@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 class IEncounters;
-class IWorldFight;
+class IFightInView;
 class IWorldRuntime;
 class IWorldViewport;
 class WorldPicker;
@@ -31,7 +31,7 @@ public:
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IEncounters> Encounters;
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
     };
     explicit WorldInteractionController(Needs needs) : _needs(std::move(needs)) {}
 

@@ -171,7 +171,7 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     }
     const CombatantPtr caster = Hand().Waiting();
     Combatant& newt = *Board().Enemies[1];
-    const auto& spells = fights.Current->Running->Game->Files->Spells.Spells;
+    const auto& spells = fights.Current->Game->Files->Spells.Spells;
     const auto bolt = std::ranges::find_if(spells, [](const auto& each) { return each.second.TargetingType == 0; });
     ASSERT_NE(bolt, spells.end());
     pick->spell = CastChoice{bolt->first, bolt->second.MinimumCost};

@@ -13,7 +13,7 @@ namespace Quillmere {
 /// A fight in the made-up game, with dice that roll what a test wants.
 struct FightScene : TestLoop {
     /// Remembers what is heard.
-    struct Stage final : IFightStage {
+    struct Host final : IFightHost {
         void PlaySfx(int id) override { Sounds.push_back(id); }
         void ShowDialog(int id) override { Dialogs.push_back(id); }
         void LayOutGround(CombatGrid&) override { HasLaidOutGround = true; }
@@ -71,7 +71,7 @@ struct FightScene : TestLoop {
     }
 
     std::shared_ptr<GameSession> Session = std::make_shared<GameSession>();
-    std::shared_ptr<Stage> Ear = std::make_shared<Stage>();
+    std::shared_ptr<Host> Ear = std::make_shared<Host>();
     FightFiles Files{.CellSize = 300};
     std::shared_ptr<CombatRuntime> Fight;
 };

@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -10,7 +11,6 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/fights/IShootMenu.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
@@ -42,7 +42,7 @@ TEST(FinerCreatures, AreAsLargeAsTheOldOnes)
 TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)
 {
     Meet();
-    const FightBoard& board = *fights.Current->Running->Board;
+    const FightBoard& board = *fights.Current->Board;
     const std::size_t everybody = board.Fighters().size();
     EXPECT_GT(everybody, 3u);
     for (int i = 0; i < 5; i++)
@@ -64,7 +64,7 @@ TEST_F(BoardTest, WhoWalksCrossesTheCellsOfHisWay)
 {
     Meet();
     const CombatantPtr member = fights.Current->Hand->Acting();
-    const FightBoard& board = *fights.Current->Running->Board;
+    const FightBoard& board = *fights.Current->Board;
     const BoardCell from = member->Cell;
     const auto figures = Figures();
     const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* each) {
@@ -110,10 +110,10 @@ TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     Meet();
     for (int turn = 0; fights.Current && turn < 100; turn++) {
-        CombatEncounter& encounter = fights.Current->Running->Encounter();
+        CombatEncounter& encounter = fights.Current->Encounter();
         Weaken();
         const CombatantPtr acting = fights.Current->Hand->Acting();
-        const Vec3 target = fights.Current->Running->Board->PlaceOf(encounter.NearestOpponent(*acting)->Cell);
+        const Vec3 target = fights.Current->Board->PlaceOf(encounter.NearestOpponent(*acting)->Cell);
         const Vec3 seen = world.Camera()->Lens().ToView(target);
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         game.hand.Move({view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height});
@@ -150,9 +150,9 @@ TEST_F(BoardTest, AFightIsLostByPadWithHalfOfItsFilesMissing)
     Meet();
     EXPECT_NE(log.Text().find("PARCH.BMX#0 did not load"), std::string::npos);
     const std::size_t everybody = Figures().size();
-    CombatEncounter& encounter = fights.Current->Running->Encounter();
+    CombatEncounter& encounter = fights.Current->Encounter();
     encounter.Enemies[0]->Creature = 999;
-    game.Finish(arena.ShowArenaAsync(fights.Current->Running->Board));
+    game.Finish(arena.ShowArenaAsync(fights.Current->Board));
     EXPECT_EQ(Figures().size(), everybody - 1) << "one has no pictures";
     EXPECT_FALSE(arena.IsBusy());
 
@@ -214,7 +214,7 @@ TEST(ABoard, HearsAStormWhenItIsSeen)
     quarry.Meet();
     sounds->heard.clear();
     for (const int kind : {SpellEffectArmSound::StormFlashKind, SpellEffectArmSound::ParticleBlastKind})
-        quarry.fights.Current->Running->Stage->PlaySpellArm(kind);
+        quarry.fights.Current->Host->PlaySpellArm(kind);
     EXPECT_TRUE(sounds->heard.empty()) << "not when it is readied";
 }
 

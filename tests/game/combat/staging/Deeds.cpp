@@ -5,11 +5,11 @@
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -63,7 +63,7 @@ struct Audience {
         told.clear();
         isWatching = true;
     }
-    CombatRuntime& Fight() { return *newts.fights.Current->Running->Runtime; }
+    CombatRuntime& Fight() { return *newts.fights.Current->Runtime; }
     Combatant& Member(std::size_t i) { return *Fight().State.Encounter.Party.at(i); }
     Combatant& Newt(std::size_t i) { return *Fight().State.Encounter.Enemies.at(i); }
     void Tell(std::string what)
@@ -125,7 +125,7 @@ struct Audience {
                 told.push_back(thing + " is down");
         flying = seen;
     }
-    Vec3 PlaceOf(const Combatant& who) { return newts.fights.Current->Running->Board->PlaceOf(who.Cell); }
+    Vec3 PlaceOf(const Combatant& who) { return newts.fights.Current->Board->PlaceOf(who.Cell); }
 
     std::vector<std::string> Watch(double frame)
     {
@@ -235,7 +235,7 @@ static const Tale Tales[] = {
     {"a blow of somebody who can't be drawn",
      [](Audience& a) {
          a.Newt(0).Creature = 999;
-         a.newts.game.Finish(a.newts.arena.ShowArenaAsync(a.newts.fights.Current->Running->Board));
+         a.newts.game.Finish(a.newts.arena.ShowArenaAsync(a.newts.fights.Current->Board));
          a.Roll(0);
          a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Swing);
      },
@@ -383,7 +383,7 @@ TEST(WhatIsSeenOfAFight, LeavesNothingInMemory)
 {
     Audience audience;
     IArena& arena = audience.newts.arena;
-    const auto board = audience.newts.fights.Current->Running->Board;
+    const auto board = audience.newts.fights.Current->Board;
     const auto after = [&](int boards) {
         for (int i = 0; i < boards; i++) {
             audience.newts.game.Finish(arena.ShowArenaAsync(board));

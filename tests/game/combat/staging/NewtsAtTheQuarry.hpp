@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/scene/Scene.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IPartyMovement.hpp"
@@ -18,7 +18,7 @@ struct NewtsAtTheQuarry {
     HeadlessGame game;
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
-    WorldFight& fights = game.services.Get<WorldFight>();
+    FightInView& fights = game.services.Get<FightInView>();
     IArena& arena = game.services.Get<IArena>();
     ICombatMenu& menu = game.services.Get<ICombatMenu>();
 
@@ -54,7 +54,7 @@ struct NewtsAtTheQuarry {
     }
     void Weaken() const // the next blow fells them
     {
-        for (const CombatantPtr& enemy : fights.Current->Running->Encounter().Enemies) {
+        for (const CombatantPtr& enemy : fights.Current->Encounter().Enemies) {
             enemy->Health = 1;
             enemy->Stamina = 0;
         }

@@ -174,7 +174,7 @@ std::string StoryPlayer::Place() const
 bool StoryPlayer::Travels() const
 {
     return IsOnTop(game.services.Share<InGameScreen>()) && !flow.Busy() && !IsSpokenTo() && session.PartyIsFree() &&
-           !game.services.Get<IWorldFight>().FightInProgress();
+           !game.services.Get<IFightInView>().FightInProgress();
 }
 
 /// Towards what lies so far east and north.
@@ -212,7 +212,7 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
         if (!Travels()) {
             if (IsSpokenTo())
                 Show(fmt::format("on the way to {}", place.substr(place.find(',') + 1)));
-            if (game.services.Get<IWorldFight>().FightInProgress())
+            if (game.services.Get<IFightInView>().FightInProgress())
                 LetThemFight();
             Read();
             if (IsAsked() || (!until.empty() && heard.find(until, before) != heard.npos))
@@ -416,14 +416,14 @@ void StoryPlayer::ConfirmTap()
 bool StoryPlayer::IsTheirTurn()
 {
     Read(); // about those who wait there
-    const IWorldFight& fight = game.services.Get<IWorldFight>();
+    const IFightInView& fight = game.services.Get<IFightInView>();
     return !fight.FightInProgress() ||
            (fight.ActingHeadId() >= 0 && !fight.ArenaBusy() && game.hand.Sees(Stone(CombatCommand::Defend)));
 }
 
 void StoryPlayer::LetThemFight()
 {
-    const IWorldFight& fight = game.services.Get<IWorldFight>();
+    const IFightInView& fight = game.services.Get<IFightInView>();
     WaitUntil([&] { return IsTheirTurn(); }, "turn");
     Show("fight");
     if (!wayOut.empty())
@@ -439,7 +439,7 @@ void StoryPlayer::LetThemFight()
 
 void StoryPlayer::LeaveTheTrap()
 {
-    const IWorldFight& fight = game.services.Get<IWorldFight>();
+    const IFightInView& fight = game.services.Get<IFightInView>();
     const auto whoGoes = fight.CombatantAt(*fight.ActingCell());
     for (int turns = 0; turns < 40 && fight.FightInProgress(); turns++) {
         const BoardCell from = *fight.ActingCell();

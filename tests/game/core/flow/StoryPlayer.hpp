@@ -5,7 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
 

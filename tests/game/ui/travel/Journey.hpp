@@ -8,7 +8,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -33,7 +33,7 @@ public:
     Vec2 place;
 };
 
-class ScriptedFight final : public IWorldFight {
+class ScriptedFight final : public IFightInView {
 public:
     bool FightInProgress() const override { return isOn; }
     bool ArenaShown() const override { return isSeen; }
@@ -105,7 +105,7 @@ protected:
     HeadlessGame game{[this](Services& s) {
                           s.Put<IDialogManager>(dialogs);
                           s.Put<ICursorManager>(cursor);
-                          s.Put<IWorldFight>(fight);
+                          s.Put<IFightInView>(fight);
                           s.Put<IEncounters>(encounters);
                           s.Put<ICheatScreens>(cheats);
                       },

@@ -24,7 +24,7 @@
 #include "game/ui/inventory/trade/ShopDeals.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -187,7 +187,7 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
 
 TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
 {
-    const auto& fight = game.services.Get<IWorldFight>();
+    const auto& fight = game.services.Get<IFightInView>();
     for (const char* const cell : {"1/11,15:20,20", "1/12,15:24,20"}) {
         SCOPED_TRACE(cell);
         const auto place = Sample::Place::Parse(cell, "test");

@@ -210,7 +210,7 @@ TEST_F(Beginnings, AFightWaitsForWordsOfTheSameStep)
     other.services.Get<IHotspotService>().ActivateAtPartyPosition(party.Place.PositionX, party.Place.PositionY);
     other.Play(1);
     EXPECT_EQ(talks->open.size(), 1u);
-    EXPECT_TRUE(other.services.Get<WorldFight>().FightInProgress()) << "nobody walks away";
+    EXPECT_TRUE(other.services.Get<FightInView>().FightInProgress()) << "nobody walks away";
     talks->answer->Set(0);
     other.Play(1);
     EXPECT_EQ(talks->open.back(), NewtsSpeak);

@@ -7,7 +7,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "game/world/fights/WorldFight.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -73,7 +73,7 @@ struct FightInZone {
                       400, 300};
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
-    WorldFight& fights = game.services.Get<WorldFight>();
+    FightInView& fights = game.services.Get<FightInView>();
 
     explicit FightInZone(bool castsByHand = false) : castsByHand(castsByHand) { BeginSampleGame(session); }
 
@@ -91,7 +91,7 @@ struct FightInZone {
     }
 
     bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() != nullptr; }
-    CombatRuntime& Fight() { return *fights.Current->Running->Runtime; }
+    CombatRuntime& Fight() { return *fights.Current->Runtime; }
     CombatEncounter& Board() { return Fight().State.Encounter; }
     /// Until the player is asked, or the fight is over.
     void PlayToNextTurn()

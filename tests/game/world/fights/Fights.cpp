@@ -57,7 +57,7 @@ TEST_F(FightsTest, OneIsWonByClicks)
         game.Frames(2);
         if (IsAsked() && fights.Current->Hand->Acting() == acting) { // out of reach
             const BoardCell nearer = acting->Cell + BoardStep{0, 1};
-            fights.ClickGround(fights.Current->Running->Board->PlaceOf(nearer));
+            fights.ClickGround(fights.Current->Board->PlaceOf(nearer));
             game.Frames(2);
         }
         if (IsAsked() && fights.Current->Hand->Acting() == acting)
@@ -148,7 +148,7 @@ TEST_F(FightsTest, AClickBeyondReachMovesNobody)
     Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
     const BoardCell from = acting->Cell;
-    fights.ClickGround(fights.Current->Running->Board->PlaceOf({from.Column, CombatGrid::Height - 1}));
+    fights.ClickGround(fights.Current->Board->PlaceOf({from.Column, CombatGrid::Height - 1}));
     game.Frames(2);
     EXPECT_EQ(acting->Cell, from);
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);

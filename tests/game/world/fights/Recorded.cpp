@@ -112,7 +112,7 @@ struct RecordedFights : testing::Test {
         while (line >> word && zone.IsAsked()) {
             BoardCell cell;
             if (std::sscanf(word.c_str(), "%d,%d", &cell.Column, &cell.Row) == 2) {
-                zone.fights.ClickGround(zone.fights.Current->Running->Board->PlaceOf(cell));
+                zone.fights.ClickGround(zone.fights.Current->Board->PlaceOf(cell));
             } else {
                 const bool isMember = word[0] <= '9';
                 const RosterIdentity who{isMember ? word[0] - '0' : word[0] - 'A', isMember};
@@ -132,7 +132,7 @@ struct RecordedFights : testing::Test {
         Begin(zone, recorded);
         if (!zone.fights.Current)
             return "no fight";
-        const auto running = zone.fights.Current->Running;
+        const auto running = zone.fights.Current;
         running->Runtime->State.Rolls = Random(static_cast<std::uint64_t>(recorded.seed));
         for (const std::string& command : recorded.commands) {
             zone.PlayToNextTurn();

@@ -4,6 +4,7 @@
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -14,7 +15,6 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
@@ -41,7 +41,7 @@ struct EnhancedFightOnScreen : testing::Test {
                       width, 600};
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
-    WorldFight& fights = game.services.Get<WorldFight>();
+    FightInView& fights = game.services.Get<FightInView>();
 
     Camera before; // of the travel view
 
@@ -72,7 +72,7 @@ struct EnhancedFightOnScreen : testing::Test {
         game.Frames(2);
     }
     CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
-    CombatEncounter& Board() const { return fights.Current->Running->Encounter(); }
+    CombatEncounter& Board() const { return fights.Current->Encounter(); }
     /// Whether one sees where somebody can go.
     bool Marks() const
     {
@@ -81,7 +81,7 @@ struct EnhancedFightOnScreen : testing::Test {
     }
     Camera Lens() const { return world.Camera()->Lens(); }
 
-    Vec2 PlaceOf(BoardCell cell) { return OnScreen(fights.Current->Running->Board->PlaceOf(cell)); }
+    Vec2 PlaceOf(BoardCell cell) { return OnScreen(fights.Current->Board->PlaceOf(cell)); }
     Vec2 OnScreen(Vec3 place)
     {
         const Vec3 seen = Lens().ToView(place);
@@ -99,12 +99,12 @@ struct EnhancedFightOnScreen : testing::Test {
         const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
         game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
         game.Frames(3);
-        return fights.Current->Running->Board->Marks->Cursor;
+        return fights.Current->Board->Marks->Cursor;
     }
     /// Whom he can reach, or else a cell on the way.
     std::optional<BoardCell> Goal() const
     {
-        const FightForecasts& forecasts = fights.Current->Running->Runtime->Forecasts;
+        const FightForecasts& forecasts = fights.Current->Runtime->Forecasts;
         const CombatantPtr acting = Acting();
         const Combatant& foe = *Board().NearestOpponent(*acting);
         if (!forecasts.WayToThrustAt(*acting, foe).empty())
@@ -123,7 +123,7 @@ struct EnhancedFightOnScreen : testing::Test {
     /// By the first who can.
     void Cast()
     {
-        const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+        const FightPanels& panels = fights.Current->Runtime->Panels;
         while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
             game.Tap("<Keyboard>/d");
             game.Tap("<Keyboard>/d");
@@ -325,7 +325,7 @@ TEST_F(EnhancedFightOnScreen, AKeyThatOnlyChoosesSaysHowItIsDone)
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
 
-    BoardCell Cursor() const { return *fights.Current->Running->Board->Marks->Cursor; }
+    BoardCell Cursor() const { return *fights.Current->Board->Marks->Cursor; }
     void Press(std::string_view button)
     {
         game.finger.Click(button);
@@ -395,7 +395,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.Play(0.8);
     game.finger.Release();
     PlayToNextTurn();
-    const auto& log = fights.Current->Running->Runtime->State.Log;
+    const auto& log = fights.Current->Runtime->State.Log;
     const std::string first = log.Last(log.Count(), log.Count()).front();
     EXPECT_TRUE(first.starts_with(session.Party.NameOf(acting->Character) + " swings")) << first;
 }
@@ -553,7 +553,7 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     Meet();
     IArena& arena = game.services.Get<IArena>();
     const auto isSeen = [this](const Combatant& who) {
-        const Vec3 seen = Lens().ToView(fights.Current->Running->Board->PlaceOf(who.Cell));
+        const Vec3 seen = Lens().ToView(fights.Current->Board->PlaceOf(who.Cell));
         return seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0.27f && seen.y < 1;
     };
     const CombatantPtr newt = Board().Enemies[1];
@@ -575,7 +575,7 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
     Board().Current = newt.get();
-    game.Finish(fights.Current->Running->LetActAsync(newt));
+    game.Finish(fights.Current->LetActAsync(newt));
     EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
@@ -626,7 +626,7 @@ TEST_F(EnhancedFightOnScreen, PointsAtAFoeByItsRow)
     game.hand.Move(PlaceOf({6, 2})); // and from the board at once to the list
     game.hand.Move(game.hand.Find("#ec-desk-foe-rows")->Children().back()->Bound().Centre());
     game.Frames(3);
-    EXPECT_EQ(fights.Current->Running->Board->Marks->Cursor, newt.Cell);
+    EXPECT_EQ(fights.Current->Board->Marks->Cursor, newt.Cell);
 }
 
 TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
@@ -672,11 +672,11 @@ TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
     const auto pointedAt = [&](BoardCell cell) {
         game.hand.Move(PlaceOf(cell));
         game.Frames(3);
-        return fights.Current->Running->Board->Marks->Cursor;
+        return fights.Current->Board->Marks->Cursor;
     };
     EXPECT_EQ(pointedAt(behind.Cell), behind.Cell);
     EXPECT_EQ(pointedAt(before.Cell), before.Cell);
-    fights.Current->Running->Runtime->Harm.Kill(behind, CombatEncounter::Fall::Unseen);
+    fights.Current->Runtime->Harm.Kill(behind, CombatEncounter::Fall::Unseen);
     EXPECT_EQ(pointedAt(behind.Cell), before.Cell) << "an empty cell is the picture's before it";
 }
 
@@ -694,7 +694,7 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     Meet(false);
     const auto things = WorldEntity::On(world.Scene()->Root->In());
     SceneObject& stump = (*std::ranges::find(things, "stump", &WorldEntity::Name))->Object();
-    stump.SetWorldPosition(fights.Current->Running->Board->PlaceOf({-1, 4}));
+    stump.SetWorldPosition(fights.Current->Board->PlaceOf({-1, 4}));
     game.Frames(1);
     dialogs->Shown.clear();
     game.hand.Move(OnScreen(stump.World().Point(stump.Find<ClickBox>()->box.centre)));
@@ -772,7 +772,7 @@ TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 {
     Meet();
-    CombatRuntime& fight = *fights.Current->Running->Runtime;
+    CombatRuntime& fight = *fights.Current->Runtime;
     const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
     fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
     newt->Health = 1;
@@ -784,7 +784,7 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
     fights.ClickCombatant({0, false}, true);
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
-    EXPECT_TRUE(fights.Current->Running->Board->Rings().empty()) << "it is nobody's turn";
+    EXPECT_TRUE(fights.Current->Board->Rings().empty()) << "it is nobody's turn";
 }
 
 TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
@@ -813,7 +813,7 @@ TEST_P(OldParchment, AsksForATargetUntilTheSpellIsDone)
     EXPECT_TRUE(game.hand.Sees(question));
     const CombatantPtr newt = Board().Enemies[0];
     if (GetParam()) {
-        CombatRuntime& fight = *fights.Current->Running->Runtime;
+        CombatRuntime& fight = *fights.Current->Runtime;
         fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
         fight.State.Rnd = [](int) { return 0; };
         newt->Health = 1;
@@ -838,7 +838,7 @@ INSTANTIATE_TEST_SUITE_P(AndWins, OldParchment, testing::Bool());
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
     Meet();
-    const FightBoard& board = *fights.Current->Running->Board;
+    const FightBoard& board = *fights.Current->Board;
     const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
     Board().Enemies[1]->Cell = {7, 12};
     for (const CombatantPtr& other : Board().Party)
@@ -856,7 +856,7 @@ TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
     const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
     const CreatureFigure &striker = *figures.FigureOf(*acting), &struck = *figures.FigureOf(*newt);
     const std::uint16_t before = struck.Heading;
-    fights.Current->Running->Runtime->State.Rnd = [](int) { return 0; };
+    fights.Current->Runtime->State.Rnd = [](int) { return 0; };
     game.hand.Press();
     game.hand.Release();
     ASSERT_TRUE(newt->IsDead());
@@ -870,7 +870,7 @@ TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
 {
     Meet(false);
-    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+    const FightPanels& panels = fights.Current->Runtime->Panels;
     while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
         game.Tap("<Keyboard>/d");
         PlayToNextTurn();
@@ -906,8 +906,8 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreNeverSeenWithoutTheirFrame)
         PlayToNextTurn();
         EXPECT_TRUE(game.hand.Sees("#imagebutton_19"));
     };
-    const RunningFight& fight = *fights.Current->Running;
-    Forget(fight.Stage->OpenStolenPack(fight.Runtime->Fighters.PackOf(*Board().Enemies[0])));
+    const Fight& fight = *fights.Current;
+    Forget(fight.Host->OpenStolenPack(fight.Runtime->Fighters.PackOf(*Board().Enemies[0])));
     lookAndLeave();
     EXPECT_EQ(Acting(), acting);
     game.Tap("<Keyboard>/u");
@@ -929,7 +929,7 @@ TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
 {
     Meet();
     IArena& arena = game.services.Get<IArena>();
-    const auto board = fights.Current->Running->Board;
+    const auto board = fights.Current->Board;
     const auto things = WorldEntity::On(world.Scene()->Root->In());
     SceneObject& tree = (*std::ranges::find(things, true, &WorldEntity::IsSprite))->Object();
     tree.SetWorldPosition(board->PlaceOf({3, CombatGrid::Height + 4}));
@@ -959,7 +959,7 @@ TEST_F(EnhancedFightOnScreen, AWoodBehindThePartyDoesNotReachOverIt)
     const Box box = wood.FindAll<MeshRenderer>().back()->WorldBounds();
     ASSERT_LT(std::abs(eye.x - box.centre.x), box.half.x);
     ASSERT_LT(std::abs(eye.z - box.centre.z), box.half.z);
-    game.Finish(game.services.Get<IArena>().ShowArenaAsync(fights.Current->Running->Board));
+    game.Finish(game.services.Get<IArena>().ShowArenaAsync(fights.Current->Board));
     EXPECT_FALSE(wood.IsActive());
 }
 
@@ -969,7 +969,7 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
     Meet();
     EXPECT_NE(Lens().aspect, before.aspect) << "it fills the window";
     for (const CombatantPtr& newt : Board().Enemies)
-        fights.Current->Running->Runtime->Harm.Kill(*newt, CombatEncounter::Fall::Shown);
+        fights.Current->Runtime->Harm.Kill(*newt, CombatEncounter::Fall::Shown);
     game.Tap("<Keyboard>/d");
     game.Tap("<Keyboard>/d");
     game.PlayUntil([this] { return !fights.ArenaShown(); });
@@ -991,7 +991,7 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
 {
     Meet();
-    FightHarm& harm = fights.Current->Running->Runtime->Harm;
+    FightHarm& harm = fights.Current->Runtime->Harm;
     const CombatantPtr last = Acting();
     for (const CombatantPtr& member : Board().Party) {
         if (member != last)
@@ -1013,7 +1013,7 @@ TEST_F(EnhancedFightOnScreen, TheNextOneForetellsAtOnceWhatIsUnderThePointer)
     game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
     for (int fight = 0; fight < 2; fight++) {
         game.Frames(5);
-        EXPECT_TRUE(fights.Current->Running->Board->Marks->Cursor);
+        EXPECT_TRUE(fights.Current->Board->Marks->Cursor);
         fights.Current->Abandon();
         game.Play(2);
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
@@ -1042,13 +1042,13 @@ TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
 {
     constexpr int coat = 48, rope = 81;
     Meet(false);
-    const RunningFight& fight = *fights.Current->Running;
+    const Fight& fight = *fights.Current;
     const auto goods = fight.Runtime->Fighters.PackOf(*fight.Encounter().Enemies[0]);
     goods->Items = {std::make_shared<RuntimeItem>(RuntimeItem{coat, 100, ItemFlags::Equipped}),
                     std::make_shared<RuntimeItem>(RuntimeItem{rope})};
     const auto& party = session.Marching.ActivePartyIndices;
     const auto thief = std::ranges::find(party, Acting()->Character) - party.begin();
-    Forget(fight.Stage->OpenStolenPack(goods));
+    Forget(fight.Host->OpenStolenPack(goods));
     game.Play(1);
     const auto give = [&](int item, std::ptrdiff_t member) {
         const Vec2 from = game.hand.Find(fmt::format("#item_slot_{}", item))->Bound().Centre();
@@ -1070,7 +1070,7 @@ TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
     GameOptions::SetEnhanced(false);
     HeadlessGame game({}, 800, 600);
     auto& session = game.services.Get<GameSession>();
-    auto& fights = game.services.Get<WorldFight>();
+    auto& fights = game.services.Get<FightInView>();
     BeginSampleGame(session);
     StandAt(session, "1/12,14:28,9");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
@@ -1105,7 +1105,7 @@ TEST(OldFight, AlsoBeginsForWhoWalksOnTheMapOfAMine)
             game.Play(1);
         }
         game.Hold("<Keyboard>/w");
-        game.PlayUntil([&] { return game.services.Get<WorldFight>().FightInProgress(); });
+        game.PlayUntil([&] { return game.services.Get<FightInView>().FightInProgress(); });
         return session.Place.PositionX;
     };
     EXPECT_EQ(beginsAt(true), beginsAt(false));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/combat/fight/IFightStage.hpp"
+#include "game/combat/fight/IFightHost.hpp"
 
 namespace Quillmere {
 

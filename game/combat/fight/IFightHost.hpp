@@ -10,10 +10,12 @@ class RuntimeContainer;
 struct SpellVisual;
 
 using CombatantPtr = std::shared_ptr<Combatant>;
-/// What a fight tells whoever shows it.
-class IFightStage {
+
+/// The game around a fight: it plays the sounds, shows what is said, opens packs and knows the ground. This one does
+/// nothing.
+class IFightHost {
 public:
-    virtual ~IFightStage() = default;
+    virtual ~IFightHost() = default;
 
     virtual void PlaySfx(int) {}
     virtual void PlaySpellArm(int) {} // a spell is readied; by its animation's kind

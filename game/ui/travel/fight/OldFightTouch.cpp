@@ -1,7 +1,7 @@
-#include "game/ui/travel/fight/TouchFight.hpp"
+#include "game/ui/travel/fight/OldFightTouch.hpp"
 
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
 
@@ -24,7 +24,7 @@ static std::optional<Vec2> DirectionOf(int action)
     }
 }
 
-std::optional<Vec2> TouchFight::Seen(BoardCell cell) const
+std::optional<Vec2> OldFightTouch::Seen(BoardCell cell) const
 {
     const WorldCamera* const camera = _needs.World->Camera();
     if (!camera)
@@ -32,7 +32,7 @@ std::optional<Vec2> TouchFight::Seen(BoardCell cell) const
     return WorldPicker(*camera, *_needs.Viewport, _stage).ScreenPointOf(_needs.Fight->PlaceOf(cell));
 }
 
-void TouchFight::Tick(bool isOn, const Ui::Element& stage, double seconds)
+void OldFightTouch::Tick(bool isOn, const Ui::Element& stage, double seconds)
 {
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     if (!isOn || !onScreen) {
@@ -51,7 +51,7 @@ void TouchFight::Tick(bool isOn, const Ui::Element& stage, double seconds)
     Tell();
 }
 
-void TouchFight::Move(double seconds)
+void OldFightTouch::Move(double seconds)
 {
     constexpr double delay = 0.38, interval = 0.11312217;
     const int arrow = _needs.Touch->TakeTouchAction();
@@ -67,10 +67,10 @@ void TouchFight::Move(double seconds)
 }
 
 /// The buttons show what the cursor stands on.
-void TouchFight::Tell() const
+void OldFightTouch::Tell() const
 {
     using enum TouchInputState::Context;
-    IWorldFight& fight = *_needs.Fight;
+    IFightInView& fight = *_needs.Fight;
     TouchInputState& touch = *_needs.Touch;
     const BoardCell cell = _cursor->Cell;
     const auto who = fight.CombatantAt(cell);
@@ -86,7 +86,7 @@ void TouchFight::Tell() const
     touch.MoveAccepted = !touch.AwaitingTarget && takes;
 }
 
-bool TouchFight::Tap(Vec3 ground)
+bool OldFightTouch::Tap(Vec3 ground)
 {
     if (!_cursor)
         return false;
@@ -95,13 +95,13 @@ bool TouchFight::Tap(Vec3 ground)
     return true;
 }
 
-void TouchFight::Strike(bool isThrust)
+void OldFightTouch::Strike(bool isThrust)
 {
     if (const auto who = _cursor ? _needs.Fight->CombatantAt(_cursor->Cell) : std::nullopt)
         _needs.Fight->ClickCombatant(*who, isThrust);
 }
 
-void TouchFight::Go()
+void OldFightTouch::Go()
 {
     if (_cursor)
         _needs.Fight->ClickGround(_needs.Fight->PlaceOf(_cursor->Cell));

@@ -1,34 +1,34 @@
-#include "game/ui/travel/fight/EnhancedFight.hpp"
+#include "game/ui/travel/fight/EnhancedFightView.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
+#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IShootMenu.hpp"
-#include "game/world/fights/WorldFight.hpp"
+#include "game/world/fights/FightInView.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {
 
-EnhancedFight::EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
+EnhancedFightView::EnhancedFightView(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
     : _needs(std::move(needs)), _root(std::move(root)), _stage(std::move(stage)), _world(std::move(world)),
       _pointer(_needs.Pointer)
 {
 }
 
-EnhancedFight::~EnhancedFight()
+EnhancedFightView::~EnhancedFightView()
 {
     End();
 }
 
-void EnhancedFight::End()
+void EnhancedFightView::End()
 {
     if (!_control)
         return;
@@ -44,7 +44,7 @@ void EnhancedFight::End()
     _window.End();
 }
 
-void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
+void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
 {
     const bool isPhone = PhoneHud::IsOn(*_needs.Pointer.Pointer);
     if (!_hud || isPhone != _isPhone) {
@@ -67,7 +67,7 @@ void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
     _pointer.Begin();
 }
 
-void EnhancedFight::Refresh()
+void EnhancedFightView::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
     if (!fight && _control && _needs.Fight->ArenaShown()) // it was lost, and the last words lie over the battlefield
@@ -79,17 +79,17 @@ void EnhancedFight::Refresh()
     if (!_control)
         Begin(fight);
     _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
-    if (_needs.Dialogs->PageOverTheWorld() || !fight->Running->Encounter().Current) // nobody's turn yet
+    if (_needs.Dialogs->PageOverTheWorld() || !fight->Encounter().Current) // nobody's turn yet
         _hud->Hide();
     else
         Show();
 }
 
 /// What moves is seen on the board first.
-void EnhancedFight::Show()
+void EnhancedFightView::Show()
 {
     constexpr double atLeastEvery = 0.25;
-    const RunningFight& fight = *_control->Of->Running;
+    const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
         _control->RevealedLines(); // else the fight may be over before the last ones are told
         const FightHand& hand = *_control->Of->Hand;
@@ -123,7 +123,7 @@ void EnhancedFight::Show()
 }
 
 /// Only the one that stops them answers now.
-void EnhancedFight::LetStonesRest()
+void EnhancedFightView::LetStonesRest()
 {
     const auto model = std::make_shared<CombatHudModel>(*_shown);
     model->AutoRunning = _control->Of->Hand->LeavesItToThem();
@@ -133,7 +133,7 @@ void EnhancedFight::LetStonesRest()
     _hud->Show(_shown = model);
 }
 
-bool EnhancedFight::Click(bool isPrimary)
+bool EnhancedFightView::Click(bool isPrimary)
 {
     return _control && _pointer.Click(*_control, *_stage, isPrimary);
 }

@@ -12,15 +12,15 @@ class ICombatHud;
 class ICombatMenu;
 class IDialogManager;
 class IShootMenu;
-class WorldFight;
+class FightInView;
 struct CombatHudModel;
 
 /// The travel screen's part in an enhanced fight: a display over the world in place of the old frame and stones, and
 /// the pointer over the board.
-class EnhancedFight {
+class EnhancedFightView {
 public:
     struct Needs {
-        std::shared_ptr<WorldFight> Fight;
+        std::shared_ptr<FightInView> Fight;
         std::shared_ptr<ICombatMenu> Stones;
         std::shared_ptr<IShootMenu> Quarrels;
         std::shared_ptr<IDialogManager> Dialogs;
@@ -28,9 +28,9 @@ public:
         FightPointer::Needs Pointer;
     };
     /// The stage is that of the document, and the world is seen in an element of it.
-    EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world);
-    EnhancedFight(const EnhancedFight&) = delete;
-    ~EnhancedFight();
+    EnhancedFightView(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world);
+    EnhancedFightView(const EnhancedFightView&) = delete;
+    ~EnhancedFightView();
 
     /// Once a frame.
     void Refresh();

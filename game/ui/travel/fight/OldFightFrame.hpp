@@ -5,22 +5,22 @@
 
 namespace Quillmere {
 
-class IWorldFight;
+class IFightInView;
 class WorldInteractionController;
 
 /// While a fight is seen in the zone, the old frame of fights lies over the travel screen's buttons, and a parchment
 /// tells what a click would do.
-class FightFrame {
+class OldFightFrame {
 public:
     struct Needs {
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<WorldInteractionController> Pointer;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
     };
     /// The world is seen above the split.
-    FightFrame(Needs needs, Ui::ElementPtr stage, float split);
-    FightFrame(const FightFrame&) = delete;
+    OldFightFrame(Needs needs, Ui::ElementPtr stage, float split);
+    OldFightFrame(const OldFightFrame&) = delete;
 
     /// Once a frame. Another display may have the fight. It tells of the cursor's cell, or else of what is pointed at.
     void Refresh(bool isAway, std::optional<BoardCell> cursor);

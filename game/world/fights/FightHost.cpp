@@ -1,9 +1,11 @@
-#include "game/world/fights/FightStage.hpp"
+#include "game/world/fights/FightHost.hpp"
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/SpellArmAudio.hpp"
+#include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -11,41 +13,39 @@
 #include "game/rules/spells/SpellSounds.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/FightGround.hpp"
-#include "game/world/fights/IArena.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
 
 namespace Quillmere {
 
-void FightStage::PlaySfx(int sound)
+void FightHost::PlaySfx(int sound)
 {
     _game->Sounds->Cue(sound);
 }
 
-void FightStage::PlaySpellArm(int animation)
+void FightHost::PlaySpellArm(int animation)
 {
     using namespace SpellEffectArmSound;
     const bool soundsWhenSeen = animation == ParticleBlastKind || animation == StormFlashKind;
     if (soundsWhenSeen && _game->Arena->IsOnScreen())
         return;
-    Forget(SpellArmAudio::PlayAsync(_game->Sounds, animation, EngineRandom().AsDice()), Logger::For<FightStage>());
+    Forget(SpellArmAudio::PlayAsync(_game->Sounds, animation, EngineRandom().AsDice()), Logger::For<FightHost>());
 }
 
-void FightStage::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to)
+void FightHost::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to)
 {
     _game->Arena->PlaySpellVisual(visual, std::move(from), std::move(to));
 }
 
-void FightStage::ShowDialog(int dialog)
+void FightHost::ShowDialog(int dialog)
 {
     _open++;
     Forget(
         [this, dialog]() -> Task<> {
             co_await Finally([&] { return _game->Dialogs->ShowById(dialog, _left); }, [this] { _open--; });
         },
-        Logger::For<FightStage>());
+        Logger::For<FightHost>());
 }
 
-Task<> FightStage::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
+Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 {
     _open++;
     const bool hadStones = _game->Menu->IsOpen();
@@ -63,7 +63,7 @@ Task<> FightStage::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 }
 
 /// Goods go no further than an arm reaches, and what a foe has goes to whoever acts.
-FightVisit FightStage::Visit() const
+FightVisit FightHost::Visit() const
 {
     const CombatantPtr acting = Fight.lock()->State.Encounter.Current->shared_from_this();
     const auto distance = [ofFight = Fight, acting](int from, int to) { // which the pack mustn't keep
@@ -88,7 +88,7 @@ FightVisit FightStage::Visit() const
             .Distance = distance};
 }
 
-void FightStage::LayOutGround(CombatGrid& grid)
+void FightHost::LayOutGround(CombatGrid& grid)
 {
     _game->Ground->LayOut(grid, *_game->Files);
 }

@@ -8,10 +8,11 @@ namespace Quillmere {
 
 struct CombatPanelContent;
 
-/// The fight as the travel screen knows it. Points lie on the ground of the zone.
-class IWorldFight {
+/// What screens ask about the fight in the zone, and where they tell of clicks. It answers also while there is none.
+/// Points lie on the ground.
+class IFightInView {
 public:
-    virtual ~IWorldFight() = default;
+    virtual ~IFightInView() = default;
 
     virtual bool FightInProgress() const { return false; }
     virtual bool ArenaShown() const { return false; }

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/combat/fight/IFightStage.hpp"
+#include "game/combat/fight/IFightHost.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/fights/FightServices.hpp"
 
@@ -10,15 +10,15 @@ namespace Quillmere {
 
 class CombatRuntime;
 
-/// Lets the game hear and see what happens in a fight.
-class FightStage final : public IFightStage, public OwnsFlows {
+/// The game around a fight in the zone.
+class FightHost final : public IFightHost, public OwnsFlows {
 public:
-    FightStage(std::shared_ptr<const FightServices> game, CancelToken left)
+    FightHost(std::shared_ptr<const FightServices> game, CancelToken left)
         : _game(std::move(game)), _left(std::move(left))
     {
     }
 
-    std::weak_ptr<CombatRuntime> Fight; // that is played on it
+    std::weak_ptr<CombatRuntime> Fight;
 
     void PlaySfx(int sound) override;
     void PlaySpellArm(int animation) override;
@@ -27,7 +27,7 @@ public:
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
     void LayOutGround(CombatGrid& grid) override;
 
-    /// For a pack that whoever acts looks into.
+    /// For the pack that the acting fighter looks into.
     FightVisit Visit() const;
     /// Somebody speaks, or a pack is open: the fight waits.
     bool IsBusy() const { return _open > 0; }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "game/world/fights/Fight.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 
 namespace Quillmere {
 
-/// The fight that is on, for those who show it and are clicked.
-class WorldFight final : public IWorldFight {
+/// Knows which fight is on, and answers for it.
+class FightInView final : public IFightInView {
 public:
-    explicit WorldFight(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
+    explicit FightInView(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
 
     std::shared_ptr<Fight> Current; // null: there is none
     bool IsComing = false;          // its first words are read
@@ -16,7 +16,7 @@ public:
     bool FightInProgress() const override { return IsComing || Current; }
     bool ArenaShown() const override;
     bool ArenaBusy() const override;
-    bool IsEnhanced() const override { return Current && Current->Running->Board->IsEnhanced; }
+    bool IsEnhanced() const override { return Current && Current->Board->IsEnhanced; }
     bool PickPending() const override { return Current && Current->Hand->Aim().IsArmed(); }
     int ActingHeadId() const override;
     std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;

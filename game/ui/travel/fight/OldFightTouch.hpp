@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-class IWorldFight;
+class IFightInView;
 class IWorldRuntime;
 class IWorldViewport;
 
@@ -17,15 +17,15 @@ class Element;
 
 /// A fight of old for fingers: arrows beside the screen, or a tap, move a cursor over the board, and the buttons there
 /// offer what one can do where it stands.
-class TouchFight {
+class OldFightTouch {
 public:
     struct Needs {
-        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IWorldRuntime> World;
         std::shared_ptr<const IWorldViewport> Viewport;
         std::shared_ptr<TouchInputState> Touch;
     };
-    explicit TouchFight(Needs needs) : _needs(std::move(needs)) {}
+    explicit OldFightTouch(Needs needs) : _needs(std::move(needs)) {}
 
     /// Once a frame; it is on while there are such buttons.
     void Tick(bool isOn, const Ui::Element& stage, double seconds);

@@ -1,14 +1,14 @@
-#include "game/ui/travel/fight/FightFrame.hpp"
+#include "game/ui/travel/fight/OldFightFrame.hpp"
 
 #include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 namespace Quillmere {
 
-FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
+OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
     : _needs(std::move(needs)), _stage(std::move(stage)), _frame(std::make_shared<Ui::Element>("combat_frame")),
       _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
 {
@@ -26,9 +26,9 @@ FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
     Forget(_panel->BuildAsync(_stage));
 }
 
-void FightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
+void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
 {
-    IWorldFight& fight = *_needs.Fight;
+    IFightInView& fight = *_needs.Fight;
     const bool isSeen = fight.ArenaShown() && !isAway;
     if (std::exchange(_isShown, isSeen) != isSeen)
         _frame->Style().Display(isSeen ? Ui::Display::Flex : Ui::Display::None);
