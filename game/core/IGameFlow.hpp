@@ -22,8 +22,9 @@ public:
     virtual Task<> EnterWorld() = 0;
     /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
-    /// Serves one request of the world. Whoever leads the party asks for it in each frame.
-    virtual void PumpWorldLoop() = 0;
+    /// Serves one request of the world, if the party is free. Whoever leads it asks for this in each frame. True when
+    /// there was nothing to serve.
+    virtual bool PumpWorldLoop() = 0;
     /// Over whatever shows; this is no flow, and never refused.
     virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;
 };

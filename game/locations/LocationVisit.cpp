@@ -144,7 +144,7 @@ Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();
     const ScreenPtr world = _tools->Navigator->Current();
-    Abandon(); // else the chapter waits for its end
+    _tools->Session->LetPartyGo(); // the gate or the house through which it came may still hold it
     flow->PumpWorldLoop();
     co_await Until(
         [&] { return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging()); });

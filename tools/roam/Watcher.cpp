@@ -10,7 +10,6 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/TalkState.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGame.hpp"
@@ -69,9 +68,8 @@ void Watcher::Play(double seconds)
 
 bool Watcher::Travels()
 {
-    return _navigator.Current() == _game.services.Share<InGameScreen>() && !_flow.Busy() &&
-           _session.Talk.DialogsPlaying < 1 && !_fight.FightInProgress() &&
-           !_game.services.Get<ILocationScenePlayer>().IsOpen();
+    return _navigator.Current() == _game.services.Share<InGameScreen>() && !_flow.Busy() && _session.PartyIsFree() &&
+           !_fight.FightInProgress();
 }
 
 bool Watcher::IsAtTheTitle()

@@ -69,7 +69,7 @@ Task<> GameFlow::LeaveCurrentAsync()
 {
     _hasLeft = true;
     _needs.Triggers->LetGo();
-    _needs.Places->Abandon();
+    _needs.Towns->Abandon();
     co_await _needs.Navigator->Clear();
     _needs.Dialogs->ClearDialog();
     if (_needs.World->IsBuilt())
@@ -258,6 +258,8 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
                                static_cast<std::uint16_t>(game.Place.Rotation));
     if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
         co_return kind;
+    if (game.PartyIsDown()) // the title comes next
+        co_return ZoneTransitionKind::Failed;
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {
             _needs.Session->PlaceAt(destination);
@@ -280,38 +282,37 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
     co_return wentWell ? kind : ZoneTransitionKind::Failed;
 }
 
-void GameFlow::PumpWorldLoop()
+bool GameFlow::PumpWorldLoop()
 {
     GameSession& game = *_needs.Session;
-    if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
-        return;
-    if (!_isVisiting) {
-        if (const auto scene = game.Teleport.TakeScene()) {
-            Forget(VisitQueuedPlaceAsync(*scene), _logger);
-            return;
-        }
-        if (const auto place = game.Teleport.TakeLocation()) {
-            Forget(TransitionTo(*place, true), _logger);
-            return;
-        }
+    if (_isBusy || !game.PartyIsFree() || _needs.GroundPile->TryBegin())
+        return false;
+    if (const auto scene = game.Teleport.TakeScene()) {
+        Forget(VisitQueuedPlaceAsync(*scene), _logger);
+        return false;
+    }
+    if (const auto place = game.Teleport.TakeLocation()) {
+        Forget(TransitionTo(*place, true), _logger);
+        return false;
     }
     const int request = game.Progress.ChapterTransitionPending;
     if (request == 0)
-        return;
+        return true;
     if (ChapterTransition::Advances(request)) {
         if (ChapterTransition::EndsTheGame(game.Progress.Chapter))
             _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Progress.Chapter);
         Forget(FinishChapter(game.Progress.Chapter), _logger);
-        return;
+        return false;
     }
     game.Progress.ChapterTransitionPending = 0;
     _logger.LogInformation("World loop exit request {Request} is not a chapter advance; cleared.", request);
+    return false;
 }
 
 Task<> GameFlow::VisitQueuedPlaceAsync(PendingTeleport::Scene scene)
 {
     try {
-        co_await Meanwhile(_isVisiting, [&] { return _needs.Places->RunAsync(scene.Number, scene.Letter); });
+        co_await _needs.Towns->RunAsync(scene.Number, scene.Letter);
     } catch (const Errors::Cancelled&) {
         throw; // the program ends
     } catch (...) {

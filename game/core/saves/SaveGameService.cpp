@@ -36,7 +36,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
                              slotIndex);
             co_return false;
         }
-        if (_session->Progress.IsLost()) {
+        if (_session->PartyIsDown()) {
             _logger.LogError(
                 "SaveAsync: nobody is left standing, and such a game can't go on; {Dir}/slot {Slot} stays.",
                 directoryName, slotIndex);

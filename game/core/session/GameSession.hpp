@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
+#include "game/core/session/HoldCount.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
@@ -75,6 +75,16 @@ public:
     /// There is no running game any more. Nobody hears of it.
     void Clear();
 
+    // Who leads the party
+    /// Whoever occupies the party keeps this meanwhile: a town, a camp, a thing that answers a click.
+    Connection HoldParty() { return _holds.Begin(); }
+    /// Ends all holds. So does another game.
+    void LetPartyGo() { _holds = {}; }
+    /// Whether the player may lead it on: it stands, nobody holds it, and no dialogue plays.
+    bool PartyIsFree() const;
+    /// Nobody is left standing. When the chapter ends, the next one heals them.
+    bool PartyIsDown() const;
+
     /// Where the game was last saved or restored; a new game has no such place. Setting a bookmark doesn't change it.
     struct SaveLocation {
         std::string Directory;
@@ -114,6 +124,7 @@ private:
     void BurnLightsDown();
 
     Connection _lightSpent;
+    HoldCount _holds;
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;
     std::optional<SaveLocation> _savedAt;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/rules/PartyDownState.hpp"
-
 #include <cstdint>
 
 namespace Quillmere {
@@ -14,13 +12,6 @@ struct StoryProgress {
     int PartyGold = 0;                         // in groats, 10 to the crown
     std::int64_t GameTimeIn2Seconds = 0;       // see GameTime; GameClock moves it
     std::int64_t LastRestTicks = 0;            // when the party last rested or was healed
-
-    /// Nobody is left standing, and no next chapter heals them.
-    bool IsLost() const
-    {
-        return PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(PartyDeathState)) &&
-               ChapterTransitionPending == 0;
-    }
 };
 
 } // namespace Quillmere

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Element.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 
@@ -21,16 +21,14 @@ inline void SetNativeSizeTopLeft(Ui::Element& element, const Sprite& sprite)
     SetNativeSize(element, sprite, Ui::Px(0), Ui::Px(0));
 }
 
-inline void SetNativeSizeCentered(Ui::Element& element, const Sprite& sprite)
+/// A picture by itself.
+inline Ui::ElementPtr MakePicture(const Sprite& sprite)
 {
-    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Percent(50));
-}
-
-/// Somewhat above the middle of a cell, where things seem to lie.
-inline void SetNativeSizeRaised(Ui::Element& element, const Sprite& sprite, float cellHeight)
-{
-    const float spare = cellHeight - SpriteDisplay::DisplaySize(sprite).y;
-    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Px(std::max(0.f, spare * 0.25f)));
+    const auto element = Ui::Inert();
+    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
+    element->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
+    SetNativeSizeTopLeft(*element, sprite);
+    return element;
 }
 
 /// A window onto a picture of the whole old screen, whose corner lies so far from the element's.

@@ -1,10 +1,8 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/LocalTime.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -29,8 +27,7 @@ static std::string WhatIsReplaced(const Path& bookmark, const std::string& folde
 
 Task<> BookmarkFlow::RunAsync()
 {
-    const Connection playing =
-        _session->Talk.DialogsPlaying.Begin(); // no town opens, and nobody walks on and meets one
+    const Connection held = _session->HoldParty();
     const auto place = _session->SavedAt();
     const auto folders = _saves->ListDirectories(); // it may have been removed since
     if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
@@ -43,7 +40,7 @@ Task<> BookmarkFlow::RunAsync()
         co_await _dialogs->ShowById(VerifyDeclinedDialog);
         co_return;
     }
-    co_await Meanwhile(_isWriting, [&] { return WriteAsync(place->Directory); });
+    co_await WriteAsync(place->Directory);
 }
 
 Task<> BookmarkFlow::WriteAsync(std::string folder)

@@ -21,8 +21,6 @@ public:
     }
 
     Task<> RunAsync();
-    /// What the player opens now would be cleared away with the words that it is marked.
-    bool IsWriting() const { return _isWriting; }
 
 private:
     Task<> WriteAsync(std::string folder);
@@ -31,7 +29,6 @@ private:
     const std::shared_ptr<IDialogManager> _dialogs;
     const std::shared_ptr<ISaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
-    bool _isWriting = false;
 };
 
 } // namespace Quillmere

@@ -33,7 +33,6 @@
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
@@ -54,7 +53,6 @@ static void ComposeTravelParts(Services& services)
                                               s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
     services.Single<TravelPieces>().As<ITravelPieces>();
-    services.Single<TravelCommands>();
 }
 
 static void ComposeMaps(Services& services)
@@ -63,7 +61,7 @@ static void ComposeMaps(Services& services)
     AddScreen<OverheadMapScreen>(
         services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
         [](OverheadMapScreen& screen, Services& s) {
-            screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Walk = {.IsSmooth = [] { return false; }}}));
+            screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Road = {.Walk = {.IsSmooth = [] { return false; }}}}));
         })
         .As<OverheadMapScreen, IOverheadMapScreen>();
 }
@@ -79,9 +77,9 @@ void ComposeTravel(Services& services)
         {.Name = "InGameScreen", .CursorSet = "POINTERG", .Order = belowTheFightsStones, .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
             screen.Construct(s.Fill<InGameScreen::Needs>({
+                .Road = {.Walk = {.IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }}},
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),
                 .Menu = [&s]() -> ScreenPtr { return s.Share<InGameMenu>(); },
-                .Walk = {.IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }},
                 .FightDisplay = {.MakeHud = [&s](const Ui::ElementPtr& root,
                                                  bool isPhone) { return MakeCombatHud(s, root, isPhone); }},
             }));

@@ -545,9 +545,9 @@ TEST_F(SavedGamesAndAYes, ABookmarkLeavesTheFolderThatWasChosenLast)
     Click("SAVES");
     Click("Cake");
     const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
-    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 1) << "nobody walks on while it is written";
+    EXPECT_FALSE(game.services.Get<GameSession>().PartyIsFree()) << "nobody walks on while it is written";
     game.Finish(marking);
-    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 0);
+    EXPECT_TRUE(game.services.Get<GameSession>().PartyIsFree());
     Show<LoadGameMenu>();
     auto& restore = game.services.Get<LoadGameMenu>();
     constexpr int games = 196;

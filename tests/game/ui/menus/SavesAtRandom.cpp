@@ -44,7 +44,7 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     Task<> GoToChapter(int) override { return {}; }
     Task<> EnterWorld() override { return {}; }
     Task<ZoneTransitionKind> TransitionTo(Location, bool) override { co_return ZoneTransitionKind::None; }
-    void PumpWorldLoop() override {}
+    bool PumpWorldLoop() override { return true; }
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
 
     Services& services;

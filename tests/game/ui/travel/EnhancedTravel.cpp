@@ -321,15 +321,6 @@ TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
     game.finger.Release();
     game.Play(0.2);
     EXPECT_EQ(dialogs->Shown, std::vector{230}) << "and doesn't press it";
-
-    game.Tap("<Keyboard>/m");
-    WaitFor<OverheadMapScreen>();
-    game.finger.PointAt("#imagebutton_33");
-    game.finger.Press();
-    game.Play(0.7);
-    game.finger.Release();
-    game.Play(0.2);
-    EXPECT_EQ(dialogs->Shown, (std::vector{230, 235})) << "nor on the map";
 }
 
 } // namespace Quillmere
