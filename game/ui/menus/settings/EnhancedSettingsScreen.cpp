@@ -115,7 +115,7 @@ void EnhancedSettingsScreen::Build()
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
     _book = Ui::Box("enhanced-book");
-    _book->SetClass("enhanced-book--touch", IsForTouch());
+    _book->SetClass("enhanced-book--touch", _needs->Hands->hasTouch && !_needs->Hands->hasMouse);
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
