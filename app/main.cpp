@@ -1,4 +1,5 @@
 #include "app/MessageWindow.hpp"
+#include "engine/platform/FolderLock.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "game/audio/SoundBank.hpp"
@@ -14,6 +15,16 @@ using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
 
+/// In a box of the system, or else in a window of our own.
+static void Tell(const std::string& text, std::optional<int> frames)
+{
+    try {
+        if (!ShowMessage(Name, text))
+            ShowMessageWindow(Name, text, frames);
+    } catch (const std::exception&) { // there is no display, either
+    }
+}
+
 /// The words name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after N
 /// frames, for scripts.
 int main(int count, char** words)
@@ -26,6 +37,11 @@ int main(int count, char** words)
         asked.erase(asked.begin(), asked.begin() + 2);
     }
     const Folders folders = Folders::OfUser();
+    const FolderLock own(folders.data); // two programs would write over each other's saves
+    if (own.IsRefused()) {
+        Tell("It is running already.", frames);
+        return 1;
+    }
     const ProgramRun run(folders);
     try {
         const StartRequest request = StartRequest::Obey(std::move(asked));
@@ -36,12 +52,7 @@ int main(int count, char** words)
         const std::exception_ptr thrown = std::current_exception();
         Logger(Name).LogCritical(thrown, "The game ends");
         const char* const reason = StartFault::IsMemoryFull(thrown) ? "There isn't enough memory." : error.what();
-        const std::string text = fmt::format("{}\n\n{}", reason, ProgramInfo::Of(folders).logFile.string());
-        try {
-            if (!ShowMessage(Name, text))
-                ShowMessageWindow(Name, text, frames);
-        } catch (const std::exception&) { // there is no display, either
-        }
+        Tell(fmt::format("{}\n\n{}", reason, ProgramInfo::Of(folders).logFile.string()), frames);
         return 1;
     }
 }

@@ -14,7 +14,6 @@ layout(std140) uniform Globals {
     vec4 _OrvLightDarken;
     vec4 _OrvLamp; // a carried light: where half of it is left, how dark it is without it, how warm it is. 0: it lights all
     vec4 _OrvFlash;
-    vec4 _OrvFightLight; // in a fight one sees more in dark and haze: shares of them that go, of the land and of pictures in it
     vec4 _OrvSunTint;
     vec4 _OrvShadeTint;
     vec4 _OrvSunShadow;
@@ -55,10 +54,10 @@ vec3 Blended(vec3 bytes, vec4 towards)
 }
 
 // A haze of one colour. What was light stays lighter than what was dark, so that one finds the way.
-vec3 Hazed(vec3 bytes, float lamp)
+vec3 Hazed(vec3 bytes, float share)
 {
     float lightness = dot(bytes, vec3(0.3, 0.6, 0.1));
-    return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), 1.0 - lamp));
+    return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), share));
 }
 
 // How much of a carried light comes so far. A map is lit whole.
@@ -69,14 +68,14 @@ float LampAt(float distance)
 }
 
 // The old game lights its world by moving the palette towards other colours.
-vec3 PaletteLit(vec3 bytes, float lamp, float distance)
+vec3 PaletteLit(vec3 bytes, float distance)
 {
-    lamp = max(lamp, 0.6 * _MapMode.x); // a map can be read by night, too
-    bytes = Hazed(bytes, lamp);
+    float share = 1.0 - 0.6 * _MapMode.x; // a map can be read by night, too
+    bytes = Hazed(bytes, share);
     float near = LampAt(distance);
     float dark = mix(_OrvLamp.y, _OrvLightDarken.w, near);
     bytes = Blended(bytes, _OrvLightTint * vec4(vec3(1.0), _OrvLamp.x > 0.0 ? 0.3 * near * (1.0 - _MapMode.x) : 1.0));
-    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, dark * (1.0 - lamp)));
+    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, dark * share));
     return Blended(bytes, _OrvFlash);
 }
 
@@ -90,7 +89,7 @@ vec3 WithLamp(vec3 byHour, vec3 light, float distance)
 // The hour colours the air as it does the land in it.
 vec3 FogLight()
 {
-    vec3 light = ToLight(PaletteLit(_FogColor.rgb, _OrvFightLight.x, _Fog.y));
+    vec3 light = ToLight(PaletteLit(_FogColor.rgb, _Fog.y));
     return _OrvSunTint.w > 0.0 ? light * mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, 0.5) : light;
 }
 

@@ -43,7 +43,7 @@ void main()
     vec3 bytes = ToBytes(texel.rgb);
     if (texel.a == 0.0 || distance(bytes, _SkyKey.rgb) < 0.003)
         discard;
-    vec3 light = ToLight(PaletteLit(bytes, _OrvFightLight.x, _Fog.y));
+    vec3 light = ToLight(PaletteLit(bytes, _Fog.y));
 #ifdef ENHANCED
     light = Sunlit(light, 0.5, 1.0);
     if (_OrvSkyOn.x > 0.0) { // they stand in the fog in which the land ends

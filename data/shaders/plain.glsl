@@ -39,7 +39,7 @@ void main()
     vec4 bytes = tint;
 #endif
 #ifdef MARK
-    bytes.rgb = mix(bytes.rgb, PaletteLit(bytes.rgb, _OrvFightLight.x, 1.0 / gl_FragCoord.w), _LightFollow);
+    bytes.rgb = mix(bytes.rgb, PaletteLit(bytes.rgb, 1.0 / gl_FragCoord.w), _LightFollow);
 #endif
     result = vec4(ToLight(bytes.rgb), bytes.a);
 #ifdef TEXTURE

@@ -124,7 +124,7 @@ void main()
     float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + 1.0 -
                            smoothstep(0.0, 0.05, d.y), 0.0, 1.0);
     vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0)); // its nights are dark already, and a lamp hardly reaches it
-    bytes = Blended(Hazed(bytes, 0.0), vec4(_OrvLightTint.rgb, _OrvLamp.x > 0.0 ? 0.0 : _OrvLightTint.w * 0.3));
+    bytes = Blended(Hazed(bytes, 1.0), vec4(_OrvLightTint.rgb, _OrvLamp.x > 0.0 ? 0.0 : _OrvLightTint.w * 0.3));
     bytes = Blended(bytes, _OrvFlash);
     result = vec4(mix(ToLight(bytes), FogLight(), haze), 1.0);
 }

@@ -97,7 +97,7 @@ void main()
 #endif
 
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
-    vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), _OrvFightLight.y, length(origin)));
+    vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), length(origin)));
 #ifdef ENHANCED
     light = WithLamp(Sunlit(light, 0.6 - 0.3 * along, reached), light, length(origin));
 #endif

@@ -79,7 +79,7 @@ void main()
 #endif
 
     float away = length(fromEye);
-    vec3 light = ToLight(PaletteLit(bytes, _OrvFightLight.x, away));
+    vec3 light = ToLight(PaletteLit(bytes, away));
 #ifdef ENHANCED
     float facing = max(dot(normal, sunDirection.xyz), 0.0);
     light = WithLamp(Sunlit(light, facing, SunAt(fromEye + normal * 0.15)), light, away);

@@ -4,8 +4,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/ProcessWide.hpp"
-#include "engine/base/Text.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 
 #include <cerrno>
@@ -13,7 +11,6 @@
 namespace Quillmere {
 
 constexpr std::uint64_t MostBytes = 16 << 20;
-constexpr std::string_view Bytes = "bytes"; // of a text that is no UTF-8
 
 PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
 {
@@ -68,27 +65,7 @@ std::optional<float> PreferenceStore::Float(std::string_view key) const
 std::optional<std::string> PreferenceStore::Text(std::string_view key) const
 {
     const Json* const value = _values.Find(key);
-    const Json* const bytes = value ? value->Find(Bytes) : nullptr;
-    if (bytes && bytes->Is() == Json::Kind::String) {
-        std::string text;
-        for (const char32_t byte : CodePoints(bytes->AsString()))
-            text += static_cast<char>(byte);
-        return text;
-    }
     return value && value->Is() == Json::Kind::String ? std::optional(value->AsString()) : std::nullopt;
-}
-
-/// Paths may hold any bytes. Those that are no UTF-8 stand in the file as letters of their numbers.
-static Json Written(std::string text)
-{
-    if (Utf8(CodePoints(text)) == text)
-        return std::move(text);
-    std::string letters;
-    for (const char byte : text)
-        AppendUtf8(letters, static_cast<unsigned char>(byte));
-    Json value = Json::Object();
-    value.Set(Bytes, std::move(letters));
-    return value;
 }
 
 static void Put(Json& values, std::string_view key, const std::optional<Json>& value)
@@ -103,9 +80,7 @@ void PreferenceStore::Set(std::string_view key, std::variant<int, float, std::st
 {
     if (const float* const number = std::get_if<float>(&value); number && !std::isfinite(*number))
         return; // it has no form in the file
-    Json written = std::holds_alternative<std::string>(value)
-                       ? Written(std::get<std::string>(std::move(value)))
-                       : std::visit([](const auto& plain) { return Json(plain); }, value);
+    Json written = std::visit([](auto& plain) { return Json(std::move(plain)); }, value);
     if (const Json* const old = _values.Find(key); old && *old == written)
         return;
     _values.Set(key, written);
@@ -126,7 +101,6 @@ bool PreferenceStore::Flush()
         return true;
     try {
         MakePrivateFolder(_file.parent_path());
-        const FolderTurn turn(_file.parent_path()); // else one loses what the other changes
         Load();
         for (const auto& [key, value] : _changes)
             Put(_values, key, value);

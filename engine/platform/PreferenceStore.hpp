@@ -15,15 +15,15 @@ public:
     /// can't be read at the moment is read by a later flush.
     explicit PreferenceStore(Path file = {});
 
-    // A value of another kind reads as absent.
+    // A value of another kind reads as absent. Texts are UTF-8.
     std::optional<int> Int(std::string_view key) const;
     std::optional<float> Float(std::string_view key) const;
     std::optional<std::string> Text(std::string_view key) const;
 
     void Set(std::string_view key, std::variant<int, float, std::string> value);
     void Delete(std::string_view key);
-    /// Writes what was changed here into the file, where another program may have changed more. When that fails the
-    /// log says so, the answer is false, and the next flush tries again.
+    /// Writes what was changed here into the file, which may not have been read before. When that fails the log says
+    /// so, the answer is false, and the next flush tries again.
     bool Flush();
 
 private:

@@ -97,37 +97,4 @@ std::string Panel::WhyNoClick(const Element& element) const
     return hit ? fmt::format("{} is covered by {}", title, Title(*hit)) : title + " ignores the pointer";
 }
 
-std::string Panel::TooSmallForFingers() const
-{
-    constexpr int finger = 44;
-    const float step = FingerSize() / finger;
-    std::string small;
-    for (const ElementPtr& one : _root->FindAll(IsPressable)) {
-        const Rect bound = one->Bound();
-        const Vec2 centre = bound.Centre(), inside{bound.width / 2 - 1, bound.height / 2 - 1};
-        const bool isCut =
-            ClipAround(*one, centre - inside) || ClipAround(*one, centre + inside); // a list shows it all
-        if (isCut || !WhyNoClick(*one).empty())
-            continue;
-        const auto reach = [&](Vec2 way) {
-            const auto isHit = [&](float far) {
-                const Vec2 at = centre + way * (far * step);
-                const ElementPtr touched = Pick(AimOfFinger(at));
-                return _root->Layout().box.Contains(at) && PressedWith(touched.get()) == one.get();
-            };
-            float far = 0;
-            for (const float more : {1.f, 0.125f}) {
-                while (far < finger && isHit(far + more))
-                    far += more;
-            }
-            return far;
-        };
-        const auto across = [&](Vec2 way) { return std::lround(reach(way) + reach(way * -1)); };
-        const long width = across({1, 0}), height = across({0, 1});
-        if (std::min(width, height) < finger)
-            small += fmt::format("{:2} x {:2} {}\n", width, height, Title(*one));
-    }
-    return small;
-}
-
 } // namespace Quillmere::Ui

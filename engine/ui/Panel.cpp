@@ -94,6 +94,16 @@ void Panel::SetOrder(const ElementPtr& document, float order)
     document->MoveTo(static_cast<std::size_t>(above - all.begin()));
 }
 
+auto Panel::Layers() const -> std::vector<Layer>
+{
+    std::vector<Layer> layers;
+    for (const ElementPtr& document : _root->Children()) {
+        if (document->Resolved().display != Display::None)
+            layers.push_back({document->Name(), document->_order});
+    }
+    return layers;
+}
+
 void Panel::AddSheet(std::shared_ptr<const StyleSheet> sheet)
 {
     _cascade->Add(std::move(sheet));

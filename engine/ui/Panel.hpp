@@ -43,6 +43,12 @@ public:
     /// Remove() closes it.
     ElementPtr Open(std::string name, float order);
     void SetOrder(const ElementPtr& document, float order);
+    struct Layer {
+        std::string Name;
+        float SortingOrder = 0;
+    };
+    /// The documents that are displayed, the topmost last.
+    std::vector<Layer> Layers() const;
 
     /// Later sheets win over earlier ones.
     void AddSheet(std::shared_ptr<const StyleSheet>);
@@ -81,8 +87,6 @@ public:
     std::string Describe(const Element* from = nullptr) const;
     /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
     std::string WhyNoClick(const Element&) const;
-    /// What a finger misses, one line an element: its width and height in points, with the room that it has around it.
-    std::string TooSmallForFingers() const;
 
     /// Grows with everything that may look different: as long as it stands still, the last picture is right.
     std::uint64_t Looks() const { return _looks; }

@@ -133,16 +133,7 @@ Asset OrvResourceProvider::GetOrExtractResource(const std::string& resourceId, c
 
 Asset OrvResourceProvider::Extract(const std::string& resourceId, const TypeInfo& recordType) const
 {
-    const auto read = [&] { return _files->GetResource(recordType, resourceId); };
-    std::shared_ptr<void> file;
-    try {
-        file = read();
-    } catch (const Errors::InputOutput& refusal) {
-        if (refusal.Code() == 0)
-            throw;
-        file = read(); // a stick or a network folder may refuse once
-    }
-    const Asset record(recordType, std::move(file));
+    const Asset record(recordType, _files->GetResource(recordType, resourceId));
     RuntimeRecords::Complete(record, resourceId, *_files);
     return record;
 }

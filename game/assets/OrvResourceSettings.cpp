@@ -67,27 +67,39 @@ struct KeptConfig {
     ResourceConfig config = ResourceConfig::Parse(ConfigText());
 };
 constinit ProcessWide<KeptConfig> _config;
-constinit ProcessWide<std::string> _openCopy;
+constinit ProcessWide<std::string> _borrowed; // a copy for this run only
+
+std::string OwnGamePath()
+{
+    return PathOf(OrvResourceSettings::OriginalGamePathKey);
+}
 } // namespace
 
 std::string OrvResourceSettings::GamePath()
 {
-    return PathOf(OriginalGamePathKey);
+    return _borrowed->empty() ? OwnGamePath() : *_borrowed;
 }
 
 bool OrvResourceSettings::SetGamePath(std::string_view path)
 {
+    _borrowed->clear();
     return Keep(OriginalGamePathKey, Written(path));
 }
 
-std::string OrvResourceSettings::OpenCopy()
+void OrvResourceSettings::BorrowGamePath(std::string_view path)
 {
-    return *_openCopy = GamePath();
+    if (OwnGamePath().empty())
+        SetGamePath(path);
+    else
+        *_borrowed = path;
 }
 
-bool OrvResourceSettings::CopyIsThere()
+void OrvResourceSettings::ForgetGamePath()
 {
-    return GameFolder::Find(*_openCopy, GameFolder::Required[0]).has_value();
+    if (_borrowed->empty())
+        SetGamePath("");
+    else
+        _borrowed->clear();
 }
 
 bool OrvResourceSettings::OverrideEnabled()
@@ -123,7 +135,7 @@ void OrvResourceSettings::SetLanguage(std::string_view language)
 void OrvResourceSettings::SetForNextStart(const Folders& folders)
 {
     PreferenceStore& settings = DeviceSettings();
-    if (folders == Folders{GamePath(), OverrideEnabled(), OverridePath()}) {
+    if (folders == Folders{OwnGamePath(), OverrideEnabled(), OverridePath()}) {
         settings.Delete(PendingKey);
     } else {
         settings.Set(PendingGamePathKey, Written(folders.GamePath));
@@ -137,7 +149,7 @@ void OrvResourceSettings::SetForNextStart(const Folders& folders)
 OrvResourceSettings::Folders OrvResourceSettings::NextStart()
 {
     if (DeviceSettings().Int(PendingKey) != 1)
-        return {GamePath(), OverrideEnabled(), OverridePath()};
+        return {OwnGamePath(), OverrideEnabled(), OverridePath()};
     return {PathOf(PendingGamePathKey), DeviceSettings().Int(PendingEnableOverridesKey) == 1,
             PathOf(PendingOverridesDirectoryKey)};
 }

@@ -22,17 +22,16 @@ inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: ov
 // What is set is written at once.
 std::string GamePath();
 bool SetGamePath(std::string_view); // false: it can't be written, and holds for this run only
+/// Plays another copy in this run. The player's own stays as it is; whoever has none keeps this one.
+void BorrowGamePath(std::string_view);
+/// The copy that this run plays can't be played.
+void ForgetGamePath();
 bool OverrideEnabled();
 void SetOverrideEnabled(bool);
 std::string OverridePath();
 void SetOverridePath(std::string_view);
 std::string Language();
 void SetLanguage(std::string_view);
-
-/// Where the copy lies that this run plays from now on. Another game may change the settings that both share.
-std::string OpenCopy();
-/// A disk may be unplugged for a moment.
-bool CopyIsThere();
 
 struct Folders {
     std::string GamePath;

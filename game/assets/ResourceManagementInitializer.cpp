@@ -27,7 +27,7 @@ bool AddOnce(std::vector<std::shared_ptr<Base>>& list, const A&... arguments)
 void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
 {
     const Logger logger("ResourceManagementInitializer");
-    const std::string gamePath = OrvResourceSettings::OpenCopy(), overridePath = OrvResourceSettings::OverridePath();
+    const std::string gamePath = OrvResourceSettings::GamePath(), overridePath = OrvResourceSettings::OverridePath();
     const bool isOverrideEnabled = OrvResourceSettings::OverrideEnabled();
     logger.LogInformation("Initializing Resource Management...");
     logger.LogInformation("OrvResourceSettings.OverrideEnabled: {OverrideEnabled}", isOverrideEnabled);

@@ -11,7 +11,6 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
-#include "game/content/setup/SetupPicks.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
@@ -78,13 +77,13 @@ std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mod
 
 void ComposeMenus(Services& services)
 {
-    AddScreen<MainMenu>(services, OldMenu("MainMenu"), [](MainMenu& menu, Services& s) {
+    AddScreen<MainMenu>(services, {"MainMenu"}, [](MainMenu& menu, Services& s) {
         menu.Construct(s.Fill<MainMenu::Needs>({.Actions = ActionsOf(s, MenuActionHandler::Mode::Title)}));
     });
-    AddScreen<InGameMenu>(services, OldMenu("InGameMenu"), [](InGameMenu& menu, Services& s) {
+    AddScreen<InGameMenu>(services, {"InGameMenu"}, [](InGameMenu& menu, Services& s) {
         menu.Construct(s.Fill<InGameMenu::Needs>({.Actions = ActionsOf(s, MenuActionHandler::Mode::InGame)}));
     });
-    AddScreen<PreferencesMenu>(services, OldMenu("PreferencesMenu"), [](PreferencesMenu& menu, Services& s) {
+    AddScreen<PreferencesMenu>(services, {"PreferencesMenu"}, [](PreferencesMenu& menu, Services& s) {
         const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
         menu.Construct(s.Fill<PreferencesMenu::Needs>({
             .Book = ScreenOf<EnhancedSettingsScreen>(s),
@@ -93,11 +92,11 @@ void ComposeMenus(Services& services)
                                              {{"version", program.version}, {"log", program.logFile.string()}}),
         }));
     });
-    AddScreen<LoadGameMenu>(services, OldMenu("LoadGameMenu"), [](LoadGameMenu& menu, Services& s) {
+    AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
                        FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
     });
-    AddScreen<SaveGameMenu>(services, OldMenu("SaveGameMenu"), [](SaveGameMenu& menu, Services& s) {
+    AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
                        s.Share<SaveGameService>(), s.Share<GameSession>());
     });
@@ -131,7 +130,6 @@ void ComposeFlow(Services& services)
         return std::make_shared<StartSequence>(s.Fill<StartSequence::Needs>({
             .Begin = [&s](const StartState& state) { return state.Run(s); },
             .Mods = s.Get<Folders>().data / "mods",
-            .Imported = SetupPicks::Original(s.Get<Folders>()),
             .Program = ProgramInfo::Of(s.Get<Folders>()),
         }));
     });

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
+#include "game/records/ChapterScenes.hpp"
 #include "game/records/Location.hpp"
 #include "game/records/ZoneTransition.hpp"
 
 namespace Quillmere {
 
-enum class ChapterScenesMode { StartOnly, Full, EndOnly };
 /// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title;
-/// what fails before the world is left, as when the old game's copy is unplugged, leaves the party there.
+/// what fails before the world is left leaves the party there.
 class IGameFlow {
 public:
     virtual ~IGameFlow() = default;
@@ -20,11 +20,11 @@ public:
     virtual Task<bool> LoadSave(std::string path) = 0;
     virtual Task<> GoToChapter(int chapter) = 0;
     virtual Task<> EnterWorld() = 0;
-    /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows,
-    /// unless the copy is unplugged. Then he goes once it is there again.
+    /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
-    /// Serves one request of the world. Whoever leads the party asks for it in each frame.
-    virtual void PumpWorldLoop() = 0;
+    /// Serves one request of the world, if the party is free. Whoever leads it asks for this in each frame. True when
+    /// there was nothing to serve.
+    virtual bool PumpWorldLoop() = 0;
     /// Over whatever shows; this is no flow, and never refused.
     virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;
 };

@@ -14,10 +14,10 @@ Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::stri
     co_await dialogs->ShowEntry(std::make_shared<const DialogEntry>(entry.WithText(std::move(words))), {}, token);
 }
 
-Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
+Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs)
 {
     constexpr int plainPage = 139;
-    return ShowOwnWords(std::move(dialogs), plainPage, UiTemplates::Format(UiTemplates::GameStopped), std::move(token));
+    return ShowOwnWords(std::move(dialogs), plainPage, UiTemplates::Format(UiTemplates::GameStopped));
 }
 
 Task<> TryOrSayThatItStops(std::shared_ptr<IDialogManager> dialogs, std::function<Task<>()> run)

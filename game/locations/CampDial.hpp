@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/records/state/GameTime.hpp"
+
 #include <array>
 #include <span>
 #include <string_view>
@@ -22,6 +24,16 @@ inline constexpr int ShadowArcFirstEntry = 3;
 inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
+
+constexpr int HourFor(int stone)
+{
+    return stone;
+}
+/// The time of day at which a stone's hour begins, in ticks.
+constexpr int TargetTicksFor(int stone)
+{
+    return stone * GameTime::UnitsPerHour;
+}
 
 /// A stone's icon while hours are marked. -1 stands for no stone and no hour.
 int IconFor(int stone, int markedHour, int highlightedStone, int spanStartHour, int spanEndHour, int targetHour);

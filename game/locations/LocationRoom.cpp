@@ -2,13 +2,11 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/OwnWords.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationPicture.hpp"
 #include "game/locations/LocationScreen.hpp"
@@ -181,10 +179,6 @@ Task<> LocationRoom::ActAsync(int actionId)
     const HotspotPtr hotspot = HotspotFor(actionId);
     if (!hotspot)
         co_return;
-    if (KindOf(hotspot->ActionCode) != ActionKind::SubScene && !OrvResourceSettings::CopyIsThere()) {
-        co_await SayThatItStops(_tools->Dialogs, _left); // a question that can't be read would count as a yes
-        co_return co_await DescribeAsync();
-    }
     CountVisit(actionId);
     const PendingTeleport& teleport = _tools->Session->Teleport;
     const auto queuedBefore = teleport.QueuedId();

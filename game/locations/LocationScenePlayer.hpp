@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Signal.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationTools.hpp"
@@ -25,6 +26,7 @@ public:
 private:
     const std::shared_ptr<const LocationTools> _tools;
     std::shared_ptr<LocationVisit> _visit; // null: the party is elsewhere
+    Connection _held;                      // the party
     Task<> _latest;
 };
 

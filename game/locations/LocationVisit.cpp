@@ -2,7 +2,6 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/MenuSoundService.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
@@ -130,8 +129,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     if (const ScreenPtr beneath = _tools->Navigator->Current())
         co_await beneath->ShowAsync(false);
     IGameFlow* const flow = _tools->Flow();
-    if (hasLeft && !IsAbandoned() && flow && !flow->Busy() &&
-        OrvResourceSettings::CopyIsThere()) { // else what is queued waits for the world
+    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // a busy flow takes what is queued later
         const auto destination = _tools->Session->Teleport.TakeLocation();
         const bool goesOn =
             !destination || co_await flow->TransitionTo(*destination, true) != ZoneTransitionKind::Failed;
@@ -146,7 +144,7 @@ Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();
     const ScreenPtr world = _tools->Navigator->Current();
-    Abandon(); // else the chapter waits for its end
+    _tools->Session->LetPartyGo(); // the gate or the house through which it came may still hold it
     flow->PumpWorldLoop();
     co_await Until(
         [&] { return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging()); });

@@ -99,8 +99,7 @@ void Initialize(const Path& path)
     SetLogSink(
         [file](LogLevel level, std::string_view category, std::string_view message, const std::exception_ptr& error) {
             const std::string line = Line(std::chrono::system_clock::now(), level, category, message, error) + "\n";
-            if (level >= LogLevel::Warning || !file->IsOpen()) // the others would flood the terminal
-                std::fwrite(line.data(), 1, line.size(), stderr);
+            std::fwrite(line.data(), 1, line.size(), stderr);
             file->Write(line);
         });
     if (!file->IsOpen())

@@ -2,6 +2,7 @@
 
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BuiltInResources.hpp"
@@ -21,16 +22,17 @@ std::string ReadName(BinaryReader& reader)
     return Upper(name);
 }
 
-std::map<std::string, ArchiveLocation> ReadIndex(const Path& file)
+std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
 {
     std::map<std::string, ArchiveLocation> index;
-    Stream archive = Stream::Open(file);
+    Stream archive = Stream::Over(data);
     BinaryReader reader(archive);
     while (!reader.AtEnd()) {
         const std::string name = ReadName(reader);
         const std::uint32_t size = reader.U32();
         if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
-            throw Errors::DuplicateKey(fmt::format("{} holds '{}' twice.", file.string(), name));
+            throw Errors::DuplicateKey(
+                fmt::format("{} holds '{}' twice.", GeneralResourceProvider::ResourceFileName, name));
         reader.Skip(size);
     }
     return index;
@@ -39,16 +41,23 @@ std::map<std::string, ArchiveLocation> ReadIndex(const Path& file)
 
 GeneralResourceProvider::GeneralResourceProvider(Path gameDirectory)
     : _gameDirectory(std::move(gameDirectory)),
-      _resourceFilePath(GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName)),
-      _dictionary(ReadIndex(_resourceFilePath))
+      _archive(
+          ReadArchive(GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName))),
+      _dictionary(ReadIndex(_archive))
 {
 }
 
-Stream GeneralResourceProvider::GetResourceStream(const Path& filePath, std::int64_t offset, std::uint32_t size)
+Data GeneralResourceProvider::ReadArchive(const Path& filePath)
 {
-    Stream archive = Stream::Open(filePath);
-    archive.Seek(offset);
-    return Stream(BinaryReader(archive).Bytes(size));
+    constexpr std::uint64_t most = 1 << 30;
+    return ReadFile(filePath, most);
+}
+
+Stream GeneralResourceProvider::GetResourceStream(const Data& archive, const ArchiveLocation& entry)
+{
+    Stream all = Stream::Over(archive);
+    all.Seek(entry.Offset);
+    return Stream(BinaryReader(all).Bytes(entry.Size));
 }
 
 bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) const
@@ -65,7 +74,7 @@ Stream GeneralResourceProvider::GetResourceStream(std::string_view resourceId) c
     if (const auto looseFile = GameFolder::Find(_gameDirectory, resourceId))
         return Stream::Open(*looseFile);
     if (const auto entry = _dictionary.find(Upper(resourceId)); entry != _dictionary.end())
-        return GetResourceStream(_resourceFilePath, entry->second.Offset, entry->second.Size);
+        return GetResourceStream(_archive, entry->second);
     throw Errors::NotFound(fmt::format("Resource {} not found.", resourceId));
 }
 

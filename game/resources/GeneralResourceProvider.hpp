@@ -4,18 +4,20 @@
 
 namespace Quillmere {
 
-/// The resource archive of a game folder, and the folder's loose files, which take the place of archived ones. It also
-/// answers for what comes with this game: see BuiltInResources.
+/// The resource archive of a game folder, kept in memory, and the folder's loose files, which take the place of
+/// archived ones. It also answers for what comes with this game: see BuiltInResources.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";
     static constexpr std::int64_t FileNameLength = 13;
 
-    /// Reads the archive's index. Throws when there is no archive, or when it is damaged.
+    /// Throws when there is no archive, or when it is damaged.
     explicit GeneralResourceProvider(Path gameDirectory);
 
+    /// All of an archive. The disk that it lies on may be unplugged afterwards.
+    static Data ReadArchive(const Path& filePath);
     /// One entry of an archive.
-    static Stream GetResourceStream(const Path& filePath, std::int64_t offset, std::uint32_t size);
+    static Stream GetResourceStream(const Data& archive, const ArchiveLocation& entry);
 
     Kind ResourceType() const override { return Kind::General; }
     bool CanProvideResource(std::string_view resourceId) const override;
@@ -27,7 +29,7 @@ public:
 
 private:
     Path _gameDirectory;
-    Path _resourceFilePath;
+    Data _archive;
     std::map<std::string, ArchiveLocation> _dictionary;
 };
 

@@ -1,4 +1,4 @@
-#include "engine/ui/widgets/Gallery.hpp"
+#include "tools/dev/Gallery.hpp"
 
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
@@ -14,7 +14,7 @@ COMMAND(Gallery, "gallery", "OUT.png WIDTH HEIGHT", "draws one of everything tha
     const int width = ParseInt(arguments[1]), height = ParseInt(arguments[2]);
     Ui::Panel panel;
     panel.SetWindow(width, height);
-    Ui::OpenGallery(panel);
+    Tools::OpenGallery(panel);
     panel.Update();
     Renderer renderer(width, height);
     renderer.BeginFrame();

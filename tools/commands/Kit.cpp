@@ -6,10 +6,10 @@
 #include "engine/ui/style/StyleSheet.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "engine/ui/widgets/DocumentFile.hpp"
-#include "engine/ui/widgets/GalleryPicture.hpp"
 #include "engine/ui/widgets/Slider.hpp"
 #include "game/assets/BuiltInArt.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/GalleryPicture.hpp"
 
 using namespace Quillmere;
 using namespace Quillmere::Ui;
@@ -109,7 +109,7 @@ std::span<const std::byte> Embedded(std::string_view name)
 Ui::Picture Find(const std::string& name)
 {
     if (name == "mere")
-        return GalleryPicture();
+        return Tools::GalleryPicture();
     const std::string key = "Enhanced/Stone/" + name;
     return std::make_shared<Texture>(name, *DecodeImage(Embedded(fmt::format("art/{}.png", key))),
                                      BuiltInArt::KindOf(key));

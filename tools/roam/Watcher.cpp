@@ -1,7 +1,6 @@
 #include "tools/roam/Watcher.hpp"
 
 #include "engine/base/Files.hpp"
-#include "engine/graphics/Material.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -11,11 +10,11 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/TalkState.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/ui/framework/UiDiagnostics.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -69,9 +68,8 @@ void Watcher::Play(double seconds)
 
 bool Watcher::Travels()
 {
-    return _navigator.Current() == _game.services.Share<InGameScreen>() && !_flow.Busy() &&
-           _session.Talk.DialogsPlaying < 1 && !_fight.FightInProgress() &&
-           !_game.services.Get<ILocationScenePlayer>().IsOpen();
+    return _navigator.Current() == _game.services.Share<InGameScreen>() && !_flow.Busy() && _session.PartyIsFree() &&
+           !_fight.FightInProgress();
 }
 
 bool Watcher::IsAtTheTitle()
@@ -88,8 +86,8 @@ void Watcher::LookBack()
     if (!Travels())
         return; // somebody has come
     Services& services = _game.services;
-    if (services.Get<IArena>().IsOnScreen() || Globals::Get(Name("_OrvFightLight")) != Vec4())
-        Fault("a board or its light stays");
+    if (services.Get<IArena>().IsOnScreen())
+        Fault("a board stays");
     if (services.Get<PartyUpkeepService>().RestQuality != 0)
         Fault("somebody still rests");
     constexpr int own = 2; // of the road
@@ -229,8 +227,9 @@ void Watcher::Fault(const std::string& what)
     static_cast<HiddenWindow&>(_game.services.Get<IWindow>()).Resize(width, height);
     _game.Frames(2);
     WriteFile(name + ".png", EncodePng(_game.Picture()));
-    WriteFile(name + ".txt", fmt::format("{}\n{}\n{}\n", FrameLoop::Current().Describe(),
-                                         _game.services.Get<InputLayerStack>().Describe(), _game.panel.Describe()));
+    const std::string layers = UiDiagnostics::Describe(_game.services.Get<InputLayerStack>(), _game.panel);
+    WriteFile(name + ".txt",
+              fmt::format("{}\n{}\n{}\n", FrameLoop::Current().Describe(), layers, _game.panel.Describe()));
     fmt::print("What is seen, who waits and who takes the keys: {}.png, {}.txt\n", name, name);
 }
 

@@ -62,8 +62,12 @@ void CombatMenu::PrimaryAction(int actionId)
 
 Task<> CombatMenu::SecondaryAction(int actionId)
 {
-    if (const auto words = HelpRecordFor(actionId); words && actionId != EscapeId && Takes(actionId))
+    if (!Takes(actionId))
+        return {};
+    if (const auto words = HelpRecordFor(actionId))
         HelpRequested.Raise(*words);
+    else
+        _logger.LogDebug("Combat menu: id {Id} has no describe record.", actionId);
     return {};
 }
 

@@ -19,7 +19,7 @@ public:
     /// Hears each key first, by its action id. True: the menu does nothing with it.
     std::function<bool(int)> KeyIntercept;
 
-    /// The chosen kind is marked: one can shoot with it at once.
+    /// The chosen kind says which page comes first.
     virtual void Open(std::array<int, 8> countsByKind, int chosenKind) = 0;
     /// Without quarrels. `Cancelled` then takes the fight back into the player's hand.
     virtual void OpenForAutoResolve() = 0;

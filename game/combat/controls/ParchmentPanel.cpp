@@ -13,34 +13,37 @@ namespace Quillmere {
 Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
 {
     constexpr std::string_view picture = "PARCH.BMX#0";
-    _portrait = Ui::Inert<ArchiveImage>(_resources);
-    PlaceAt(*_portrait, 70, 858);
-    stage->Add(_portrait);
     const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(std::string(picture));
     if (!sprite) {
         _logger.LogWarning("ParchmentPanel: {Image} did not load; the combat panels are skipped.", picture);
         co_return;
     }
     const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
-    _parchment = Ui::Inert("OrvCombatParchmentPanel");
-    PlaceAt(*_parchment, {365, 774, size.x, size.y}).Display(Ui::Display::None);
+    _panel = Ui::Inert("OrvCombatParchmentPanel");
+    PlaceAt(*_panel, 0, 0).Right(Ui::Px(0)).Bottom(Ui::Px(0)).Display(Ui::Display::None);
+    stage->Add(_panel);
+    _parchment = Ui::Inert("OrvCombatParchmentPanelParchment");
+    PlaceAt(*_parchment, {365, 774, size.x, size.y});
     SpriteBackground::SetNativeSizeTopLeft(*_parchment, *sprite);
-    stage->Add(_parchment);
+    _panel->Add(_parchment);
+    _portrait = Ui::Inert<ArchiveImage>(_resources);
+    PlaceAt(*_portrait, 70, 858);
+    stage->Add(_portrait);
 }
 
-void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content)
+void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment)
 {
     static constexpr Rgba pens[] = {{0.42f, 0.30f, 0.16f, 1}, {0.62f, 0.47f, 0.27f, 1}};
-    if (!_parchment)
+    if (!_panel)
         return;
+    _parchment->Style().Display(hasParchment ? Ui::Display::Flex : Ui::Display::None);
     CombatPanelContent wanted = content ? *content : CombatPanelContent();
     if (wanted == _shown)
         return;
     _shown = std::move(wanted);
     for (const Ui::ElementPtr& element : std::exchange(_drawn, {}))
         element->Remove();
-    _parchment->Style().Display(_shown.Lines.empty() ? Ui::Display::None : Ui::Display::Flex);
-    Ui::Element* const stage = _parchment->Parent();
+    _panel->Style().Display(_shown.Lines.empty() ? Ui::Display::None : Ui::Display::Flex);
     if (_shown.Lines.empty())
         return;
     for (const HudPanelRule& rule : _shown.Rules) {
@@ -54,7 +57,8 @@ void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content)
     for (const HudPanelLine& line : _shown.Lines)
         _drawn.push_back(HudLineLabel(line, {static_cast<float>(line.X), static_cast<float>(line.Y)}, *_letters));
     for (const Ui::ElementPtr& element : _drawn)
-        stage->Add(element);
+        _panel->Add(element);
+    TextOverflowReport::CheckRows(_panel, false);
 }
 
 void ParchmentPanel::ShowPortrait(int head)

@@ -21,15 +21,15 @@ public:
 
     /// On a stage of 1600 by 1200. Without the parchment nothing is ever written.
     Task<> BuildAsync(Ui::ElementPtr stage);
-    /// Null puts it away.
-    void Show(std::shared_ptr<const CombatPanelContent> content);
+    /// Null puts it away. The texts can also stand there without the parchment.
+    void Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment = true);
     void ShowPortrait(int head); // below 0: none
 
 private:
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<GameFontText> _letters;
     const Logger _logger{"ParchmentPanel"};
-    Ui::ElementPtr _parchment;
+    Ui::ElementPtr _panel, _parchment;
     std::shared_ptr<ArchiveImage> _portrait;
     CombatPanelContent _shown;
     std::vector<Ui::ElementPtr> _drawn;

@@ -18,7 +18,6 @@ void ShootMenu::Open(std::array<int, 8> countsByKind, int chosenKind, bool stops
 {
     _row.reset();
     _counts = countsByKind;
-    _chosen = chosenKind;
     _page = PageOfKind(chosenKind, countsByKind);
     _stopsOnly = stopsOnly;
     _hovered = -1;
@@ -90,7 +89,6 @@ void ShootMenu::ShowRow(const UserInterfaceLoader& stones)
             .Hover = [this](int id) { _hovered = id; },
         };
         _row = std::make_unique<QuarrelRow>(*Object().Find<ScreenDocument>()->Root(), _counts, std::move(needs));
-        _row->Mark(_chosen);
     }
     const std::vector<NavWidget> places = _row ? _row->Buttons() : std::vector<NavWidget>();
     ShowInstead(&places);
@@ -135,6 +133,8 @@ Task<> ShootMenu::SecondaryAction(int actionId)
 {
     if (const auto words = CombatCommands::HelpRecordFor(actionId))
         HelpRequested.Raise(*words);
+    else
+        _logger.LogDebug("Shoot menu: id {Id} has no describe record.", actionId);
     return {};
 }
 

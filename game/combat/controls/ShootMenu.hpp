@@ -36,7 +36,6 @@ private:
     void ShowRow(const UserInterfaceLoader& stones);
 
     std::array<int, 8> _counts{}; // by kind
-    int _chosen = 0;              // a kind
     int _page = 1;
     bool _stopsOnly = false; // all but one stone are blank
     int _hovered = -1;

@@ -129,9 +129,11 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     shown.mesh = picture.Quad;
     shown.materials = {picture.Face};
     Object().SetScale(picture.Size);
-    _seen = picture.Seen;
-    if (auto* const click = Object().Find<ClickBox>())
-        click->box = _seen;
+    if (auto* const click = Object().Find<ClickBox>()) {
+        const float depth = click->box.half.z;
+        click->box = picture.Quad->bounds;
+        click->box.half.z = depth;
+    }
 }
 
 void CreatureFigure::LateUpdate()

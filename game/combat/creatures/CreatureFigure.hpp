@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Somebody who stands, walks or lies in a zone. One sees the side that is towards the camera.
+/// A creature or a member that stands, walks or lies in a zone. One sees the side that is towards the camera.
 class CreatureFigure final : public Component {
 public:
     CreatureFigure(std::shared_ptr<CreatureLook> look, Handle<WorldCamera> viewer)
@@ -44,8 +44,6 @@ public:
 
     CreatureLook::Frame Wanted() const;
     void Show(const CreatureLook::Picture& picture);
-    /// Where something of him is drawn, in the object's space.
-    const Box& Seen() const { return _seen; }
     void LateUpdate() override;
 
 private:
@@ -57,7 +55,6 @@ private:
     std::optional<CreatureLook::Frame> _pose; // in place of standing and walking
     Generation _plays;
     bool _isPlaying = false;
-    Box _seen;
     Vec3 _place, _shaken;
     float _sunk = 0;
     Rgba _tint;

@@ -1,6 +1,5 @@
 #include "game/combat/creatures/CreatureLook.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
@@ -35,40 +34,6 @@ Task<> CreatureLook::KeepAsync(Frame frame)
     if (frame.IsMirrored)
         picture->Size.x = -picture->Size.x;
     _pictures.emplace(frame, std::move(*picture));
-}
-
-/// What isn't clear of an upright picture.
-static Box SeenOf(const Mesh& quad, const Image& image)
-{
-    const MeshVertex &low = quad.vertices[0], &high = quad.vertices[2];
-    const auto pixel = [](float share, int size) {
-        return std::clamp(RoundEven(share * static_cast<float>(size)), 0, size);
-    };
-    const int left = pixel(low.uv0.x, image.width), right = pixel(high.uv0.x, image.width);
-    const int bottom = pixel(low.uv0.y, image.height), top = pixel(high.uv0.y, image.height);
-    int leftmost = right, rightmost = left, lowest = top, highest = bottom;
-    for (int y = bottom; y < top; y++) {
-        for (int x = left; x < right; x++) {
-            if (image
-                    .pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(image.width) +
-                            static_cast<std::size_t>(x)]
-                    .a == 0)
-                continue;
-            leftmost = std::min(leftmost, x);
-            rightmost = std::max(rightmost, x + 1);
-            lowest = std::min(lowest, y);
-            highest = y + 1;
-        }
-    }
-    if (lowest >= highest)
-        return quad.bounds;
-    const Vec3 whole = high.place - low.place;
-    const auto place = [&](int x, int y) {
-        return low.place + Vec3{whole.x * static_cast<float>(x - left) / static_cast<float>(right - left),
-                                whole.y * static_cast<float>(y - bottom) / static_cast<float>(top - bottom), 0};
-    };
-    const Vec3 from = place(leftmost, lowest), to = place(rightmost, highest);
-    return {(from + to) / 2, (to - from) / 2};
 }
 
 // ---- Old pictures
@@ -151,8 +116,7 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     if (!texture)
         co_return std::nullopt;
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
-    co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture),
-                      SeenOf(*board.Quad, texture->Pixels()), board.Size};
+    co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size};
 }
 
 // ---- Packages
@@ -214,8 +178,7 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
     auto board = TblSpriteConverter::BuildBillboard(frames[static_cast<std::size_t>(frame.Index)], worldPerPixel,
                                                     sheet->Width(), sheet->Height());
-    const Box seen = SeenOf(*board.Quad, sheet->Pixels());
-    co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), seen, board.Size};
+    co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size};
 }
 
 } // namespace Quillmere

@@ -12,7 +12,7 @@ class WorldEntityRenderContext;
 struct CreaturePackage;
 struct Mesh;
 
-/// How far somebody is with a step, or with standing about.
+/// How far a figure is with a step, or with standing about.
 struct CreatureGait {
     int Frame = 0;
     bool Advancing = true;
@@ -33,7 +33,6 @@ public:
     struct Picture {
         std::shared_ptr<const Mesh> Quad;
         std::shared_ptr<Material> Face;
-        Box Seen;  // of the quad: without the air about the creature
         Vec3 Size; // a mirrored one has a negative width
     };
 

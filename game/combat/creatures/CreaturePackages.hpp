@@ -20,7 +20,7 @@ public:
 
     explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    /// A package of the creature's own, or else of the old set that it is drawn from. Null: it looks as ever.
+    /// A package of the creature's own, or of the old set that it is drawn from. Null: it looks as ever.
     Task<Package> FindAsync(int creatureNumber);
 
     /// The sheet to draw with. `palette` is only for a package that DrawsAsPens. Null when the picture can't be read.

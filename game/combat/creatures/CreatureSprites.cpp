@@ -45,8 +45,10 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
-        object.Add<ClickBox>().box = sprite->Seen();
+        Box& box = object.Add<ClickBox>().box;
+        box = object.Find<MeshRenderer>()->mesh->bounds; // as deep as wide
         if (actor.Downed) {
+            box.half.z = 0;
             auto& body = object.Add<ArenaCorpse>();
             body.EncounterNumber = actor.EncounterNumber;
             body.RosterSlot = actor.RosterSlot;
@@ -130,29 +132,32 @@ Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<Scene
     Vec3 size{1, 1, 1};
     const SpriteBMeshFace* const face = TblMeshConverter::FindSpriteBFace(entry->Dat);
     if (face) {
-        const TexturePtr texture =
-            co_await zone->Context->LoadSpriteTextureAsync(co_await PictureOf(zone->Number, face->BitmapIndex));
-        if (texture) {
-            const auto board =
-                TblSpriteConverter::BuildBillboard(entry->Dat, *face, texture->Width(), texture->Height());
-            shape = zone->Context->GetQuad(board.Quad, 0);
-            materials = {zone->Context->GetSpriteMaterial(texture)};
-            size = board.Size;
-        }
+        const std::string picture = co_await PictureOf(zone->Number, face->BitmapIndex);
+        if (picture.empty())
+            _logger.LogDebug("Effect sprite {Effect} not drawn: bitmap {Index} is past zone {Zone}'s slots.",
+                             entry->Name, face->BitmapIndex, zone->Number);
+        const TexturePtr texture = co_await zone->Context->LoadSpriteTextureAsync(picture);
+        if (!texture)
+            co_return nullptr;
+        const auto board = TblSpriteConverter::BuildBillboard(entry->Dat, *face, texture->Width(), texture->Height());
+        shape = zone->Context->GetQuad(board.Quad, 0);
+        materials = {zone->Context->GetSpriteMaterial(texture)};
+        size = board.Size;
     } else if (TblMeshConverter::HasPolygonGeometry(entry->Dat)) {
         const auto model = co_await zone->Models->GetAsync(entry, false);
         shape = model->Shape;
         materials = model->Materials;
+    } else {
+        _logger.LogDebug("Effect {Effect} has neither a sprite face nor polygons; nothing flown.", entry->Name);
     }
-    if (!shape || !parent) {
-        _logger.LogDebug("Effect {Effect} has no picture and no shape here; nothing is drawn.", entry->Name);
+    if (!shape || !parent)
         co_return nullptr;
-    }
     SceneObject& object = parent->In().Create(fmt::format("Effect {}", entry->Name), parent.Get());
     object.SetScale(size);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = std::move(shape);
     shown.materials = std::move(materials);
+    shown.castsShadow = false;
     if (face)
         object.Add<BillboardSprite>();
     co_return &object;

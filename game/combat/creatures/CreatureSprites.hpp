@@ -14,7 +14,8 @@ class WorldEntityRenderContext;
 class WorldModelLoader;
 class WorldRuntime;
 
-/// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Whoever can't be drawn is left out.
+/// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Those that can't be drawn are left
+/// out.
 class CreatureSprites final : public IEncounterActorSprites, public OwnsFlows {
 public:
     struct Needs {

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// Whom the player points at, or where.
+/// The fighter or the cell that an order is for.
 struct AimedAt {
     Combatant* Target = nullptr;
     std::optional<BoardCell> Cell;
@@ -18,8 +18,8 @@ struct AimedAt {
 /// A spell on its way through a fight. FightCasts takes it from step to step, and each may change it.
 struct Cast {
     int SpellId = -1;
-    int Power = 0;               // below 0: nobody pays for it, and it can't miss
-    Combatant* Caster = nullptr; // null: nobody. A cannon shot it, or a wall threw it back
+    int Power = 0;               // below 0: it costs nothing, and can't miss
+    Combatant* Caster = nullptr; // null: a cannon shot it, or a wall threw it back
     Combatant* Target = nullptr; // null: it goes to the cell
     std::optional<BoardCell> Cell;
 

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// Nobody waits longer for the next picture, even when the party's turn never comes.
+/// Then the next picture is drawn, even if the party's turn never comes.
 static constexpr int MostTurnsInAFrame = 256;
 
 CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
@@ -92,6 +92,8 @@ void CombatRuntime::BeginRound()
     for (const Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
         State.Host->PlaySfx(Gravewalkers::RisingSound);
         Fighters.WriteBack(*risen);
+        Logger::For<CombatRuntime>().LogInformation("A fallen creature rose as a Gravewalker at ({X}, {Y}).",
+                                                    risen->Cell.Column, risen->Cell.Row);
     }
     State.Encounter.BeginRound(&State.Board.Grid);
     State.Log.Round++;

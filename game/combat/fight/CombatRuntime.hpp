@@ -56,7 +56,7 @@ public:
     /// A turn that isn't the player's. It may wait.
     using TurnTaker = std::function<Task<>(CombatantPtr)>;
 
-    /// Lets everybody else act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only
+    /// Lets the others act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only
     /// one advance runs at a time: another one throws InvalidOperation.
     ///
     /// `takeTurn` shows Monsters.TakeTurn in its own time; absent, they act at once. An error costs that turn alone.

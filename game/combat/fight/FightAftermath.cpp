@@ -53,13 +53,18 @@ void FightAftermath::StoreBodies()
                 return other != body.get() && other->Cell == cell && leavesBody(*other);
             });
         });
+        // Underground a body keeps the place where its monster stood, but those of an ambush were never seen.
+        const int kind = game.EncounterActorStates[EncounterActorPersistence::StateIndex(
+                                                       _state.Address.RefPair, _state.Address.RecordIndex, place)]
+                             .Kind();
+        const bool hadPlace = kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding;
         const auto [x, y] = arena.CentreOf(body->Cell);
         session.EncounterActorStates.MarkPlaced(
             _state.Address.RefPair, _state.Address.RecordIndex, place,
             static_cast<int>(x - game.Place.WorldX() * WorldPlacement::TileSize),
             static_cast<int>(y - game.Place.WorldY() * WorldPlacement::TileSize),
             static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, game.Place.Rotation)),
-            _state.Board.Grid.Underground());
+            _state.Board.Grid.Underground() && hadPlace);
     }
 }
 

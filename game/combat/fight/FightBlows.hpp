@@ -24,7 +24,7 @@ public:
         MeleeExchange::Defender Defender;
         int DamageMask = 0; // bits of CombatDamageMask
     };
-    /// For panels and forecasts: nobody learns, and no effect ends.
+    /// For panels and forecasts: no skill grows, and no effect ends.
     Sides PeekSides(const Combatant& attacker, const Combatant& defender, MeleeAttack attack) const;
 
 private:

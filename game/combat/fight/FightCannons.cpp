@@ -37,6 +37,9 @@ void FightCannons::FireAt(Combatant& walker, const CombatWalk::Hazard& shot)
         Hit(walker);
     } else {
         Fire(shot.Source, outcome.Cell, nullptr);
+        Logger::For<FightCannons>().LogInformation(
+            "A cannon shot from {0},{1} at {2},{3} ended on crystal ground at {4},{5}: {6}.", shot.Source.Column,
+            shot.Source.Row, shot.Cell.Column, shot.Cell.Row, outcome.Cell.Column, outcome.Cell.Row, outcome.Fate);
         _shots.ShowInterception(outcome, walker);
     }
 }
@@ -82,6 +85,8 @@ void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
 {
     _state.Host->PlaySfx(CannonLine::MuzzleCue);
     _state.Host->PlaySfx(CannonLine::FireCue);
+    if (!victim)
+        _state.Host->PlaySfx(CannonLine::MuzzleCue); // where it ends
     const Vec2 middle{static_cast<float>(to.Column) + 0.5f, static_cast<float>(to.Row) + 0.5f};
     _state.CellFlights.push_back(
         {CombatEffectSprite::Emberlash, cannon, middle, victim ? victim->shared_from_this() : nullptr});

@@ -8,16 +8,16 @@ class FightCasts;
 class FightShots;
 struct FightState;
 
-/// The cannons of a trap. Their shots hit like a spell that nobody cast.
+/// The cannons of a trap. Their shots hit like a spell without a caster.
 class FightCannons {
 public:
     FightCannons(FightState& state, FightCasts& casts, FightShots& shots) : _state(state), _casts(casts), _shots(shots)
     {
     }
 
-    /// Somebody has come into a cannon's line.
+    /// A fighter has come into a cannon's line.
     void FireAt(Combatant& walker, const CombatWalk::Hazard& shot);
-    /// Somebody has pushed something: onto a beam, or into such a line.
+    /// A fighter has pushed a crystal or a diamond, perhaps into such a line.
     void Follow(Combatant& pusher, const CombatWalk::Shove& shove);
 
 private:

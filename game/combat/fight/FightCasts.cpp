@@ -133,7 +133,7 @@ bool FightCasts::Flies(const Cast& cast) const
     return cast.Target && cast.Spell->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
 }
 
-/// Whether it gets to somebody, be it another one, or wherever it was to go.
+/// Whether it arrives: at its target, at another fighter, or at its cell.
 bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);

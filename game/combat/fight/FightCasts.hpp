@@ -16,10 +16,10 @@ public:
     {
     }
 
-    /// Whoever owns the cast has seen to its aim. Tells whether it took effect.
+    /// The caller has checked the aim. Tells whether it took effect.
     bool Resolve(Cast cast);
 
-    /// Rolls whether somebody hits whom he aims at.
+    /// Rolls whether a caster hits his target.
     bool Hits(const Combatant& caster, const Combatant& target) const;
     void Pay(Combatant& caster, int cost);
     /// His next spell that hits is half as strong again.

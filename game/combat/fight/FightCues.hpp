@@ -10,12 +10,12 @@ class FightCues {
 public:
     explicit FightCues(FightState& state) : _state(state) {}
 
-    /// Somebody is seen to strike, shoot or cast.
+    /// A fighter is seen to strike, shoot or cast.
     void PlaySwing(Combatant& who);
-    /// What was on its way to somebody has come down.
+    /// What was on its way to a fighter has reached him.
     void PlayLanding(Combatant& who);
 
-    // Of everybody at once, when nobody sees the fight
+    // Of all fighters at once, while the fight isn't drawn
     void PlaySwings();
     void PlayLandings();
 

@@ -32,7 +32,7 @@ Way From(BoardCell start, const std::optional<CombatPaths::Path>& path)
     return way;
 }
 
-/// The same push, on a board that nobody sees.
+/// The same push, tried on a copy of the board.
 bool CanPush(TrapPuzzle board, BoardCell from, BoardCell to)
 {
     const PushResult result = board.TryPush(to, to - from).Result;

@@ -11,7 +11,7 @@ class FightOrders;
 class FightPanels;
 struct FightState;
 
-/// What orders would do, before the player gives them. Asking changes nobody, rolls no dice and ends no effect.
+/// What orders would do, before the player gives them. Asking changes no fighter, rolls no dice and ends no effect.
 class FightForecasts {
 public:
     FightForecasts(const FightState& state, const Fighters& fighters, const FightBlows& blows,
@@ -27,7 +27,7 @@ public:
     /// Of an order that needs no target. Throws Argument for the others.
     CombatForecast Command(const Combatant& acting, ForecastAction action) const;
 
-    // The cells of a way, from the one where somebody stands. Empty when he doesn't get there in this turn
+    // The cells of a way, from the one where the fighter stands. Empty when he doesn't get there in this turn
     std::vector<BoardCell> WayToThrustAt(const Combatant& acting, const Combatant& target) const;
     std::vector<BoardCell> WayTo(const Combatant& acting, BoardCell to) const;
 

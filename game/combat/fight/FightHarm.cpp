@@ -85,7 +85,7 @@ void FightHarm::NoteGain(Combatant& who, int points)
     Float(who, -points);
 }
 
-/// One deed may strike somebody many times before anything is seen, and so may the traps on his way: then all of it is
+/// One deed may strike a fighter many times before anything is seen, and so may the traps on his way: then all of it is
 /// one number.
 void FightHarm::Float(Combatant& over, int number)
 {

@@ -9,7 +9,7 @@ namespace Quillmere {
 class Fighters;
 struct FightState;
 
-/// What harms somebody, and what becomes of him.
+/// What harms a fighter, and what becomes of him.
 class FightHarm {
 public:
     FightHarm(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
@@ -25,7 +25,7 @@ public:
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// For whoever lets a number float over somebody: the log and the party's knowledge follow what is seen. A gain is
+    /// A number begins to float over a fighter: the log and the party's knowledge follow what is seen. A gain is
     /// below 0.
     void NoteFloatedDamage(Combatant& target, int dealt);
 

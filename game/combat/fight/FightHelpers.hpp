@@ -11,14 +11,14 @@ class FightHelpers {
 public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
-    /// A creature comes, and acts by itself from the next round on. Null when it doesn't: nobody knows its kind, or the
+    bool HasRoom() const;
+    /// A creature comes, and acts by itself from the next round on. Null when it doesn't: its kind is unknown, or the
     /// fight is full, which the player is told. The cell is one that CombatPlacement::AcceptsSummon takes.
     Combatant* Call(int creature, BoardCell cell);
-    /// Somebody's likeness, which is only there to be hit. Null when there is no room for it, or for its spell.
+    /// A decoy looks like a fighter, and is only there to be hit. Null when there is no room for it, or for its spell.
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:
-    bool HasRoom() const;
     Combatant* Join(const CombatantPtr& helper, BoardCell cell);
 
     FightState& _state;

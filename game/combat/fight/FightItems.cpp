@@ -11,6 +11,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/log/Logger.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
@@ -60,6 +61,8 @@ bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
     if (!use.Works(underground, chapter)) {
         if (use.SoundId != 0)
             _state.Host->PlaySfx(use.SoundId);
+        Logger::For<FightItems>().LogDebug("Combat item {0} is refused here (underground {1}, chapter {2}).",
+                                           use.ObjectId, underground, chapter);
         return false;
     }
     const RuntimeContainerPtr pack = _fighters.PackOf(user);
@@ -90,18 +93,24 @@ bool FightItems::CastSpell(Combatant& user, const CombatItemUse& use, Combatant&
 
 auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& aim) -> Outcome
 {
-    if (!aim.Cell || !CombatPlacement::AcceptsSummon(_state.Board.Grid, *aim.Cell))
+    if (aim.Cell && !CombatPlacement::AcceptsSummon(_state.Board.Grid, *aim.Cell))
         return Outcome::Refused;
     const bool areCalled = _called.left > 0 && _called.by == &user && _called.objectId == use.ObjectId &&
                            _called.round == _state.Log.Round;
-    if ((!areCalled && !CanUse(user, use)) || !_helpers.Call(use.Creature, *aim.Cell))
-        return Outcome::Refused; // nothing is spent when nobody comes
-    if (!areCalled) {
+    if (!areCalled && !CanUse(user, use))
+        return Outcome::Refused;
+    if (!areCalled && _helpers.HasRoom()) { // in a full fight it isn't spent
         if (use.SoundId != 0)
             _state.Host->PlaySfx(use.SoundId);
         Spend(user, use.ObjectId);
         _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
+        Logger::For<FightItems>().LogDebug("Summon armed: {0} x creature {1}; waiting for a tile.", use.Count,
+                                           use.Creature);
     }
+    if (!aim.Cell)
+        return Outcome::GoesOn;
+    if (!_helpers.Call(use.Creature, *aim.Cell))
+        return Outcome::Refused;
     return --_called.left == 0 ? Outcome::Done : Outcome::GoesOn;
 }
 

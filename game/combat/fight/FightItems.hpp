@@ -21,6 +21,7 @@ public:
 
     enum class Outcome { Refused, Done, GoesOn }; // goes on: his turn isn't over yet
 
+    /// What calls helpers can be used before they have a place, and then once for each of them.
     Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
 
 private:

@@ -8,6 +8,7 @@
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/monsters/MonsterBlow.hpp"
 #include "game/combat/rules/monsters/MonsterSpecies.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
@@ -81,6 +82,12 @@ std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
 void FightMonsters::CarryOut(Combatant& monster, const MonsterDecision& decision)
 {
     Combatant* const target = decision.Target;
+    const bool needsTarget = decision.Action == AiAction::Shoot || decision.Action == AiAction::MeleeOrMove ||
+                             decision.Action == AiAction::Cast;
+    if (needsTarget && !target) {
+        Logger::For<FightMonsters>().LogDebug("Monster turn: {0} is decided but not carried out yet.", decision.Action);
+        return;
+    }
     switch (decision.Action) {
     case AiAction::Flee:
         Flee(monster);
@@ -97,20 +104,17 @@ void FightMonsters::CarryOut(Combatant& monster, const MonsterDecision& decision
         _moves.Defend(monster);
         break;
     case AiAction::Shoot:
-        if (target && !Shoot(monster, *target, decision))
+        if (!Shoot(monster, *target, decision))
             Approach(monster, *target, {});
         break;
     case AiAction::MeleeOrMove:
-        if (!target)
-            break;
         if (!decision.StandsStill)
             Approach(monster, *target, decision.MaxSteps);
         else if (CombatGrid::ChebyshevDistance(monster.Cell, target->Cell) <= 1)
             Strike(monster, *target);
         break;
     case AiAction::Cast:
-        if (target)
-            Cast(monster, *target, decision);
+        Cast(monster, *target, decision);
         break;
     }
 }
@@ -132,6 +136,7 @@ void FightMonsters::Cast(Combatant& monster, Combatant& target, const MonsterDec
         return;
     if (decision.RollsToHit && !_casts.Hits(monster, target)) {
         CombatEncounter::FaceToward(monster, target, CombatEncounter::Facing::Octants);
+        Logger::For<FightMonsters>().LogDebug("AI turn: retry cast {0} missed, faced target", decision.SpellId);
         return;
     }
     const int all = std::min(spell->second.MaximumCost, monster.Health + monster.Stamina - 1);
@@ -181,7 +186,7 @@ void FightMonsters::Strike(Combatant& monster, Combatant& target)
          .SwingAccuracy = weapon ? weapon->Info->SwingAccuracy_ArmorMod_BowAccuracy : 0},
         _state.Rnd);
     if (attack == MeleeAttack::None)
-        _moves.Defend(monster);
+        DefendAction::Apply(monster); // which isn't told, as a command would be
     else
         _blows.Strike(monster, target, attack, damage);
 }
@@ -190,22 +195,28 @@ void FightMonsters::Flee(Combatant& monster)
 {
     if (!monster.FleeDestination)
         monster.FleeDestination = MonsterWalks::FleeCell(_state.Board.Grid, _state.Rnd);
-    if (!monster.FleeDestination)
+    if (!monster.FleeDestination) {
+        Logger::For<FightMonsters>().LogDebug("Routed monster found no flee destination; it holds its ground.");
         return;
+    }
     const BoardCell goal = *monster.FleeDestination;
     const auto walked = _moves.BeginWalk().Walk(monster, goal, std::max(monster.Speed, 1));
     if (walked.Arrived && !monster.IsDead()) {
         _harm.Kill(monster, CombatEncounter::Fall::Unseen);
         monster.Staging.RunOffPending = true;
+        Logger::For<FightMonsters>().LogDebug("Routed monster reached ({0},{1}) and left the field.", goal.Column,
+                                              goal.Row);
     }
 }
 
 void FightMonsters::Retreat(Combatant& monster)
 {
-    if (const auto cell = MonsterWalks::RetreatCell(_state.Encounter, _state.Board.Grid, monster, _state.Rnd))
-        _moves.BeginWalk().Walk(monster, *cell, std::max(monster.Speed, 1));
-    else
-        StrikeIfBeside(monster, _state.Encounter.NearestOpponent(monster));
+    const auto cell = MonsterWalks::RetreatCell(_state.Encounter, _state.Board.Grid, monster, _state.Rnd);
+    if (!cell)
+        return StrikeIfBeside(monster, _state.Encounter.NearestOpponent(monster));
+    _moves.BeginWalk().Walk(monster, *cell, std::max(monster.Speed, 1));
+    Logger::For<FightMonsters>().LogDebug("Engaged, backed off to ({0},{1}) (pick_tile_or_attack).",
+                                          monster.Cell.Column, monster.Cell.Row);
 }
 
 } // namespace Quillmere

@@ -14,7 +14,7 @@ struct FightState;
 struct MonsterDecision;
 struct MonsterProfile;
 
-/// The turns of those whom nobody commands: enemies, helpers, and members while a fight resolves itself.
+/// The turns of all whom the player doesn't command: enemies, helpers, and members while a fight resolves itself.
 class FightMonsters {
 public:
     FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightBlows& blows,
@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Decides and acts. None when the fight has ended meanwhile, or when somebody died before he could decide.
+    /// Decides and acts. None when the fight has ended meanwhile, or when the fighter died before he could decide.
     std::optional<MonsterDecision> TakeTurn(Combatant& monster);
     MonsterProfile ProfileOf(const Combatant& who) const;
 

@@ -19,10 +19,10 @@ public:
 
     /// A walk over the board of this fight, with all its dangers.
     CombatWalk BeginWalk();
-    /// Whom nothing ails recovers a little.
+    /// A healthy fighter recovers a little.
     void Rest(Combatant& who);
     void Defend(Combatant& who);
-    /// What burns hurts whoever stands on it. Effects of the ground come to their end.
+    /// Burning ground hurts the fighters on it. Effects of the ground come to their end.
     void EndRound();
 
 private:

@@ -119,7 +119,7 @@ auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
         return Result::Refused;
     acting->Target = cast.Target;
     const bool hits = _casts.Resolve(cast);
-    acting->Clear(CombatantFlags::Ready); // not before: a spell on himself lasts a round more for whoever has acted
+    acting->Clear(CombatantFlags::Ready); // not before the cast: a spell on himself would last a round longer
     return hits ? Result::Done : Result::Missed;
 }
 

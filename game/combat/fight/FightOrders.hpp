@@ -37,7 +37,7 @@ public:
     Result Thrust(Combatant& target);
     Result Swing(Combatant& target);
     Result Shoot(Combatant& target, int quarrelKind);
-    /// A decoy needs somebody whom it looks like, and a cell beside him.
+    /// A decoy needs a fighter whom it looks like, and a cell.
     Result Cast(int spellId, int power, const AimedAt& aim);
     /// By the object's number. What calls several creatures is used once for each, and spent with the first. What only
     /// makes a spell stronger leaves the turn open: then cast it.

@@ -31,13 +31,13 @@ public:
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 
-    /// What a shot or a spell would do to somebody. None when it is for others, or never misses.
+    /// What a shot or a spell would do to a target. None for a spell that isn't for him, or never misses.
     std::optional<ShootTargetPanel::Target> AimOfShot(const Combatant& acting, const Combatant* target,
                                                       int quarrelKind) const;
     std::optional<SpellTargetPanel::Target> AimOfSpell(const Combatant& acting, const Combatant* target, int spellId,
                                                        int power) const;
 
-    /// Somebody looks closely at another. The party remembers what it has found out.
+    /// A fighter looks closely at an enemy. The party remembers what it has found out.
     std::vector<HudPanelLine> Inspect(const Combatant& inspector, const Combatant& target);
 
 private:

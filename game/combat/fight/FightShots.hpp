@@ -18,13 +18,15 @@ public:
     {
     }
 
-    /// The kind that somebody shoots when asked for one, or for Quarrels::AnyKind. Quarrels::None when there is none.
+    /// The kind that a fighter shoots when he is asked for this one, or for Quarrels::AnyKind. Quarrels::None when
+    /// there is none.
     int KindFor(const Combatant& shooter, int wanted) const;
-    /// Tells whether it hit somebody, be it another one. The kind is one that KindFor gave, or a thrown rock.
+    /// Tells whether it hit anybody, also another fighter than the target. The kind is one that KindFor gave, or a
+    /// thrown rock.
     bool Shoot(Combatant& shooter, Combatant& target, int kind);
     /// What needs neither aim nor quarrel.
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
-    /// Shows how something ended that flew at somebody.
+    /// Shows how a missile ended that the board has stopped.
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
     /// Lets something be seen to fly.
     void Aim(Combatant& from, const Combatant& to, int effect);

@@ -30,7 +30,7 @@ struct FightSpells::Routine {
     Moment moment;
     void (FightSpells::*run)(Cast&);
     enum { Always, UnlessResisted } when = UnlessResisted;
-    bool needsCaster = false; // else it does it also when a wall threw it back
+    bool needsCaster = false; // false: it works also when a wall has thrown it back
 };
 
 constexpr FightSpells::Routine FightSpells::Routines[] = {
@@ -231,7 +231,7 @@ void FightSpells::Steal(Cast& cast)
         co_await host->OpenStolenPack(loot);
         if (running.IsCancelled())
             co_return;
-        fighters.ReadMembers(); // somebody may have drunk from it
+        fighters.ReadMembers(); // a member may have drunk from it
         if (loot->Items.size() != before)
             host->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
     });
@@ -250,7 +250,7 @@ void FightSpells::Spill(Cast& cast)
 void FightSpells::PutToRest(Cast& cast)
 {
     _harm.Kill(*cast.Target, CombatEncounter::Fall::Unseen);
-    cast.Target->Cell = {-1, -1}; // nobody rises who isn't there
+    cast.Target->Cell = {-1, -1}; // off the board no fighter rises again
 }
 
 void FightSpells::Freeze(Cast& cast)

@@ -26,7 +26,7 @@ public:
     /// Does nothing for most spells.
     void Do(Moment moment, Cast& cast);
 
-    /// The spell lies on somebody for some rounds, unless too many do already.
+    /// The spell stays with its target for some rounds, unless too many spells last already.
     void Last(Combatant& target, int spellId, int power, int rounds);
 
 private:

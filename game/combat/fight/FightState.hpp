@@ -23,7 +23,7 @@ struct FightOpening {
     std::uint64_t Seed = 0;                           // the same one gives the same fight
 };
 
-/// Something flies that nobody has sent.
+/// A missile without a shooter, as a cannon's.
 struct CellFlight {
     int Effect = 0; // in COMBAT.TBL
     BoardCell From;
@@ -53,11 +53,11 @@ struct FightState {
     bool HasEnded = false;    // everybody has left, or another game was loaded. Nothing may change any more
     CancelSource Running;     // for what waits beside the fight
 
-    std::vector<CellFlight> CellFlights; // for whoever shows the fight, and takes them
+    std::vector<CellFlight> CellFlights; // until the arena takes them, and shows them
 
     /// What is being done: numbers that now begin to float come from it.
     struct Deed {
-        Combatant* Actor = nullptr; // nobody: the ground
+        Combatant* Actor = nullptr; // null: the ground
         FloatCause Cause{};
     };
     Deed CurrentDeed;

@@ -11,7 +11,7 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Who is who in a fight: abilities, packs and names. Somebody who lacks a thing has 0 of it.
+/// Who is who in a fight: abilities, packs and names. A fighter who lacks a thing has 0 of it.
 class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}

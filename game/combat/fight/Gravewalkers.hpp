@@ -10,9 +10,9 @@ namespace Gravewalkers {
 
 inline constexpr int RisingSound = 71;
 
-/// Somebody falls by a blow. Draws a roll if he will rise.
+/// A fighter falls by a blow. Draws a roll if he will rise.
 void Arm(Combatant& fallen, const Dice& rnd);
-/// A round ends. Gives those who rose. They wait while somebody stands on them, and until one of them is in the fight.
+/// A round ends. Gives those who rose. They wait while a fighter stands on them, and until one of them is in the fight.
 std::vector<Combatant*> EndRound(CombatEncounter& fight, CombatGrid& grid);
 
 } // namespace Gravewalkers

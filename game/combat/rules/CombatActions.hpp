@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// Whoever has nothing left can't swing; and whoever swings pays a point of it.
+/// A swing costs a point of health and stamina, and the last point can't be spent.
 constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 {
     return attack != MeleeAttack::Swing || healthAndStamina > 1;
@@ -17,7 +17,7 @@ constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 
 namespace DefendAction {
 
-/// A click on oneself defends when one is fresh. Else it rests.
+/// A fresh member defends when he is clicked in his own turn; a tired one rests.
 bool LeftClickDefends(int pool, int maxPool);
 void Apply(Combatant& actor);
 
@@ -27,7 +27,7 @@ namespace RestAction {
 
 inline constexpr int HealCapPercent = 80; // of health and stamina
 
-/// What keeps somebody from recovering, by the ranks of all conditions. None for the healthy, and without ranks.
+/// What keeps a fighter from recovering, by the ranks of all conditions. None for the healthy, and without ranks.
 std::optional<ActorCondition> FirstBlockingCondition(std::span<const int> conditionRanks);
 int HealAmount(int maxHealth, int maxStamina);
 void Apply(Combatant& actor);

@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/board/CombatGrid.hpp"
 
-/// Why somebody can't shoot or cast just now. The first reason counts.
+/// Why a fighter can't shoot or cast just now. The first reason counts.
 namespace Quillmere::CombatCapability {
 
 enum class ShootRefusal { None, Terrain, NoCrossbow, NoQuarrels, FoeAdjacent, NoSkill };

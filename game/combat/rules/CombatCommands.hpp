@@ -56,7 +56,7 @@ inline constexpr int EscapeDialog = 34;
 inline constexpr int RefusedDialog = 303;
 inline constexpr int RefusedForTheFallenDialog = 35;
 
-/// By a roll of 100. Nobody is left behind.
+/// By a roll of 100. The party leaves no fallen member behind.
 constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
 {
     return roll < 50 && escapeAllowed && !anyMemberDead;

@@ -172,7 +172,7 @@ DeathOutcome CombatEncounter::Kill(Combatant& combatant, Fall fall, CombatGrid* 
     if (!combatant.IsDead()) {
         combatant.Staging.DeathOrder = ++_deaths;
         if (grid)
-            grid->SetOccupied(combatant.Cell, false); // later somebody else may stand there
+            grid->SetOccupied(combatant.Cell, false); // later another fighter may stand there
     }
     combatant.Set(CombatantFlags::Dead);
     if (combatant.IsPartyMember())

@@ -6,8 +6,8 @@ namespace Quillmere {
 
 class CombatGrid;
 
-/// A fight: both sides, whose turn it is, and when it is over. Nobody leaves the lists: the dead stay where they are,
-/// and creatures that are called join the party's side at the end.
+/// A fight: both sides, whose turn it is, and when it is over. No fighter leaves the lists: the dead stay where they
+/// are, and creatures that are called join the party's side at the end.
 ///
 /// Order counts: where two are equal, the one who stands later in a list acts first.
 class CombatEncounter {
@@ -29,9 +29,9 @@ public:
     Combatant* LastFallenMember = nullptr;
     bool PartyOutOfAction = false; // spells hold all who are left
 
-    /// The party's side, then the enemies. It is a copy: somebody may join meanwhile.
+    /// The party's side, then the enemies. It is a copy: helpers may join meanwhile.
     std::vector<Combatant*> AllCombatants() const;
-    /// None for somebody of the party's side.
+    /// None for a fighter of the party's side.
     std::optional<EnemyIndex> IndexOf(const Combatant& enemy) const;
     bool IsOnPartySide(const Combatant& combatant) const;
     const std::vector<CombatantPtr>& AlliesOf(const Combatant& c) const { return IsOnPartySide(c) ? Party : Enemies; }
@@ -41,7 +41,7 @@ public:
     }
 
     Combatant* LiveCombatantAt(BoardCell cell) const;
-    /// Somebody who died there in this fight and left a body.
+    /// A fighter who died there in this fight and left a body.
     Combatant* BodyAt(BoardCell cell) const;
 
     bool PartyCanAct() const;
@@ -52,7 +52,7 @@ public:
 
     // Turns
     void DeployFacings();
-    /// Time passes for lasting spells, and all who can have a turn again. Without a grid nobody's cell becomes free.
+    /// Time passes for lasting spells, and all who can have a turn again. Without a grid no cell becomes free.
     void BeginRound(CombatGrid* grid);
     bool RoundComplete() const;
     /// Who is next becomes `Current`. Null when the fight is over, or the round.
@@ -64,12 +64,12 @@ public:
     DeathOutcome Kill(Combatant& combatant, Fall fall, CombatGrid* grid);
 
     // Where they look
-    /// At the target, or else the nearest opponent.
+    /// At his target; without one at the nearest opponent.
     void FaceTarget(Combatant& actor) const;
     enum class Facing { Octants, Quarters };
     static void FaceToward(Combatant& actor, const Combatant& other, Facing how);
     Combatant* NearestOpponent(const Combatant& actor) const;
-    /// How near the nearest opponent of somebody is to a cell; CombatCapability::NobodyNear without one.
+    /// How near the nearest opponent of a fighter is to a cell; CombatCapability::NobodyNear without one.
     int OpponentDistance(const Combatant& of, BoardCell from) const;
 
 private:

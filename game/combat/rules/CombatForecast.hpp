@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct EnhancedCombatLayout;
 
-/// Whether somebody can give a command now, and why not. What the player isn't told of can be given.
+/// Whether the player can give a command now, and why not. What the player isn't told of can be given.
 struct ActionAvailability {
     bool Enabled = true;
     bool Warned = false;   // it can be given, but will help little

@@ -22,10 +22,10 @@ struct CombatItemUse {
     int ObjectId = 0;
     CombatItemUse::Effect Effect{};
     CombatItemUse::Targeting Targeting{};
-    // What it casts. The power is below 0: nobody pays for it, and it can't miss
+    // What it casts. The power is below 0: it costs nothing, and can't miss
     int SpellId = 0;
     int Power = 0;
-    // Whom it calls
+    // The helpers that it calls
     int Creature = 0;
     int Count = 0;
     int SoundId = 0; // 0: none

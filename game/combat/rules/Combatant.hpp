@@ -45,11 +45,11 @@ constexpr CombatantFlags operator~(CombatantFlags flags)
 enum class DeathOutcome { LeavesCorpse, RemovedFromField, Unsummoned };
 BOOST_DESCRIBE_ENUM(DeathOutcome, LeavesCorpse, RemovedFromField, Unsummoned)
 
-/// What a number over somebody's head comes from.
+/// What a number over a fighter's head comes from.
 enum class FloatCause { None, Thrust, Swing, Shoot, Cast };
 BOOST_DESCRIBE_ENUM(FloatCause, None, Thrust, Swing, Shoot, Cast)
 
-/// How one that nobody commands decides, by the numbers 1 to 8 of its monster's patterns.
+/// How a fighter decides whom the player doesn't command, by the numbers 1 to 8 of its monster's patterns.
 struct MonsterPatterns {
     int Spellcast = 0;
     int Crossbow = 0;
@@ -59,7 +59,7 @@ struct MonsterPatterns {
 };
 BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
 
-/// What the rules leave for whoever shows the fight, and what that one keeps from drawing to drawing. Rules never count
+/// What the rules leave for the arena to show, and what the arena keeps from drawing to drawing. Rules never count
 /// with it. There is one place for each thing: what wasn't taken in time is replaced.
 struct CombatantStaging {
     // An attack
@@ -92,8 +92,8 @@ struct CombatantStaging {
     bool RunOffPending = false;
 };
 
-/// Somebody in a fight: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same
-/// values are still two, so nobody copies one.
+/// A fighter: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same
+/// values are still two, so they are never copied.
 ///
 /// The pointers to others hold while the fight lasts. CombatEncounter clears them when it goes, for those who are still
 /// held by somebody then.

@@ -45,7 +45,6 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
-    _steps.push_back(ArenaSteps::LightUp());
     SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
     _root = &root;
     const Handle<WorldCamera> camera(world->Camera());
@@ -96,9 +95,11 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
 
 void Arena::TakePicture(const ArenaSteps::Ground& ground, const Sprite* painting)
 {
-    _picture.End(); // what it hides must be seen
+    _picture.End();          // what it hides must be seen
+    _root->SetActive(false); // but nobody who fights
     _picture =
         painting ? ArenaSteps::HangPainting(ground, *painting) : ArenaSteps::TakePicture(ground, _needs.Renderer());
+    _root->SetActive(true);
 }
 
 void Arena::Leave()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/rules/FightTables.hpp"
 
@@ -23,11 +24,10 @@ struct Ground {
     CombatArenaPlacement Board;
 };
 
-/// The camera looks down on the board. Without a pose for it, it stays where it is.
+/// As the old game looks down on the board. None without a pose for it.
+std::optional<Camera> ViewOf(const Ground& ground);
+/// The camera stays where it is when there is no such view.
 Connection TakeCamera(const Ground& ground);
-/// In the dark one sees the land better than elsewhere, and whoever fights there better still. By day it changes
-/// nothing.
-Connection LightUp();
 /// Underground the camera would look down on the rock. A picture from below the ceiling takes the zone's place. After
 /// the camera.
 Connection TakePicture(const Ground& ground, Renderer& renderer);

@@ -3,7 +3,6 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
-#include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
@@ -93,16 +92,14 @@ Connection ArenaSteps::HangPainting(const Ground& ground, const Sprite& painting
 Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
 {
     WorldCamera& camera = *ground.World->Camera();
-    const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
-    if (!camera.target || !pose)
+    const auto view = ViewOf(ground);
+    if (!camera.target || !view)
         return {};
     const Camera arena = camera.Lens();
     const auto picture =
         std::make_shared<Target>("ArenaBackdrop", camera.target->Width(), camera.target->Height(), Target::For::World);
     Camera lower = arena;
-    lower.position = OrvCoordinateConverter::ConvertPosition(static_cast<int>(ground.Board.PartyX),
-                                                             static_cast<int>(ground.Board.PartyY), pose->Height) -
-                     Vec3{0, BelowCeiling, 0};
+    lower.position = view->position - Vec3{0, BelowCeiling, 0};
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
@@ -117,20 +114,12 @@ int ArenaSteps::FloorCells(const Ground& ground)
 {
     constexpr int all = CombatGrid::Width * CombatGrid::Height;
     constexpr float flat = 0.7f;
-    const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
-    if (!pose || ground.Board.CellSize < 1)
+    const auto upper = ViewOf(ground);
+    if (!upper || ground.Board.CellSize < 1)
         return all;
     const auto& zone = ground.World->Scene();
     const Connection land = zone->Automap ? zone->Automap->Lift() : Connection();
-    const auto placeOf = [](CombatArenaPlacement::Point point, int height) {
-        return OrvCoordinateConverter::ConvertPosition(static_cast<int>(point.first), static_cast<int>(point.second),
-                                                       height);
-    };
-    Camera upper = ground.World->Camera()->Lens();
-    upper.position = placeOf({ground.Board.PartyX, ground.Board.PartyY}, pose->Height);
-    upper.rotation = OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(pose->Pitch), 0,
-                                                             static_cast<std::uint16_t>(ground.Board.Heading));
-    Camera lower = upper;
+    Camera lower = *upper;
     lower.position.y -= BelowCeiling;
 
     const float reach = static_cast<float>(17 * ground.Board.CellSize + CombatArenaPlacement::ForwardOffset) /
@@ -151,7 +140,9 @@ int ArenaSteps::FloorCells(const Ground& ground)
             nearby.push_back({shown, bounds});
     }
     const auto isFloor = [&](BoardCell cell) {
-        const Vec3 seen = upper.ToView(placeOf(ground.Board.CentreOf(cell), 0));
+        const auto [x, y] = ground.Board.CentreOf(cell);
+        const Vec3 seen =
+            upper->ToView(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
         if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
             return false;
         const Ray ray = lower.ThroughView({seen.x, seen.y});

@@ -1,7 +1,6 @@
 #include "game/combat/staging/BoardDeeds.hpp"
 
 #include "engine/base/Random.hpp"
-#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -53,7 +52,7 @@ void BoardDeeds::Show()
     }
 }
 
-// ---- What goes out from somebody
+// ---- What a fighter does
 
 static CreatureAnimationKind KindOf(int slot)
 {
@@ -141,6 +140,8 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
     const Vec2 from{static_cast<float>(cells.From.Column) + 0.5f, static_cast<float>(cells.From.Row) + 0.5f};
     BoardFlights::Flight flight{.Effect = cells.Effect, .From = _board->PlaceAt(from), .To = _board->PlaceAt(cells.To)};
     flight.Seconds = BoardFlights::SecondsFor(flight.To - flight.From);
+    Logger("Arena").LogDebug("Blaster flight {0},{1} -> {2},{3}, victim {4}.", from.x, from.y, cells.To.x, cells.To.y,
+                             cells.Victim ? fmt::format("{}", cells.Victim->Creature) : "none");
     if (cells.Victim)
         _awaited.insert(cells.Victim.get());
     co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); }, [&] { Arrive(cells.Victim); });
@@ -148,14 +149,14 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
 
 // ---- What arrives
 
-/// At whoever was aimed at, if anybody. When two things fly at him, the first one lands all.
+/// When two things fly at one fighter, the first one lands all.
 void BoardDeeds::Arrive(const CombatantPtr& at)
 {
     if (at && _awaited.erase(at.get()) != 0 && IsAlive())
         Land(*at);
 }
 
-/// Whom something flies to is struck when that comes down.
+/// A fighter to whom something flies is struck when that comes down.
 Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)
 {
     const auto number = Order().Take(Number, "the numbers rise");
@@ -237,7 +238,7 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
 {
     constexpr int mostSteps = 400, stepsPerCell = 6;
     constexpr float step = 1.5f;
-    auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
+    const auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
     const Connection kept = Figures().Keep(*who);
     const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
     if (!figure)
@@ -255,11 +256,8 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
             figure->Advance();
         co_await NextUpdate(Life());
         steps += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
-        if (!figure)
-            continue;
-        figure->StandAt(start + way * static_cast<float>(steps) * step);
-        if (!IsNear(*figure))
-            escape = {}; // nobody waits for a dot before the horizon
+        if (figure)
+            figure->StandAt(start + way * static_cast<float>(steps) * step);
     }
     if (figure)
         Object().In().Destroy(&figure->Object());
@@ -271,16 +269,6 @@ bool BoardDeeds::IsSeen(Vec3 place) const
         return false;
     const Vec3 seen = _viewer->Lens().ToView(place);
     return seen.z > 0 && seen.z < _viewer->Lens().farClip && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
-}
-
-/// Whether his picture takes a fair part of the view.
-bool BoardDeeds::IsNear(const CreatureFigure& figure) const
-{
-    constexpr float smallest = 0.05f; // of the view's height
-    const Camera lens = _viewer ? _viewer->Lens() : Camera();
-    const float height = 2 * figure.Object().Find<MeshRenderer>()->WorldBounds().half.y;
-    const float distance = Length(figure.Object().World().place - lens.position);
-    return height > smallest * 2 * lens.HalfHeight() * distance;
 }
 
 // ---- For the effects of spells

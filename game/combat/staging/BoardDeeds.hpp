@@ -24,18 +24,18 @@ public:
     {
     }
 
-    /// Whoever stands where he acts from strikes, shoots or casts.
+    /// All who stand where they act from strike, shoot or cast.
     void Act();
     /// All that the fighters have left to be shown. Everybody is in his place.
     void Show();
-    /// Somebody turns to somebody and raises his hands for a spell. Ends when they are up.
+    /// The caster turns to his foe and raises his hands for a spell. Ends when they are up.
     Task<> PoseAsync(CombatantPtr caster, CombatantPtr foe);
 
-    /// By how much somebody who runs away misses the straight way; 65536 is a full turn. Draws two rolls.
+    /// By how much a fighter who runs away misses the straight way; 65536 is a full turn. Draws two rolls.
     static int Deflection(const Dice& rnd);
 
 private:
-    /// What goes out from somebody.
+    /// What a fighter does.
     struct Deed {
         std::optional<CreatureAnimationKind> Blow;
         int Runs = 1;
@@ -57,7 +57,6 @@ private:
     Task<> FallAsync(CombatantPtr who, int rung);
     Task<> RunOffAsync(CombatantPtr who);
     bool IsSeen(Vec3 place) const;
-    bool IsNear(const CreatureFigure& figure) const;
 
     BoardFigures& Figures() const { return *Object().Find<BoardFigures>(); }
     Telling& Order() const { return *Object().Find<Telling>(); }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -52,7 +53,7 @@ Connection BoardFigures::Keep(const Combatant& who)
     return GiveBack([kept = _kept, who = &who] { kept->erase(kept->find(who)); });
 }
 
-// ---- After somebody has acted
+// ---- After a turn
 
 Task<> BoardFigures::CatchUpAsync()
 {
@@ -117,7 +118,9 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             if (sprite) {
                 sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
-                sprite->Object().Add<ClickBox>().box = sprite->Seen();
+                Box& box = sprite->Object().Add<ClickBox>().box;
+                box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                box.half.z = 0; // what lies before him can be meant
             }
         }
         if (!figure.Sprite || _kept->contains(&who))
@@ -139,6 +142,10 @@ Task<> BoardFigures::PlaceAsync()
         else if (!figure.Leaves)
             figure.Leaves = Object().Find<Telling>()->Take(Telling::Beat::Fall, "somebody is gone");
     }
+    Logger("Arena").LogInformation("Arena: {Placed} combatants placed, {Drawn} drawn.", fighters.size(),
+                                   std::ranges::count_if(fighters, [&](const FightBoard::Fighter& fighter) {
+                                       return FigureOf(*fighter.Who) != nullptr;
+                                   }));
 }
 
 // ---- Each frame
@@ -154,6 +161,8 @@ void BoardFigures::ShowHit(const Combatant& who, int rung)
 
 void BoardFigures::EndHits()
 {
+    if (Object().Find<Telling>()->IsBusy())
+        return;
     const double recoil = 2 / GameOptions::ArenaFramesPerSecond();
     for (Figure& figure : _figures) {
         if (!figure.Sprite || figure.Sprite->HitRung == 0 || FrameLoop::Current().Now().seconds - figure.HitAt < recoil)
@@ -179,7 +188,7 @@ void BoardFigures::Breathe(Figure& figure) const
     figure.FrameTicks = ticks(false);
 }
 
-/// Whoever is gone was there for the spell that did it.
+/// Fighters who are gone stay in sight until the spell that took them is over.
 void BoardFigures::Dismiss()
 {
     using enum Telling::Beat;
@@ -198,13 +207,14 @@ void BoardFigures::Update()
     Dismiss();
     EndHits();
     for (Figure& figure : _figures) {
-        if (figure.Sprite && !_isMoving) // nobody turns to whoever is still on his way
+        if (figure.Sprite && !_isMoving) // nobody turns to a fighter who is still on his way
             figure.Sprite->Heading = _board->FacingOf(figure.Who->FacingOctant);
     }
     _ticks += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
     for (; _ticks >= 1; _ticks--) {
         for (Figure& figure : _figures) {
-            if (figure.Sprite && !figure.Who->IsDead())
+            const bool isIdle = figure.Sprite && figure.Sprite->Wanted().Kind == CreatureAnimationKind::Idle;
+            if (isIdle && !figure.Who->IsDead())
                 Breathe(figure);
         }
     }

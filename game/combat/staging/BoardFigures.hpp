@@ -19,11 +19,10 @@ public:
 
     /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
     Task<> CatchUpAsync();
-    bool IsMoving() const { return _isMoving; }
     /// Standing or lying. Null when he can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
     bool HasToWalk(const Combatant& who) const;
-    /// Somebody else moves him until the connection ends: he is neither put in his place nor down nor away.
+    /// The caller moves him until the connection ends: he is neither put in his place nor down nor away.
     Connection Keep(const Combatant& who);
     /// In the colour of a blow, for a moment.
     void ShowHit(const Combatant& who, int rung);

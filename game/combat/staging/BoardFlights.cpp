@@ -7,8 +7,6 @@
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
-#include "game/world/model/scene/ShadowBlobs.hpp"
 
 namespace Quillmere {
 
@@ -36,8 +34,6 @@ Task<> BoardFlights::FlyAsync(Flight flight)
         co_return;
     const Handle<SceneObject> shadow =
         shadowEffect == CombatEffectSprite::None ? nullptr : co_await _sprites->AddThingAsync(shadowEffect, &Object());
-    if (shadow && !shadow->Find<BillboardSprite>())
-        ShadowBlobs::Soften(*shadow);
     for (const auto& flying : {thing, shadow}) {
         if (flying && (way.x != 0 || way.z != 0))
             flying->SetRotation(Quaternion::Looking({way.x, 0, way.z}));

@@ -79,10 +79,7 @@ float BoardFraming::WholeBoardDistance(const Camera& lens, const std::array<Vec2
     for (int i = 0; i < 40; i++) {
         const float distance = (tooNear + enough) / 2;
         const Camera posed = Pose(lens, at(distance));
-        const bool fits = std::ranges::all_of(corners, [&](Vec2 corner) {
-            const bool isLow = posed.ToView(PlaceOf(corner)).y < (Bottom + Top) / 2;
-            return Shows(posed, corner, {isLow ? std::max(margin.x, LowerCorners) : margin.x, margin.y});
-        });
+        const bool fits = std::ranges::all_of(corners, [&](Vec2 corner) { return Shows(posed, corner, margin); });
         (fits ? enough : tooNear) = distance;
     }
     return enough;

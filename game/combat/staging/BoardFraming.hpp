@@ -13,7 +13,6 @@ struct BoardFraming {
     // The free part of the picture, from its lower edge
     float Bottom = 0;
     float Top = 1;
-    float LowerCorners = 0; // the width of what stands in them
 
     Vec3 PlaceOf(Vec2 point, float height = 0) const; // in the scene
     Vec2 PointUnder(Vec3 place) const;

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/scene/Scene.hpp"
-#include "game/combat/staging/BoardFigures.hpp"
+#include "game/combat/staging/Telling.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-Rgba BoardLines::ColorOf(ArenaOverlayKind kind) const
+static Rgba ColorOf(ArenaOverlayKind kind)
 {
     using enum ArenaOverlayKind;
     switch (kind) {
@@ -28,12 +28,8 @@ Rgba BoardLines::ColorOf(ArenaOverlayKind kind) const
         return {0.3f, 0.95f, 1, 1};
     case PickCell:
         return {1, 1, 0.96f, 1};
-    default: {
-        const auto pen = _board->OutlinePen();
-        return pen && *pen >= 0 && static_cast<std::size_t>(*pen) < _palette.size()
-                   ? _palette[static_cast<std::size_t>(*pen)]
-                   : Rgba{0.35f, 0.85f, 0.35f, 1};
-    }
+    default:
+        return {0.35f, 0.85f, 0.35f, 1};
     }
 }
 
@@ -41,7 +37,7 @@ void BoardLines::Update()
 {
     _isToggled |= _player.Touch->TakeGridToggle();
     _isToggled |= _player.Keys->WentDown(GameAction::ToggleCombatOverlay);
-    if (_isToggled && !Object().Find<BoardFigures>()->IsMoving()) {
+    if (_isToggled && !Object().Find<Telling>()->IsBusy()) {
         *_player.WantsOutline = !*_player.WantsOutline;
         _isToggled = false;
     }
@@ -52,7 +48,6 @@ void BoardLines::LateUpdate()
     static const auto plain = std::make_shared<Material>(FindShader("Engine/Sprite"));
     static const auto lit = std::make_shared<Material>(FindShader("Quillmere/LitMark"));
     lit->Set(Name("_LightFollow"), EnhancedCombatLayout().MarkLightFollow);
-    constexpr int aboveGround = 6; // world units
     auto lines = _board->Rings();
     if (*_player.WantsOutline) {
         const auto outline = _board->Outline();
@@ -65,20 +60,30 @@ void BoardLines::LateUpdate()
     for (const auto& line : _lines)
         Object().In().Destroy(line.Get());
     _lines.clear();
-    const auto over = [](FightBoard::Point point) {
-        return OrvCoordinateConverter::ConvertPosition(static_cast<int>(point.first), static_cast<int>(point.second),
-                                                       aboveGround);
-    };
-    for (const auto& [kind, from, to] : _drawn) {
-        SceneObject& object = Object().In().Create(ToText(kind), &Object());
-        auto& line = object.Add<LineRenderer>();
-        line.points = {over(from), over(to)};
-        line.inWorld = true;
-        line.inPixels = true;
-        line.color = ColorOf(kind);
-        line.material = _isLit ? lit : plain;
-        _lines.push_back(&object);
+    constexpr float thin = 0; // a pixel of the window
+    const auto pen = _board->OutlinePen();
+    for (const FightBoard::Line& line : _drawn) {
+        if (line.Kind == ArenaOverlayKind::Grid && pen && std::cmp_less(*pen, _palette.size()))
+            Add("GridOnGround", line, {0, thin, _palette[static_cast<std::size_t>(*pen)], plain});
+        Add(ToText(line.Kind), line, {6, 1, ColorOf(line.Kind), _isLit ? lit : plain});
     }
+}
+
+void BoardLines::Add(std::string_view name, const FightBoard::Line& line, Look look)
+{
+    const auto place = [&](FightBoard::Point point) {
+        return OrvCoordinateConverter::ConvertPosition(static_cast<int>(point.first), static_cast<int>(point.second),
+                                                       look.Height);
+    };
+    SceneObject& object = Object().In().Create(std::string(name), &Object());
+    auto& drawn = object.Add<LineRenderer>();
+    drawn.points = {place(line.From), place(line.To)};
+    drawn.inWorld = true;
+    drawn.inPixels = true;
+    drawn.width = look.Width;
+    drawn.color = look.Color;
+    drawn.material = look.Material;
+    _lines.push_back(&object);
 }
 
 } // namespace Quillmere

@@ -7,10 +7,11 @@
 namespace Quillmere {
 
 class GameKeys;
+class Material;
 class TouchInputState;
 
 /// Thin lines over the ground: rings round cells that matter now, and the edges of the board when the player wants
-/// them.
+/// them. Below those there are thinner ones in the zone's colour.
 class BoardLines final : public Component {
 public:
     struct Player {
@@ -18,7 +19,6 @@ public:
         std::shared_ptr<TouchInputState> Touch;
         std::shared_ptr<bool> WantsOutline; // also in the next fight
     };
-    /// The colours are the zone's.
     BoardLines(std::shared_ptr<const FightBoard> board, std::vector<Rgba> palette, Player player)
         : _board(std::move(board)), _palette(std::move(palette)), _player(std::move(player))
     {
@@ -28,12 +28,18 @@ public:
     void LateUpdate() override;
 
 private:
-    Rgba ColorOf(ArenaOverlayKind kind) const;
+    struct Look {
+        int Height = 0;  // above the ground, in world units
+        float Width = 0; // in old pixels
+        Rgba Color;
+        std::shared_ptr<Quillmere::Material> Material;
+    };
+    void Add(std::string_view name, const FightBoard::Line& line, Look look);
 
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // by a key that waits until nobody moves
+    bool _isToggled = false; // by a key that waits until nothing goes on
     std::vector<FightBoard::Line> _drawn;
     bool _isLit = false; // as the enhanced presentation has them
     std::vector<Handle<SceneObject>> _lines;

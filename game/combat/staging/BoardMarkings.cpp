@@ -6,6 +6,7 @@
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/MarkMesh.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -58,7 +59,7 @@ void BoardMarkings::Update()
 {
     const bool acts = _needs.Board->Marks->Acting();
     if (std::exchange(_hasActed, acts) && !acts)
-        return; // whoever only defends is done at once, and the next marks take the place of his
+        return; // a member who only defends is done at once, and the next marks take the place of his
     const auto version = _needs.Board->IsEnhanced ? std::optional(_needs.Board->Marks->Version()) : std::nullopt;
     if (std::exchange(_painted, version) == version)
         return;
@@ -176,15 +177,11 @@ void BoardMarkings::LateUpdate()
 {
     const float above = (_layout.PlateHeightCells / 2 + _layout.PlateLiftCells) * UnitsPerCell;
     for (Plate& plate : _plates) {
-        const auto sprite = Object().Find<BoardFigures>()->FigureOf(*plate.Who);
-        const auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
-        const bool isSeen = picture && picture->mesh && _needs.Camera;
-        plate.Shown->SetActive(isSeen);
-        if (!isSeen)
+        const auto* const figure = Object().Find<BoardFigures>()->FigureOf(*plate.Who);
+        plate.Shown->SetActive(figure && _needs.Camera);
+        if (!plate.Shown->IsActiveSelf())
             continue;
-        if (std::exchange(plate.Above, picture->mesh) != picture->mesh)
-            plate.Top = sprite->Seen().centre.y + sprite->Seen().half.y;
-        const Vec3 top = sprite->Object().World().Point({picture->mesh->bounds.centre.x, plate.Top, 0});
+        const Vec3 top = figure->Object().Find<BillboardSprite>()->DrawnTopCentre();
         plate.Shown->SetWorldPosition(top + Vec3{0, above, 0});
         plate.Shown->SetWorldRotation(_needs.Camera->Lens().rotation);
     }

@@ -12,8 +12,8 @@ namespace Quillmere {
 
 class MarkMesh;
 
-/// Paints onto the ground what the one who acts can reach, in the enhanced presentation. Whom the player points at has
-/// his letter over his head.
+/// Paints onto the ground what the one who acts can reach, in the enhanced presentation. The foe that the
+/// player points at has his letter over his head.
 class BoardMarkings final : public Component {
 public:
     struct Needs {
@@ -30,8 +30,6 @@ private:
     struct Plate {
         CombatantPtr Who;
         Handle<SceneObject> Shown;
-        std::shared_ptr<const Mesh> Above{}; // the picture of him that it was measured for
-        float Top = 0;
     };
     void Paint();
     void Add(MarkMesh mesh, ArenaOverlayKind kind, Vec3 place);
@@ -42,7 +40,7 @@ private:
     const Needs _needs;
     const EnhancedCombatLayout _layout;
     std::optional<int> _painted; // the version of the marks
-    bool _hasActed = false;      // somebody, in the last frame
+    bool _hasActed = false;      // a member, in the last frame
     std::vector<Handle<SceneObject>> _marks;
     std::vector<Plate> _plates;
 };

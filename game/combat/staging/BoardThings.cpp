@@ -5,8 +5,6 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
-#include "game/world/model/scene/ShadowBlobs.hpp"
 
 namespace Quillmere {
 
@@ -59,8 +57,6 @@ Task<> BoardThings::CatchUpAsync()
         if (object) {
             object->SetPosition(PlaceOf(thing));
             object->SetRotation(OrvCoordinateConverter::ConvertRotation(0, 0, thing.Facing));
-            if (object->Find<BillboardSprite>())
-                ShadowBlobs::AttachToSprite(*object);
         }
         drawn.push_back(object);
     }

@@ -57,11 +57,9 @@ void BoardView::Begin()
     const CombatEncounter& encounter = board.Fight->State.Encounter;
     const auto& exitRow = encounter.ObjectiveExitRow;
     const int cellSize = board.Placement().CellSize;
-    constexpr float sheetOfFoes = 0.24f;
     _framing = {.Board = board.Placement(),
                 .Bottom = _needs.IsPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
-                .Top = _needs.IsPhone ? _layout.PhoneBoardTop : 1,
-                .LowerCorners = _needs.IsPhone ? 0 : sheetOfFoes};
+                .Top = _needs.IsPhone ? _layout.PhoneBoardTop : 1};
     _bounds = ArenaBounds::Of(cellSize, _needs.IsUnderground, exitRow);
     const Vec2 middle = _bounds.Middle();
     if (exitRow) {
@@ -124,7 +122,7 @@ void BoardView::Apply() const
     _needs.Camera->SetLens(_framing.Pose(_needs.Camera->Lens(), *_orbit));
 }
 
-// ---- Whoever acts
+// ---- The fighter whose turn it is
 
 Vec2 BoardView::PointOf(const Combatant& who) const
 {
@@ -146,7 +144,6 @@ Task<> BoardView::LookAtAsync(CombatantPtr who)
     Update(); // his turn may be the first one that is played like this
     if (!_orbit || !_needs.Camera || !who)
         co_return;
-    _orbit->Focus(_orbit->FocusPoint()); // no longer on its way to where somebody was before
     if (!MovesFor(PointOf(*who)))
         co_return;
     _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);

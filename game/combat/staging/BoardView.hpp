@@ -12,8 +12,8 @@ class FightBoard;
 class IWorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. In the enhanced presentation the player turns it about, and it looks at
-/// whoever acts; else it stays where the old game has it.
+/// The camera over the board of a fight. In the enhanced presentation the player turns it about, and it looks at the
+/// fighter whose turn it is. In the old one it stays where it is.
 class BoardView final : public Component {
 public:
     struct Needs {

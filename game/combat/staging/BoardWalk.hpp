@@ -7,7 +7,7 @@ namespace Quillmere {
 class FightBoard;
 struct Combatant;
 
-/// Somebody's way over the board, cell by cell as he went. Who was pushed slides there.
+/// A fighter's way over the board, cell by cell as he went. One who was pushed slides there.
 class BoardWalk {
 public:
     BoardWalk(const FightBoard& board, const Combatant& who, Handle<CreatureFigure> sprite, Vec3 end);

@@ -60,14 +60,6 @@ static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::array<V
     });
 }
 
-/// So steeply that an upright picture looks squashed.
-static bool IsSeenFromAbove(Vec3 place, Vec3 eye)
-{
-    constexpr float steep = 1.3f; // 52 degrees
-    const Vec3 way = place - eye;
-    return -way.y > steep * std::hypot(way.x, way.z);
-}
-
 void ClearView::OnCreate()
 {
     constexpr int close = 2; // world units
@@ -84,8 +76,7 @@ void ClearView::OnCreate()
         for (const MeshRenderer* const shown : thing->Object().FindAll<MeshRenderer>())
             drawn.push_back(shown->WorldBounds());
         const float halfWidth = HalfWidthOf(drawn);
-        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), halfWidth, std::move(drawn), isMissing,
-                           thing->IsSprite});
+        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), halfWidth, std::move(drawn), isMissing});
     }
     LateUpdate();
     Logger("Arena").LogDebug("Arena scenery cull: {Count} things hidden before or on the board.",
@@ -111,8 +102,7 @@ void ClearView::LateUpdate()
     for (Thing& thing : _things) {
         const float depth = depthOf(thing.Place);
         const bool isBetween = depth > 0 ? depth < nearEdge : IsBefore(thing.Drawn, lens.position, corners);
-        const bool isFlat = thing.IsSprite && IsSeenFromAbove(thing.Place, lens.position);
-        const bool isHidden = thing.IsMissing || isBetween || isFlat || IsBeforeBoard(thing, eye);
+        const bool isHidden = thing.IsMissing || isBetween || IsBeforeBoard(thing, eye);
         if (std::exchange(thing.IsHidden, isHidden) != isHidden && thing.Object)
             thing.Object->SetActive(!isHidden);
     }
@@ -131,7 +121,7 @@ static bool Crosses(const ArenaBounds& board, Vec2 from, Vec2 way)
     return first < last;
 }
 
-/// Whether somebody on the board could stand behind it.
+/// Whether it could hide a fighter on the board.
 bool ClearView::IsBeforeBoard(const Thing& thing, Vec2 eye) const
 {
     const auto [x, y] = thing.Point;

@@ -31,7 +31,7 @@ private:
         Vec2 Point; // the same as the party sees it, in world units
         float HalfWidth = 0;
         std::vector<Box> Drawn; // it may reach over the camera
-        bool IsMissing = false, IsSprite = false, IsHidden = false;
+        bool IsMissing = false, IsHidden = false;
     };
     bool IsBeforeBoard(const Thing& thing, Vec2 eye) const;
 

@@ -16,11 +16,11 @@ public:
     /// too, when the zone has gone.
     virtual Task<> ShowArenaAsync(std::shared_ptr<FightBoard>) { return {}; }
     virtual bool IsOnScreen() const { return false; }
-    /// Somebody has acted: who walked is seen to walk; then one sees and hears what was done, each thing in its turn.
+    /// A turn was played: who walked is seen to walk; then one sees and hears what was done, each thing in its turn.
     virtual void Redraw() {}
     /// Something still moves. The fight goes on when all is at rest.
     virtual bool IsBusy() const { return false; }
-    /// Before somebody acts whom the player doesn't command, and when the turn of a member begins.
+    /// When the turn of a member begins, and before an enemy acts.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
     // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner

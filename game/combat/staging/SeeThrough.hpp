@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// One sees an enemy through whoever stands or lies before him and, in the enhanced presentation, the cell that the
-/// player points at.
+/// In the enhanced presentation the cell that the player points at is seen through all who stand before it.
 class SeeThrough final : public Component {
 public:
     SeeThrough(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera)

@@ -10,8 +10,8 @@ namespace Quillmere {
 /// The order in which a fight is told: one walks, strikes, something flies, comes down with its sparks, the number
 /// rises, the struck one falls.
 ///
-/// Whoever lets something be seen takes a place here, waits for its turn, and gives the place back by letting go of it,
-/// whatever happens. The fight goes on when all places are free. What keeps one for too long is named in the log.
+/// What is to be seen takes a place here, waits for its turn, and frees the place when it is over, whatever happens.
+/// The fight goes on when all places are free. What keeps one for too long is named in the log.
 ///
 ///     const Telling::Place place = telling->Take(Telling::Beat::Fall, "a newt's fall");
 ///     co_await telling->TurnOf(place);
@@ -19,7 +19,7 @@ namespace Quillmere {
 class Telling final : public Component {
 public:
     enum class Beat {
-        Push,   // an effect that moves somebody
+        Push,   // an effect that moves a fighter
         Board,  // the fighters catch up with what has been decided, once nobody is pushed
         Walk,   // to where the blows begin
         Blow,   // any gesture
@@ -43,7 +43,7 @@ public:
     /// The text says in the log what goes on: "a newt's fall".
     Place Take(Beat beat, std::string what);
     /// Until all is over that one sees first; at least to the next update, so that what begins in one frame gets into
-    /// order, whoever asks first. Throws Cancelled when the fight is left.
+    /// order. Throws Cancelled when the fight is left.
     Wait TurnOf(const Place& place);
 
     bool IsBusy() const { return !_places->empty(); }

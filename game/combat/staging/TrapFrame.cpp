@@ -63,10 +63,17 @@ std::array<Vec3, 4> TrapFrame::Floor(Vec2 near, Vec2 far, float height) const
     return places;
 }
 
+/// Just below the marks.
+float TrapFrame::DarkLift() const
+{
+    constexpr float step = 1.5f; // world units
+    return _layout.MarkLiftCells * static_cast<float>(_ground.Board.CellSize) - step;
+}
+
 std::array<Vec3, 4> TrapFrame::Wall(Vec2 from, Vec2 to) const
 {
     const float cell = static_cast<float>(_ground.Board.CellSize);
-    const float foot = _layout.MarkLiftCells * cell, top = DarkReach * cell;
+    const float foot = DarkLift(), top = DarkReach * cell;
     return {_ground.PlaceOf(from, foot) - _origin, _ground.PlaceOf(to, foot) - _origin,
             _ground.PlaceOf(to, top) - _origin, _ground.PlaceOf(from, top) - _origin};
 }
@@ -109,7 +116,7 @@ void TrapFrame::BuildDark(const ArenaBounds& board, float rim)
     const float cell = static_cast<float>(_ground.Board.CellSize);
     const float near = board.NearLeft.y - rim;
     const float nearest = near - DarkReach * cell, farthest = board.FarRight.y + DarkReach * cell;
-    const float height = _layout.MarkLiftCells * cell;
+    const float height = DarkLift();
     const auto dark = Plain(2990);
     const auto one = [&](const std::array<Vec3, 4>& corners) {
         MarkMesh mesh(_layout.TrapOutsideDimRgba);

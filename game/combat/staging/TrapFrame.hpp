@@ -26,6 +26,7 @@ private:
     /// From a corner to the opposite one, so high above the ground.
     std::array<Vec3, 4> Floor(Vec2 near, Vec2 far, float height) const;
     std::array<Vec3, 4> Wall(Vec2 from, Vec2 to) const;
+    float DarkLift() const;
     Handle<SceneObject> Add(std::string_view name, MarkMesh mesh, const std::shared_ptr<Material>& material,
                             SceneObject* parent = nullptr);
 

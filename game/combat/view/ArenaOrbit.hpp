@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The edges of a board, for whoever frames it. Points are world units as the party sees them: x to its right, y away
+/// The edges of a board, to frame it. Points are world units as the party sees them: x to its right, y away
 /// from it.
 struct ArenaBounds {
     Vec2 NearLeft;

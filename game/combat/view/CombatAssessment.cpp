@@ -59,4 +59,10 @@ std::vector<HudPanelLine> CombatAssessment::Lines(const std::vector<Finding>& fi
     return lines;
 }
 
+std::string CombatAssessment::TrimTrailingBlankLines(std::string_view text)
+{
+    const std::size_t last = text.find_last_not_of(" \t\r\n\v\f");
+    return std::string(last == std::string_view::npos ? "" : text.substr(0, text.find('\n', last)));
+}
+
 } // namespace Quillmere

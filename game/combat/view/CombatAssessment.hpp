@@ -4,7 +4,7 @@
 #include "game/combat/view/CombatPanelContent.hpp"
 #include "game/records/party/ActorAttribute.hpp"
 
-/// What somebody finds out who looks closely at an enemy.
+/// What a close look at an enemy tells.
 namespace Quillmere::CombatAssessment {
 
 inline constexpr int OpeningDialog = 132;
@@ -24,5 +24,8 @@ std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
 
 /// In two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
+
+/// Without the empty lines at its end, and those of white space alone.
+std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

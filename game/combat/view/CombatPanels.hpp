@@ -8,7 +8,7 @@
 /// What the parchment tells of a choice, in the current language and at the places of CombatPanelLayout.
 namespace Quillmere {
 
-/// How somebody is.
+/// A fighter's health, stamina, speed and strength.
 namespace ActorStatsPanel {
 
 inline constexpr std::array<ActorAttribute, 4> Rows{ActorAttribute::Health, ActorAttribute::Stamina,
@@ -36,7 +36,7 @@ CombatPanelContent Content(Attack thrust, const std::optional<Attack>& swing);
 
 } // namespace MeleeStatsPanel
 
-/// Whom to shoot.
+/// What the parchment says while the player chooses a target for a shot.
 namespace ShootTargetPanel {
 
 struct Target {
@@ -53,7 +53,7 @@ int PreviewedKind(int hoveredActionId, int selectedKind, const std::function<int
 
 } // namespace ShootTargetPanel
 
-/// Whom to cast at.
+/// The same for a spell.
 namespace SpellTargetPanel {
 
 struct Target {

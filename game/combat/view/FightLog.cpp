@@ -1,12 +1,14 @@
 #include "game/combat/view/FightLog.hpp"
 
+#include "game/options/GameOptions.hpp"
+
 #include <algorithm>
 
 namespace Quillmere {
 
 void FightLog::Add(std::string line)
 {
-    if (line.find_first_not_of(" \t\n") != line.npos)
+    if (GameOptions::IsOn(EnhancedFeature::Combat) && line.find_first_not_of(" \t\n") != line.npos)
         _lines.push_back(std::move(line));
 }
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What has happened in a fight, line by line.
+/// What has happened in a fight, line by line. Only the enhanced display shows it: without that nothing is kept.
 class FightLog {
 public:
     int Round = 0;

@@ -20,7 +20,7 @@ namespace RangedShotSound {
 inline constexpr int FiringCue = 68;     // of a crossbow, whether it hits or not
 inline constexpr int RockImpactCue = 73; // when a rock comes down, wherever
 
-/// When it hits somebody, one after the other.
+/// When it hits a fighter, one after the other.
 std::span<const int> HitCues(int quarrelKind);
 
 } // namespace RangedShotSound

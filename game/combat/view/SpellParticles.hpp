@@ -41,7 +41,7 @@ private:
     std::array<Spark, Count> _sparks;
 };
 
-/// Sparks that circle round somebody: a vortex that closes in and zaps, or a ring that bursts.
+/// Sparks that circle round a fighter: a vortex that closes in and zaps, or a ring that bursts.
 class Orbit {
 public:
     static Orbit Vortex(const Dice& rnd);
@@ -71,7 +71,7 @@ private:
     int _blastRadius; // 0: a vortex
 };
 
-/// The damage of a whole vortex, which nobody needs to see for that.
+/// The damage of a whole vortex, without drawing it.
 int FluxZapTotal(const Dice& rnd);
 
 struct Sparkle {
@@ -91,7 +91,7 @@ std::vector<BoltPoint> Bolt(const Dice& rnd, int segments);
 /// How many strike at once, from 1 to 3.
 int BoltCount(const Dice& rnd);
 
-/// A box of wire round somebody.
+/// A box of wire round a fighter.
 struct BoxEdge {
     Point From, To;
     bool IsFront = false;

@@ -9,8 +9,6 @@
 
 #include <cerrno>
 #include <fcntl.h>
-#include <sys/file.h>
-#include <thread>
 #include <unistd.h>
 
 namespace Quillmere {
@@ -49,15 +47,6 @@ public:
     }
     /// Until it is on the disk. Some can't flush a folder: no harm done.
     void Flush() { Check(fsync(_handle) == 0 || errno == EINVAL); }
-    /// Until no other program that has asked for the same is at work.
-    void WaitForTurn(const std::stop_token& stop)
-    {
-        while (flock(_handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-            if (stop.stop_requested())
-                throw Errors::Cancelled();
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        }
-    }
 
 private:
     void Check(bool isFine) const
@@ -156,7 +145,6 @@ private:
         const Path place = std::filesystem::weakly_canonical(_destination); // where a link leads, so that it stays one
         MakePrivateFolder(place);
         Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
-        parent.WaitForTurn(_stop);
         const NewFolder copy(place);
         _refused = "io";
 

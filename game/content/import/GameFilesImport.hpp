@@ -24,7 +24,7 @@ struct ImportResult {
 BOOST_DESCRIBE_STRUCT(ImportResult, (), (Report, Error))
 
 /// Copies the player's copy of the old game into a folder of our own. What lay there stays, and is played on, unless
-/// all files have come through and are sound. Another program that imports into the same folder waits for its turn.
+/// all files have come through and are sound.
 ///
 /// For the worker: each import asks after every block whether to stop, and then throws Cancelled.
 namespace GameFilesImport {

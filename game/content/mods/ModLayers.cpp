@@ -3,7 +3,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
@@ -96,16 +95,11 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
 ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVersion>& gameVersion)
 {
     std::filesystem::create_directories(root);
-    const FolderTurn turn(root);
     auto state = ModLayers::ReadState(root);
-    if (turn.IsRefused()) {
-        OwnLog().LogWarning("Another game is changing {Root}; nothing is installed.", root.string());
-    } else {
-        for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
-            OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
-        for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
-            InstallFromInbox(zip, root, *state);
-    }
+    for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
+        OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
+    for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
+        InstallFromInbox(zip, root, *state);
     return ModResolver::Resolve(ModLayers::ReadInstalled(root), state.value_or(std::vector<ModStateEntry>()), mode,
                                 gameVersion);
 }

@@ -23,7 +23,7 @@ void Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersi
 std::vector<Path> ContentRoots();
 std::vector<Path> LanguageRoots();
 
-// Of a mods folder, for whoever changes it: in his FolderTurn.
+// Of a mods folder, for whoever changes it.
 
 Path StatePath(const Path& modsRoot);
 /// Empty, with a line in the log, when the file is damaged; it is kept beside the next one. None when it can't be read

@@ -97,7 +97,7 @@ void MetaMenu::Build()
                 (this->*run)();
         };
     };
-    _picks = std::make_shared<SetupPicks>(SetupPicks::Needs{_needs.Places, _needs.Dialog, _needs.Phone}, _state,
+    _picks = std::make_shared<SetupPicks>(SetupPicks::Needs{_needs.Folders, _needs.Dialog, _needs.Phone}, _state,
                                           alive(&MetaMenu::Render));
     SetupActions actions{
         .FindFiles = [this] { _picks->FindFiles(); },
@@ -164,7 +164,7 @@ std::string MetaMenu::StepLine() const
 
 bool MetaMenu::IsInPlace() const
 {
-    return !_state->Android() && !_state->Chosen.empty() && _state->Chosen != SetupPicks::Original(*_needs.Places);
+    return !_state->Android() && !_state->Chosen.empty() && _state->Chosen != SetupPicks::Original(*_needs.Folders);
 }
 
 /// What a finger presses stays as large as it is on a tablet.
@@ -237,7 +237,7 @@ void MetaMenu::Play()
     }
     const bool isKept = OrvResourceSettings::SetGamePath(_state->Chosen.string());
     if (!isKept && _state->Closed.empty()) {
-        _state->Closed = _needs.Places->settings; // the card says so, and whoever presses again plays
+        _state->Closed = _needs.Folders->settings; // the card says so, and whoever presses again plays
         return;
     }
     LanguagePacks::Reload();

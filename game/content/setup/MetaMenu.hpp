@@ -28,7 +28,7 @@ public:
         std::shared_ptr<EnhancedArt> Art;
         std::shared_ptr<FileDialog> Dialog;
         std::shared_ptr<IInputLayerStack> Layers;
-        std::shared_ptr<Folders> Places;
+        std::shared_ptr<Quillmere::Folders> Folders;
         std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
         ProgramInfo Program;
     };

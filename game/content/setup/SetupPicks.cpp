@@ -73,7 +73,7 @@ void SetupPicks::FindFiles()
 
 void SetupPicks::FindInstalled()
 {
-    const std::vector<Path> candidates = DesktopCandidates(_needs.Places->home);
+    const std::vector<Path> candidates = DesktopCandidates(_needs.Folders->home);
     for (const Path& candidate : candidates) {
         const auto folder = GameFilesSearch::FindGameFolder(candidate, SearchDepth);
         if (!folder || !GameFilesCheck::Check(*folder).AllOk())
@@ -172,11 +172,11 @@ Task<> SetupPicks::UseZip(std::string name, Path zip)
 {
     _state->Copying = true;
     _changed();
-    const ImportResult imported = co_await OnWorker([zip, to = Original(*_needs.Places)](const std::stop_token& stop) {
+    const ImportResult imported = co_await OnWorker([zip, to = Original(*_needs.Folders)](const std::stop_token& stop) {
         return GameFilesImport::FromZip(zip, to, stop);
     });
     if (imported.Error.empty()) {
-        Use(name, Original(*_needs.Places), imported.Report);
+        Use(name, Original(*_needs.Folders), imported.Report);
     } else {
         _logger.LogInformation("Zip import failed: {Error}", imported.Error);
         _state->Flow.PickFailed(CopyFailedText(imported.Error, zip));
@@ -193,7 +193,7 @@ Task<> SetupPicks::UseInstaller(std::string name, Path installer)
         state->Extracting = percent;
         changed();
     };
-    const Path to = Original(*_needs.Places);
+    const Path to = Original(*_needs.Folders);
     ImportResult imported;
     try {
         imported = co_await OnWorker([=, &loop = FrameLoop::Current()](const std::stop_token& stop) {
@@ -293,14 +293,14 @@ Task<> SetupPicks::UseAndroidPick(PickResult picked, bool files)
         co_return;
     }
     const ImportResult imported =
-        co_await OnWorker([from = picked.StagingDir, to = Original(*_needs.Places)](const std::stop_token& stop) {
+        co_await OnWorker([from = picked.StagingDir, to = Original(*_needs.Folders)](const std::stop_token& stop) {
             return GameFilesImport::FromFolder(from, to, stop);
         });
     if (!imported.Error.empty()) {
         _state->Flow.PickFailed(ImportErrorText(imported.Error, CopyNeedsMb));
         co_return;
     }
-    Use(picked.DisplayName, Original(*_needs.Places), imported.Report);
+    Use(picked.DisplayName, Original(*_needs.Folders), imported.Report);
     _state->FromFiles = files;
 }
 
@@ -331,7 +331,7 @@ std::string SetupPicks::ImportErrorText(const std::string& error, int megabytes)
 {
     if (error == "closed")
         return UiTemplates::Format(UiTemplates::BootNothingIsKept,
-                                   {{"path", FolderEntries::TextOf(_needs.Places->data)}});
+                                   {{"path", FolderEntries::TextOf(_needs.Folders->data)}});
     if (error == "corrupt-zip")
         return UiTemplates::Format(UiTemplates::BootZipDamaged);
     if (error == "too-large")

@@ -19,7 +19,7 @@ struct PickResult;
 class SetupPicks final : public OwnsFlows {
 public:
     struct Needs {
-        std::shared_ptr<Folders> Places;
+        std::shared_ptr<Quillmere::Folders> Folders;
         std::shared_ptr<FileDialog> Dialog;
         std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
     };

@@ -37,9 +37,8 @@ Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
         co_return;
     }
     const std::shared_ptr<const Chapter> chapter(catalog, found);
-    const bool hasIntro = mode != ChapterScenesMode::EndOnly && !chapter->IntroAnimation.empty();
-    const std::size_t first = mode == ChapterScenesMode::EndOnly ? 1 : 0;
-    if (!hasIntro && chapter->Parts.size() <= first)
+    const bool hasIntro = ChapterScenes::PlaysIntro(mode) && !chapter->IntroAnimation.empty();
+    if (!hasIntro && ChapterScenes::PartRange(found, mode).Count == 0)
         co_return;
     const ScreenPtr view = _needs.Cutscenes->View();
     if (view)
@@ -66,13 +65,11 @@ Task<std::shared_ptr<const ChapterSongMap>> ChapterScenesPlayer::LoadSongsAsync(
 
 Task<> ChapterScenesPlayer::PlayParts(std::shared_ptr<const Chapter> chapter, ChapterScenesMode mode)
 {
-    if (mode != ChapterScenesMode::EndOnly && !chapter->IntroAnimation.empty())
+    if (ChapterScenes::PlaysIntro(mode) && !chapter->IntroAnimation.empty())
         co_await _needs.Cutscenes->PlayCutsceneAsync(chapter->IntroAnimation);
     const auto songs = co_await LoadSongsAsync();
-    const std::size_t first = mode == ChapterScenesMode::EndOnly ? 1 : 0;
-    const std::size_t end =
-        mode == ChapterScenesMode::Full ? chapter->Parts.size() : std::min(chapter->Parts.size(), first + 1);
-    for (std::size_t i = first; i < end; i++) {
+    const auto [first, count] = ChapterScenes::PartRange(chapter.get(), mode);
+    for (std::size_t i = first; i < first + count; i++) {
         if (i == 1 && mode == ChapterScenesMode::Full)
             co_await ShowSummaryAsync(chapter->Number);
         co_await _needs.Music->PlayTrackAsync(

@@ -4,7 +4,6 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/flow/ChapterBelongings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -64,26 +63,13 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
     co_return !error;
 }
 
-/// True when it was gone. Whoever has left a place can't go back to it, and would lose his game.
-Task<bool> GameFlow::WaitForCopyAsync()
-{
-    const bool isGone = !OrvResourceSettings::CopyIsThere();
-    while (!OrvResourceSettings::CopyIsThere()) {
-        co_await SayThatItStops(_needs.Dialogs);
-        co_await NextUpdate();
-    }
-    co_return isGone;
-}
-
 // ---- Where the game is
 
 Task<> GameFlow::LeaveCurrentAsync()
 {
-    if (!_hasLeft && !OrvResourceSettings::CopyIsThere())
-        throw Errors::NotFound("The copy of the old game is gone. The party stays where it is.");
     _hasLeft = true;
     _needs.Triggers->LetGo();
-    _needs.Places->Abandon();
+    _needs.Towns->Abandon();
     co_await _needs.Navigator->Clear();
     _needs.Dialogs->ClearDialog();
     if (_needs.World->IsBuilt())
@@ -197,9 +183,7 @@ Task<> GameFlow::BeginChapter(int chapter)
     GameSession& session = *_needs.Session;
     co_await LeaveCurrentAsync();
     session.Progress.ChapterTransitionPending = 0;
-    do {
-        co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    } while (co_await WaitForCopyAsync()); // the story may have gone with it
+    co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     ChapterBelongings::CloseBooks(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
@@ -231,17 +215,15 @@ Task<> GameFlow::ShowMapAndChapterDialogAsync()
     const int dialog = game.Progress.Chapter + beforeChapters;
     _logger.LogInformation("Showing chapter description dialog DDX {DialogId}.", dialog);
     co_await _needs.Dialogs->ShowById(dialog);
-    co_await WaitForCopyAsync(); // one may read for long
 }
 
 Task<bool> GameFlow::LoadSave(std::string path)
 {
     bool isLoaded = false;
     const bool wentWell = co_await Run("LoadSave", [&]() -> Task<> {
-        isLoaded = OrvResourceSettings::CopyIsThere() && co_await _needs.Loader->LoadFromFileAsync(path);
+        isLoaded = co_await _needs.Loader->LoadFromFileAsync(path);
         if (!isLoaded)
             co_return; // the game goes on where it was
-        _hasLeft = true;
         co_await LeaveCurrentAsync();
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
@@ -276,6 +258,8 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
                                static_cast<std::uint16_t>(game.Place.Rotation));
     if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
         co_return kind;
+    if (game.PartyIsDown()) // the title comes next
+        co_return ZoneTransitionKind::Failed;
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {
             _needs.Session->PlaceAt(destination);
@@ -287,8 +271,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
             _needs.Session->PlaceAt(destination);
             const Task<> way = EnterWorldCoreAsync();
             co_await way.Ended();
-            const bool hasFailed = way.Status() == TaskStatus::Faulted;
-            if (hasFailed && (!isSent || !OrvResourceSettings::CopyIsThere())) { // nobody loses his game over it
+            if (!isSent && way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
                 _needs.Session->Place = here;
                 co_await EnterWorldCoreAsync();
                 _hasLeft = false;
@@ -296,48 +279,40 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
             co_await way;
         }
     });
-    if (!wentWell && isSent && !_hasLeft)
-        _needs.Session->Teleport.Queue({.Location = destination}); // once the copy is there again
     co_return wentWell ? kind : ZoneTransitionKind::Failed;
 }
 
-void GameFlow::PumpWorldLoop()
+bool GameFlow::PumpWorldLoop()
 {
     GameSession& game = *_needs.Session;
-    if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
-        return;
-    const bool isCalledAway = (!_isVisiting && game.Teleport.HasAnything()) || game.Progress.ChapterTransitionPending;
-    if (isCalledAway && !OrvResourceSettings::CopyIsThere()) { // it waits
-        Forget(Run("PumpWorldLoop", [this] { return SayThatItStops(_needs.Dialogs); }), _logger);
-        return;
+    if (_isBusy || !game.PartyIsFree() || _needs.GroundPile->TryBegin())
+        return false;
+    if (const auto scene = game.Teleport.TakeScene()) {
+        Forget(VisitQueuedPlaceAsync(*scene), _logger);
+        return false;
     }
-    if (!_isVisiting) {
-        if (const auto scene = game.Teleport.TakeScene()) {
-            Forget(VisitQueuedPlaceAsync(*scene), _logger);
-            return;
-        }
-        if (const auto place = game.Teleport.TakeLocation()) {
-            Forget(TransitionTo(*place, true), _logger);
-            return;
-        }
+    if (const auto place = game.Teleport.TakeLocation()) {
+        Forget(TransitionTo(*place, true), _logger);
+        return false;
     }
     const int request = game.Progress.ChapterTransitionPending;
     if (request == 0)
-        return;
+        return true;
     if (ChapterTransition::Advances(request)) {
         if (ChapterTransition::EndsTheGame(game.Progress.Chapter))
             _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Progress.Chapter);
         Forget(FinishChapter(game.Progress.Chapter), _logger);
-        return;
+        return false;
     }
     game.Progress.ChapterTransitionPending = 0;
     _logger.LogInformation("World loop exit request {Request} is not a chapter advance; cleared.", request);
+    return false;
 }
 
 Task<> GameFlow::VisitQueuedPlaceAsync(PendingTeleport::Scene scene)
 {
     try {
-        co_await Meanwhile(_isVisiting, [&] { return _needs.Places->RunAsync(scene.Number, scene.Letter); });
+        co_await _needs.Towns->RunAsync(scene.Number, scene.Letter);
     } catch (const Errors::Cancelled&) {
         throw; // the program ends
     } catch (...) {

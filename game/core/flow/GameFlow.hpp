@@ -27,7 +27,7 @@ public:
         std::shared_ptr<IWorldRuntime> World;
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<ILocationScenePlayer> Towns;
         std::shared_ptr<ICutscenePresenter> Cutscenes;
         std::shared_ptr<IBookScreens> Books;
         std::shared_ptr<FullMapView> Map;
@@ -47,7 +47,7 @@ public:
     Task<> GoToChapter(int chapter) override;
     Task<> EnterWorld() override;
     Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) override;
-    void PumpWorldLoop() override;
+    bool PumpWorldLoop() override;
     Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) override
     {
         return _needs.Scenes->PlayAsync(chapter, mode);
@@ -57,7 +57,6 @@ private:
     /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
     /// the party is where it was: then it stays there.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
-    Task<bool> WaitForCopyAsync();
     Task<> FinishChapter(int chapter);
 
     // Steps of flows
@@ -75,8 +74,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<GameFlow>();
     bool _isBusy = false;
-    bool _hasLeft = false;    // the world that there was when the flow began
-    bool _isVisiting = false; // a place on the way of a teleport
+    bool _hasLeft = false; // the world that there was when the flow began
 };
 
 } // namespace Quillmere

@@ -21,10 +21,11 @@ bool GroundPileFlow::TryBegin()
     const RuntimeContainerPtr pile = goods.GroundPile();
     if (_isOpen || !pile || pile->Items.empty())
         return false;
-    const std::pair<int, std::size_t> state{game.Place.CurrentZone, pile->Items.size()};
-    if (state == _refused)
+    const SessionPlace& here = game.Place;
+    const std::pair<int, std::size_t> state{here.CurrentZone, pile->Items.size()};
+    if (state == _refused && !goods.HasGroundRoomAt(here.CurrentZone, here.PositionX, here.PositionY))
         return false;
-    auto bags = goods.StowGroundPile(*pile, game.Place.CurrentZone, game.Place.PositionX, game.Place.PositionY);
+    auto bags = goods.StowGroundPile(*pile, here.CurrentZone, here.PositionX, here.PositionY);
     if (bags.empty()) {
         _refused = state;
         logger.LogWarning("Ground pile of {Count} item(s) has no container to go to in zone {Zone}; left on the pile.",

@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// False when there is nothing to do. What no bag can take is tried again in another zone,
-    /// or when there is more.
+    /// False when there is nothing to do. What no bag can take is tried again in another zone, or when there is more
+    /// of it or room for it.
     bool TryBegin();
 
 private:

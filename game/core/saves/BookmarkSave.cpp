@@ -1,48 +1,27 @@
 #include "game/core/saves/BookmarkSave.hpp"
 
-#include "engine/base/Errors.hpp"
-#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "game/content/import/Checksums.hpp"
-#include "game/records/saves/SaveGameOffsets.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
 
 namespace Quillmere {
 
 constexpr std::string_view Prefix = "SAVE";
 constexpr std::string_view Ending = ".GAM";
 
-std::string BookmarkSave::SignOf(const Path& game, std::span<const std::byte> bytes)
+bool BookmarkSave::VerifyAccepts(int scanCode)
 {
-    return fmt::format("{} {:08X}", game.filename().string(), Crc32(bytes));
+    return scanCode == LeftClickScanCode || scanCode == 76 || scanCode == 82;
 }
 
-std::string BookmarkSave::SignOf(const Path& game)
+int BookmarkSave::CompassIconFor(int normalisedYaw)
 {
-    try {
-        return SignOf(game, ReadFile(game, MostBytes));
-    } catch (const Error&) {
-        return {};
-    }
+    return normalisedYaw >> 11 & ~3;
 }
 
-std::string BookmarkSave::NameWithGame(std::string_view name, std::string_view signOfGame)
+std::optional<std::filesystem::file_time_type> BookmarkSave::WrittenAt(const Path& save)
 {
-    return fmt::format("{}{}{}", name, '\0', signOfGame);
-}
-
-auto BookmarkSave::GameOf(const Path& save, std::span<const std::byte> bytes) -> SignedGame
-{
-    if (ParseSlot(save.filename().string()) == Slot) {
-        const auto head = bytes.first(std::min<std::size_t>(bytes.size(), SaveGameOffsets::HeaderNameLength));
-        const auto end = std::ranges::find(head, std::byte{0});
-        const std::string sign = GetZeroTerminatedString(head, static_cast<std::size_t>(end - head.begin()) + 1);
-        const std::string name = sign.substr(0, sign.find(' '));
-        const Path game = save.parent_path() / name;
-        if (ParseSlot(name) && SignOf(game) == sign)
-            return {game, sign};
-    }
-    return {save, SignOf(save, bytes)};
+    std::error_code error;
+    const auto at = std::filesystem::last_write_time(save, error);
+    return error ? std::nullopt : std::optional(at);
 }
 
 std::string BookmarkSave::FileNameForSlot(int slot)

@@ -15,6 +15,14 @@ inline constexpr int RefusedDialog = 230;
 inline constexpr int VerifyPromptDialog = 332;
 inline constexpr int VerifyDeclinedDialog = 333;
 inline constexpr int VerifyAcceptedDialog = 334;
+inline constexpr int LeftClickScanCode = 28;
+inline constexpr int RightClickScanCode = 1;
+inline constexpr int NoMapPosition = -1;
+
+/// Whether the key, by its scan code, says yes.
+bool VerifyAccepts(int scanCode);
+/// The first of the four pictures that walk in this direction. 65536 is a full turn.
+int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"
 std::string FileNameForSlot(int slot);
@@ -23,18 +31,7 @@ std::optional<int> ParseSlot(std::string_view fileName);
 /// No save is larger.
 inline constexpr std::uint64_t MostBytes = 1 << 20;
 
-/// "SAVE07.GAM 1A2B3C4D": a game as it is now. Empty when it can't be read.
-std::string SignOf(const Path& game);
-std::string SignOf(const Path& game, std::span<const std::byte> bytes);
-
-/// The name in a bookmark's head. Behind its end, where the old game reads nothing, it says which game was marked.
-std::string NameWithGame(std::string_view name, std::string_view signOfGame);
-struct SignedGame {
-    Path File;
-    std::string Sign;
-};
-/// The game to which a save belongs: for a bookmark the one that was marked, unless that was saved again since. What is
-/// newer must not give way to an older bookmark. Else the save itself.
-SignedGame GameOf(const Path& save, std::span<const std::byte> bytes);
+/// None when there is no such save.
+std::optional<std::filesystem::file_time_type> WrittenAt(const Path& save);
 
 } // namespace Quillmere::BookmarkSave

@@ -68,25 +68,25 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
-    BookmarkSave::SignedGame game;
-    std::string sign;
+    const Path file = path;
+    const auto writtenAt = BookmarkSave::WrittenAt(file);
     SavePtr save;
     try {
-        const Data bytes = ReadFile(path, BookmarkSave::MostBytes); // once: another program may play on in it meanwhile
-        game = BookmarkSave::GameOf(path, bytes);
-        sign = BookmarkSave::SignOf(path, bytes);
+        const Data bytes = ReadFile(file, BookmarkSave::MostBytes);
         Stream stream = Stream::Over(bytes);
-        save = SaveGameExtractor::ExtractShared(Path(path).filename().string(), stream);
+        save = SaveGameExtractor::ExtractShared(file.filename().string(), stream);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
         co_return false;
     }
     if (!co_await Hydrate(save, path, GameSessionSource::LoadSave))
         co_return false;
-    _session->Bookmark = std::move(sign);
-    const std::string folder = game.File.parent_path().filename().string();
-    if (const auto slot = BookmarkSave::ParseSlot(game.File.filename().string()); slot && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, std::move(game.Sign));
+    const std::string folder = file.parent_path().filename().string();
+    const auto slot = BookmarkSave::ParseSlot(file.filename().string());
+    if (slot && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, writtenAt);
+    if (slot == BookmarkSave::Slot)
+        _session->Bookmark = _session->SavedAt();
     co_return true;
 }
 

@@ -33,7 +33,6 @@ struct SaveSlotInfo {
 class ISaveGameDirectoryService {
 public:
     static constexpr int MaxAllocationNumber = 20;
-    static constexpr auto NoSave = std::filesystem::file_time_type::min();
 
     virtual ~ISaveGameDirectoryService() = default;
 
@@ -56,10 +55,6 @@ public:
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
     /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
-    /// The same, but false when another program has saved there since. `replaced` is when the save that was listed
-    /// there was written, or `NoSave`.
-    virtual bool WriteSlotAsListed(const Path& path, std::span<const std::byte> bytes,
-                                   std::filesystem::file_time_type replaced) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
@@ -93,6 +92,11 @@ bool SaveGameDirectoryService::Make(std::string_view directory) const
             MakePrivateFolder(_root);
             _logger.LogInformation("Created save root {Path}.", _root.string());
         }
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to ensure save root {Path}.", _root.string());
+        return false;
+    }
+    try {
         MakePrivateFolder(_root / directory);
         return true;
     } catch (const std::exception&) {
@@ -262,7 +266,8 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
         taken.insert(slot);
     for (int slot = 1; slot <= MaxAllocationNumber; slot++) { // also when the folder can't be listed at the moment
         std::error_code unknown;
-        if (std::filesystem::exists(*folder / BookmarkSave::FileNameForSlot(slot), unknown))
+        const auto file = std::filesystem::status(*folder / BookmarkSave::FileNameForSlot(slot), unknown);
+        if (file.type() != std::filesystem::file_type::not_found)
             taken.insert(slot);
     }
     return LowestFree(taken);
@@ -292,22 +297,15 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
     try {
         SaveModList::Write(path, ModLayers::Current().Mods.Active);
     } catch (const std::exception&) {
-        _logger.LogError(std::current_exception(), "Failed to write the mod list of save {Path}.", path.string());
-        std::error_code ignored; // an older one would be wrong
-        std::filesystem::remove(SaveModList::SidecarPath(path), ignored);
+        _logger.LogError(std::current_exception(),
+                         "SaveAsync: the mod list for {Path} could not be written; removing the previous one.",
+                         path.string());
+        std::error_code error;
+        std::filesystem::remove(SaveModList::SidecarPath(path), error);
+        if (error)
+            _logger.LogError("SaveAsync: the previous mod list for {Path} could not be removed.", path.string());
     }
     return true;
-}
-
-bool SaveGameDirectoryService::WriteSlotAsListed(const Path& path, std::span<const std::byte> bytes,
-                                                 std::filesystem::file_time_type replaced)
-{
-    const FolderTurn turn(path.parent_path());
-    std::error_code error;
-    const auto writtenAt = std::filesystem::last_write_time(path, error);
-    const bool isAsListed =
-        error ? replaced == NoSave && error == std::errc::no_such_file_or_directory : replaced == writtenAt;
-    return isAsListed && WriteSlot(path, bytes);
 }
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)

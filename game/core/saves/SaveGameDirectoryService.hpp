@@ -24,8 +24,6 @@ public:
     int LowestFreeSlotIndex(const std::string& directory) override;
     std::optional<Path> SlotFullPath(const std::string& directory, int slot) const override;
     bool WriteSlot(const Path& path, std::span<const std::byte> bytes) override;
-    bool WriteSlotAsListed(const Path& path, std::span<const std::byte> bytes,
-                           std::filesystem::file_time_type replaced) override;
     void DeleteSlot(const Path& path) override;
 
 private:

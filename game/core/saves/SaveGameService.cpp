@@ -4,6 +4,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/ThisGame.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
@@ -19,8 +20,7 @@ static bool IsListed(int slot, std::span<const std::byte> file)
            SaveGameExtractor::ReadHeader(stream).HasName();
 }
 
-Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName,
-                                      std::optional<std::filesystem::file_time_type> replaced)
+Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName)
 {
     if (!_session->IsActive() || !_session->HasBackingBody()) {
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
@@ -36,23 +36,26 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
                              slotIndex);
             co_return false;
         }
+        if (_session->PartyIsDown()) {
+            _logger.LogError(
+                "SaveAsync: nobody is left standing, and such a game can't go on; {Dir}/slot {Slot} stays.",
+                directoryName, slotIndex);
+            co_return false;
+        }
         if (map && tiles)
             _session->PlaceMapMarker(*map, *tiles);
         _session->SnapshotEncounterActors.Raise();
-        const auto& at = _session->SavedAt();
-        const bool isBookmark = slotIndex == BookmarkSave::Slot;
-        SaveGameWriter::SaveGameWriteResult save = SaveGameWriter::Write(
-            *_session, isBookmark && at ? BookmarkSave::NameWithGame(saveName, at->Sign) : saveName);
+        SaveGameWriter::SaveGameWriteResult save = SaveGameWriter::Write(*_session, saveName);
         const auto path = _saves->SlotFullPath(directoryName, slotIndex);
-        std::string sign = path ? BookmarkSave::SignOf(*path, save.Bytes) : "";
-        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes), replaced)) {
+        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes))) {
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
-        if (!game.IsOver() && isBookmark)
-            _session->Bookmark = std::move(sign);
+        const auto writtenAt = BookmarkSave::WrittenAt(*path);
+        if (!game.IsOver() && slotIndex == BookmarkSave::Slot)
+            _session->Bookmark = {directoryName, slotIndex, writtenAt};
         else if (!game.IsOver())
-            _session->SetSaveLocation(directoryName, slotIndex, std::move(sign));
+            _session->SetSaveLocation(directoryName, slotIndex, writtenAt);
         _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
                                "{Pass} passthrough.",
                                saveName, path->string(), save.Coverage.AuthoredBytes, save.Coverage.TotalBodyBytes,
@@ -64,7 +67,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     }
 }
 
-Task<bool> SaveGameService::Write(Path path, Data bytes, std::optional<std::filesystem::file_time_type> replaced)
+Task<bool> SaveGameService::Write(Path path, Data bytes)
 {
     const auto end = std::make_shared<std::promise<void>>();
     const auto before = std::exchange(_lastWrite, end->get_future().share());
@@ -72,8 +75,7 @@ Task<bool> SaveGameService::Write(Path path, Data bytes, std::optional<std::file
     co_return co_await OnWorker([=, saves = _saves, bytes = std::move(bytes)](const std::stop_token&) {
         if (before.valid())
             before.wait();
-        const bool isWritten =
-            replaced ? saves->WriteSlotAsListed(path, bytes, *replaced) : saves->WriteSlot(path, bytes);
+        const bool isWritten = saves->WriteSlot(path, bytes);
         end->set_value();
         return isWritten;
     });

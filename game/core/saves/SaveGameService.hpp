@@ -21,14 +21,12 @@ public:
     }
 
     /// False, with a line in the log, when it can't; what was in the slot before is still there. That is so for a blank
-    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy. Who says what is
-    /// `replaced` (see WriteSlotAsListed) replaces nothing else.
-    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName,
-                         std::optional<std::filesystem::file_time_type> replaced = {});
+    /// name, for a slot that nobody lists, and for a party that is lost, too. The game goes on while the disk is busy.
+    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName);
 
 private:
     /// One after the other, in the order in which they were asked for.
-    Task<bool> Write(Path path, Data bytes, std::optional<std::filesystem::file_time_type> replaced);
+    Task<bool> Write(Path path, Data bytes);
 
     std::shared_ptr<GameSession> _session;
     std::shared_ptr<ISaveGameDirectoryService> _saves;

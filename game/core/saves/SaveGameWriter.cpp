@@ -275,24 +275,8 @@ std::string SaveGameWriter::NameInLists(std::string_view name)
     return SaveGameExtractor::ReadHeader(stream).Name;
 }
 
-bool SaveGameWriter::KeepsLetters(std::string_view name)
-{
-    const std::u32string letters = CodePoints(name), shown = CodePoints(NameInLists(name));
-    const auto isLost = [&](char32_t letter) {
-        const bool isRussian = (letter >= U'А' && letter <= U'я') || letter == U'Ё' || letter == U'ё';
-        return letter > U' ' && !isRussian && shown.find(letter) == shown.npos;
-    };
-    return shown.size() < Offsets::HeaderNameLength && std::ranges::none_of(letters, isLost) &&
-           std::ranges::count(shown, U'?') <= std::ranges::count(letters, U'?');
-}
-
 std::string SaveGameWriter::EncodeCp437(std::string_view text)
 {
-    static constexpr std::pair<char32_t, std::string_view> spellings[] = {
-        {U'\u00D8', "O"}, {U'\u00DE', "Th"}, {U'\u00F8', "o"},  {U'\u00FE', "th"}, {U'\u0110', "D"},
-        {U'\u0111', "d"}, {U'\u0126', "H"},  {U'\u0127', "h"},  {U'\u0131', "i"},  {U'\u0141', "L"},
-        {U'\u0142', "l"}, {U'\u0152', "OE"}, {U'\u0153', "oe"}, {U'\u0166', "T"},  {U'\u0167', "t"},
-    };
     const auto isKnown = [](char32_t letter) {
         std::string utf8;
         AppendUtf8(utf8, letter);
@@ -300,11 +284,8 @@ std::string SaveGameWriter::EncodeCp437(std::string_view text)
     };
     std::string known;
     for (const char32_t letter : CodePoints(text)) {
-        const auto* const spelling = std::ranges::find(spellings, letter, [](const auto& s) { return s.first; });
         if (isKnown(letter))
             AppendUtf8(known, letter);
-        else if (spelling != std::end(spellings))
-            known += spelling->second;
         else if (const char32_t plain = Decomposed(letter).front(); plain != letter && isKnown(plain))
             AppendUtf8(known, plain);
         else if (const std::string latin = LatinSpelling(letter); !latin.empty())

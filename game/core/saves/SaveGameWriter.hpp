@@ -24,9 +24,6 @@ SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 std::string EncodeCp437(std::string_view text);
 /// The name that lists of saves show for it.
 std::string NameInLists(std::string_view name);
-/// False when another name may read the same there: a sign or a mark is lost, or the end, or letters of another script
-/// sound alike. Russian ones hardly do, and count as kept.
-bool KeepsLetters(std::string_view name);
 
 } // namespace SaveGameWriter
 

@@ -13,6 +13,7 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 
@@ -98,6 +99,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     _parts->Values = ValuesOf(*_loaded);
     Place.CurrentZoneUnderground = underground;
     Story.Load(state);
+    LetPartyGo();
 
     AutomapVisits.Load(BackingBody());
     EncounterActorStates.Load(BackingBody());
@@ -111,6 +113,28 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
         ApplyChapterStart(*chapter);
     Party.Load(*state, BackingBody()); // last: it tells of the new party
     Loaded.Raise();
+}
+
+void GameSession::Clear()
+{
+    const int actor = Marching.EventActor;
+    const GameState requests = State;
+    _source = GameSessionSource::Unloaded;
+    Story.Load(nullptr);
+    Party.Clear();
+    Containers.Clear();
+    Containers.SetObjectInfo(std::make_shared<ObjectInfoSet>());
+    Progress = {.LastRestTicks = Progress.LastRestTicks};
+    Place = {.CurrentZoneUnderground = Place.CurrentZoneUnderground,
+             .IsAutoTravelling = Place.IsAutoTravelling,
+             .LastSeenStepSpeed = Place.LastSeenStepSpeed,
+             .LastSeenGridStride = Place.LastSeenGridStride,
+             .MapCameraZ = Place.MapCameraZ,
+             .MapCameraZone = Place.MapCameraZone,
+             .HeaderWorldX = Place.HeaderWorldX,
+             .HeaderWorldY = Place.HeaderWorldY};
+    Marching.EventActor = actor;
+    State = requests;
 }
 
 void GameSession::BurnLightsDown()
@@ -135,6 +159,17 @@ const SaveGameContainerData* GameSession::FixedRecordAt(int zone, int x, int y) 
 {
     return ContainerLocator::FindContainerAtLocation(_loaded ? &_loaded->Data->ZoneContainerStateData : nullptr,
                                                      Containers.FixedObjects.get(), zone, x, y, Progress.Chapter);
+}
+
+bool GameSession::PartyIsFree() const
+{
+    return _holds == 0 && Talk.DialogsPlaying == 0 && !PartyIsDown();
+}
+
+bool GameSession::PartyIsDown() const
+{
+    return PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Progress.PartyDeathState)) &&
+           Progress.ChapterTransitionPending == 0;
 }
 
 void GameSession::PlaceAt(const Location& location)

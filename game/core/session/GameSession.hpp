@@ -1,10 +1,11 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
+#include "game/core/session/HoldCount.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 
+#include <filesystem>
 #include <memory>
 #include <string>
 
@@ -71,22 +72,36 @@ public:
     /// changed then.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
+    /// There is no running game any more. Nobody hears of it.
+    void Clear();
+
+    // Who leads the party
+    /// Whoever occupies the party keeps this meanwhile: a town, a camp, a thing that answers a click.
+    Connection HoldParty() { return _holds.Begin(); }
+    /// Ends all holds. So does another game.
+    void LetPartyGo() { _holds = {}; }
+    /// Whether the player may lead it on: it stands, nobody holds it, and no dialogue plays.
+    bool PartyIsFree() const;
+    /// Nobody is left standing. When the chapter ends, the next one heals them.
+    bool PartyIsDown() const;
 
     /// Where the game was last saved or restored; a new game has no such place. Setting a bookmark doesn't change it.
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        std::string Sign; // of the file: it is another game when another program has played on in it
+        // What lies there is another game when another computer has played on in it since.
+        std::optional<std::filesystem::file_time_type> WrittenAt;
 
         bool operator==(const SaveLocation&) const = default;
     };
     const std::optional<SaveLocation>& SavedAt() const { return _savedAt; }
-    void SetSaveLocation(std::string directoryName, int slot, std::string sign = {})
+    void SetSaveLocation(std::string directoryName, int slot,
+                         std::optional<std::filesystem::file_time_type> writtenAt = {})
     {
-        _savedAt = {std::move(directoryName), slot, std::move(sign)};
+        _savedAt = {std::move(directoryName), slot, writtenAt};
     }
-    /// The sign of the file that this game was restored from, or of the bookmark that it has set since.
-    std::optional<std::string> Bookmark;
+    /// The bookmark that this game has set, or was restored from.
+    std::optional<SaveLocation> Bookmark;
 
     /// The body of the save that was loaded. The next save is a patched copy of it.
     std::span<const std::byte> BackingBody() const;
@@ -109,6 +124,7 @@ private:
     void BurnLightsDown();
 
     Connection _lightSpent;
+    HoldCount _holds;
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;
     std::optional<SaveLocation> _savedAt;

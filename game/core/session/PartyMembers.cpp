@@ -49,6 +49,12 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
 }
 
+void PartyMembers::Clear()
+{
+    _count = 0;
+    _game.Marching.ActivePartyIndices.clear();
+}
+
 void PartyMembers::SetActiveParty(int count, std::span<const std::uint8_t> members)
 {
     const auto active = members.first(std::min(static_cast<std::size_t>(std::max(count, 0)), members.size()));

@@ -24,6 +24,7 @@ public:
     ~PartyMembers();
 
     void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
+    void Clear();
 
     // Who is in the party
     Signal<> PartyCompositionChanged;

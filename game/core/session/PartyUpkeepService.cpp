@@ -59,7 +59,7 @@ bool PartyUpkeepService::EveryoneIsNearDeath() const
 void PartyUpkeepService::OnHourElapsed()
 {
     GameSession& game = *_session;
-    const bool awake = RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
+    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;
@@ -100,10 +100,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
 
 void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConscious)
 {
-    const bool isAsked = std::ranges::find(_pending, UpkeepEngine::RestPromptDialog,
-                                           &ConditionAnnouncements::Announcement::DialogId) != _pending.end();
-    if (AllowEventDialog() && !isAsked &&
-        (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
+    if (AllowEventDialog() && (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
         Enqueue({.DialogId = UpkeepEngine::RestPromptDialog});
 }
 
@@ -143,7 +140,9 @@ void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& ann
 
 Task<> PartyUpkeepService::PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
 {
-    if (!_isAnnouncing && dialogs)
+    if (_isAnnouncing)
+        co_await Until([this] { return !_isAnnouncing; }, token);
+    else if (dialogs)
         co_await Meanwhile(_isAnnouncing, [&] { return PlayQueue(dialogs, token); });
 }
 

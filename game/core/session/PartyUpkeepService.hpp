@@ -23,6 +23,7 @@ public:
     explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
 
     int RestQuality = 0; // 0 while the party is on its feet
+    bool ExhaustionEnabled = true;
 
     /// At most one call for rest, or one round of conditions, until this is set again.
     void SetOneEventDialogPerBatch(bool one);
@@ -31,7 +32,7 @@ public:
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
     /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
-    /// Plays all that waits. While it plays, another call ends at once: this one plays theirs, too.
+    /// Plays all that waits. Another call meanwhile plays nothing, and ends with this one.
     Task<> PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
 
 private:

@@ -170,6 +170,20 @@ bool SessionContainers::ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag)
     return true;
 }
 
+RuntimeContainerPtr SessionContainers::FreeBagIn(int zone) const
+{
+    const auto pool = PoolRecordsInZone(zone);
+    const auto free = std::ranges::find_if(
+        pool, [](const auto& c) { return c->ContainerType == SaveGameContainerType::Free && c->Capacity > 0; });
+    return free == pool.end() ? nullptr : *free;
+}
+
+bool SessionContainers::HasGroundRoomAt(int zone, int x, int y) const
+{
+    const RuntimeContainerPtr here = GetLiveContainerAt(zone, x, y);
+    return (here && std::ssize(here->Items) < here->Capacity) || FreeBagIn(zone);
+}
+
 std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContainer& pile, int zone, int x, int y)
 {
     constexpr int bagSpacing = 400; // world units
@@ -186,10 +200,7 @@ std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContai
         }
         if (pile.Items.empty())
             break;
-        const auto pool = PoolRecordsInZone(zone);
-        const auto next = std::ranges::find_if(
-            pool, [](const auto& c) { return c->ContainerType == SaveGameContainerType::Free && c->Capacity > 0; });
-        bag = next == pool.end() ? nullptr : *next;
+        bag = FreeBagIn(zone);
         if (bag) {
             do {
                 x += bagSpacing;

@@ -69,6 +69,8 @@ public:
     RuntimeContainerPtr Claim(const GroundDropTarget& target);
     /// False when it isn't an empty bag.
     bool ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag);
+    /// Whether something can be left at a place without emptying a bag elsewhere.
+    bool HasGroundRoomAt(int zone, int x, int y) const;
     /// Puts the pile into bags at a place and east of it, and gives those that took something. The rest stays on the
     /// pile when the zone has no bag left.
     std::vector<RuntimeContainerPtr> StowGroundPile(RuntimeContainer& pile, int zone, int x, int y);
@@ -93,6 +95,7 @@ private:
 
     bool IsLive(const RuntimeContainer& container) const;
     std::vector<RuntimeContainerPtr> LiveInZone(int zone, SaveGameContainerType type) const;
+    RuntimeContainerPtr FreeBagIn(int zone) const;
     void ForgetLocation(const RuntimeContainerPtr& container);
     /// Makes it an empty bag at a place.
     void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);

@@ -94,9 +94,11 @@ int StoryValues::Speaker() const
 void StoryValues::SetGlobalValue(int key, int value)
 {
     using enum GameStateEventFields::Field;
-    switch (GameStateEventFields::FieldFor(key)) {
+    const auto field = GameStateEventFields::FieldFor(key);
+    value = GameStateEventFields::ValueWritten(field, value);
+    switch (field) {
     case ClearLastActionSnapshot:
-        _game.Progress.LastRestTicks = 0;
+        _game.Progress.LastRestTicks = value;
         break;
     case Chapter:
         _game.Progress.Chapter = value;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/core/session/DialogCount.hpp"
+#include "game/core/session/HoldCount.hpp"
 
 namespace Quillmere {
 
 /// What dialogues do at this moment, for those who wait for them.
 struct TalkState {
-    DialogCount DialogsPlaying;
+    HoldCount DialogsPlaying;
     bool DialogTimeSkipInProgress = false;
     bool DialogTimeSkipAutoAdvanced = false;
 };

@@ -68,7 +68,7 @@ StartRequest StartRequest::Obey(std::vector<std::string> words)
                                            "begin, such as {}.",
                                            words.front(), StartStates::All()[1].Id));
     if (!copy.empty())
-        OrvResourceSettings::SetGamePath(copy.string());
+        OrvResourceSettings::BorrowGamePath(copy.string());
     return Parse(words);
 }
 
@@ -87,45 +87,43 @@ static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
     return document;
 }
 
-/// A copy that was imported comes along when the player's home gets another name.
-void StartSequence::FollowImportedCopy() const
-{
-    const auto lastTwo = [](const Path& folder) {
-        return folder.parent_path().filename() / folder.filename(); // its name, in the folder of this program
-    };
-    const Path known = OrvResourceSettings::GamePath();
-    std::error_code unknown;
-    if (lastTwo(known) == lastTwo(_needs.Imported) && !std::filesystem::exists(known, unknown) &&
-        GameFilesCheck::Check(_needs.Imported).AllOk())
-        OrvResourceSettings::SetGamePath(_needs.Imported.string());
-}
-
 /// Whoever has no copy of the old game that can be played chooses one first.
 Task<> StartSequence::RequireGameFilesAsync()
 {
-    FollowImportedCopy();
-    const std::string folder = OrvResourceSettings::GamePath();
-    _logger.LogInformation("Using GamePath: {GamePath}", folder);
     std::optional<GameFilesReport> files;
-    if (!folder.empty())
+    if (const std::string folder = OrvResourceSettings::GamePath(); !folder.empty())
         files = GameFilesCheck::Check(folder);
-    if (files && files->AllOk())
-        co_return;
-    if (files)
-        _logger.LogWarning("It can't be played: {Files}", files->Files);
-    _needs.Setup->Show(files);
-    co_await Finally([&] { return _needs.Setup->WaitForDialogAsync(); }, [&] { _needs.Setup->Close(); });
+    if (!files || !files->AllOk()) {
+        _logger.LogInformation("Game files not set up or not intact. Loading MetaMenu to prompt user.");
+        if (files)
+            _logger.LogWarning("{GamePath} can't be played: {Files}", OrvResourceSettings::GamePath(), files->Files);
+        _needs.Setup->Show(files);
+        co_await Finally([&] { return _needs.Setup->WaitForDialogAsync(); }, [&] { _needs.Setup->Close(); });
+        _logger.LogInformation("MetaMenu dialog completed. GamePath attempt: '{GamePath}'",
+                               OrvResourceSettings::GamePath());
+    }
+    _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
 }
 
 Task<> StartSequence::RunAsync(StartRequest request)
 {
+    _logger.LogInformation("StartAsync() initiated.");
     ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic,
                           _needs.Program.development ? std::nullopt : SemVersion::TryParse(_needs.Program.version));
     LanguagePacks::Reload(); // mods may bring it
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     const Ui::ElementPtr loading = ShowLoading(*_needs.Panel);
-    const bool isWhole = co_await Finally([this] { return LoadAsync(); }, [&] { loading->Remove(); });
+    bool isWhole = false;
+    try {
+        isWhole = co_await Finally([this] { return LoadAsync(); }, [&] { loading->Remove(); });
+    } catch (const Errors::Cancelled&) {
+        _logger.LogInformation("Play stopped before initialization finished; the boot goes no further.");
+        throw;
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Error during initialization");
+        throw;
+    }
     _logger.LogInformation("Initialization complete. Starting game.");
     co_await BeginAsync(std::move(request));
     constexpr int plainPage = 139;
@@ -161,6 +159,7 @@ Task<bool> StartSequence::LoadAsync()
 Task<> StartSequence::LoadOldGameAsync()
 {
     const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
+    _logger.LogInformation("Initializing ResourceManagement.");
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
@@ -181,13 +180,7 @@ Task<> StartSequence::BeginAsync(StartRequest request)
             if (co_await _needs.Flow->LoadSave(path->string()))
                 co_return;
         } else {
-            std::vector<std::string> known;
-            for (const SaveDirectoryInfo& folder : _needs.Saves->ListDirectories()) {
-                for (const SaveSlotInfo& game : _needs.Saves->ListSlots(folder.Name))
-                    known.push_back(fmt::format("{} {}", folder.Name, game.SlotIndex));
-            }
-            _logger.LogError("Boot load: no save {Folder} {Slot}. Known: {Known}", request.SaveFolder, request.SaveSlot,
-                             fmt::format("{}", fmt::join(known, ", ")));
+            _logger.LogError("Boot load: no save at {Path}", path.value_or(request.SaveFolder));
         }
     }
     const StartState* const state = co_await StateFor(request.State);
@@ -196,8 +189,10 @@ Task<> StartSequence::BeginAsync(StartRequest request)
 
 Task<const StartState*> StartSequence::StateFor(std::string name)
 {
-    if (const StartState* const state = StartStates::Find(name))
+    if (const StartState* const state = StartStates::Find(name)) {
+        _logger.LogInformation("Start entry preselected (no menu): {Entry}", state->Id);
         co_return state;
+    }
     if (!name.empty()) {
         std::vector<std::string> known;
         for (const StartState& each : StartStates::All())

@@ -31,7 +31,7 @@ struct StartRequest {
 
     /// Two words after "-orv-load" name a save, which only development builds load, and any other word a state.
     static StartRequest Parse(const std::vector<std::string>& words);
-    /// The same, but the first word may name a folder with a copy of the old game: from now on that one is played.
+    /// The same, but the first word may name a folder with a copy of the old game: this run plays that one.
     /// Throws what is wrong with a word that means nothing, and then all stays as it was.
     static StartRequest Obey(std::vector<std::string> words);
 };
@@ -53,7 +53,6 @@ public:
         std::shared_ptr<Ui::Panel> Panel;
         std::function<Task<>(const StartState&)> Begin;
         Path Mods;           // their folder
-        Path Imported;       // where a copy of the old game lies that was brought in
         ProgramInfo Program; // developers choose where to begin, and mods may ask for a version
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
@@ -64,7 +63,6 @@ public:
 private:
     /// False when the game only starts without its mods.
     Task<bool> LoadAsync();
-    void FollowImportedCopy() const;
     Task<> RequireGameFilesAsync();
     Task<> LoadOldGameAsync();
     Task<> BeginAsync(StartRequest request);

@@ -156,11 +156,6 @@ Task<> BookSpreadBackdrop::PreloadAsync()
     return _loaded;
 }
 
-bool BookSpreadBackdrop::IsPage(const TexturePtr& page)
-{
-    return _edges.SpineOf(page) != SpineSide::NotAPage;
-}
-
 TexturePtr BookSpreadBackdrop::WithTearsOpen(TexturePtr page)
 {
     return GameOptions::Enhanced() ? _edges.WithTearsOpen(page) : page;

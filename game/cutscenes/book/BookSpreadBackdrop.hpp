@@ -28,7 +28,6 @@ public:
     Task<> PreloadAsync() override;
     void Show(BookPage page) override;
     void Dim(const Ui::ElementPtr& surface, float light) override;
-    bool IsPage(const TexturePtr& page) override;
     TexturePtr WithTearsOpen(TexturePtr page) override;
     Ui::ElementPtr BeyondTears(const TexturePtr& page) override;
 

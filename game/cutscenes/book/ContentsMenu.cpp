@@ -1,9 +1,7 @@
 #include "game/cutscenes/book/ContentsMenu.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
-#include "game/assets/Canonical.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -13,7 +11,6 @@
 #include "game/records/ChapterData.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/templates/UprightMenu.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -49,8 +46,6 @@ Task<> ContentsMenu::BuildWhileHiddenAsync()
         if (number > CurrentChapter() && !firstToCome)
             firstToCome = top;
     }
-    if (const auto line = lines.empty() ? std::nullopt : Places().TryGetElementRect(lines.begin()->second))
-        GrowForFingers(line->height);
     if (firstToCome)
         co_await CoverAsync(*firstToCome);
 }
@@ -62,7 +57,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
     if (!line)
         return {};
     const Rect panel = page.PanelRect();
-    const bool isOver = number < CurrentChapter();
+    const bool isOver = ChapterScenes::IsReplayable(number, CurrentChapter());
     if (!page.SetEntryState(actionId, number <= CurrentChapter(), isOver) &&
         isOver) { // a line that templates only write
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
@@ -71,24 +66,6 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
         Stage()->Add(area);
     }
     return panel.y + line->y;
-}
-
-void ContentsMenu::GrowForFingers(float line)
-{
-    const Ui::ElementPtr view = UprightMenu::PutIntoView(Stage());
-    view->On<Ui::GeometryChanged>([line, view = view.get(), stage = Stage().get()](Ui::GeometryChanged&) {
-        constexpr float most = 2;
-        const Ui::Panel& panel = *view->Host();
-        const Rect window = view->Layout().box;
-        const float height =
-            panel.Root().HasClass("for-fingers") ? std::clamp(panel.FingerSize() / line, 1.f, most) : 1;
-        const float width = std::min(height, window.width / Canonical::Width);
-        const float more = Canonical::Height * (height - 1), room = window.height - Canonical::Height - more;
-        stage->Style()
-            .Scale(Vec2{width, height})
-            .MarginTop(Ui::Px((more + std::max(0.f, room)) / 2))
-            .MarginBottom(Ui::Px(more / 2));
-    });
 }
 
 /// The other picture of the page, from there down. What one can click stays above it.
@@ -118,7 +95,7 @@ void ContentsMenu::PrimaryAction(int actionId)
     const auto* const chapters = _catalog ? &_catalog->Chapters : nullptr;
     for (std::size_t i = 0; chapters && i < chapters->size(); i++) {
         const Chapter& chapter = (*chapters)[i];
-        if (chapter.ContentsActionId == actionId && chapter.Number < CurrentChapter())
+        if (chapter.ContentsActionId == actionId && ChapterScenes::IsReplayable(chapter.Number, CurrentChapter()))
             return Forget(ReplayAsync(chapter.Number), _logger);
     }
     _logger.LogDebug("Unhandled contents action {ActionId}", actionId);

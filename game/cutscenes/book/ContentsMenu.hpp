@@ -40,8 +40,6 @@ private:
     /// Where its line begins. None when the template has no such line.
     std::optional<float> AddChapter(int number, int actionId);
     Task<> CoverAsync(float top);
-    /// What is painted on the page grows with its lines.
-    void GrowForFingers(float line);
     Task<> ReplayAsync(int chapter);
 
     Needs _needs;

@@ -12,7 +12,6 @@
 #include "game/records/LayoutHint.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -113,54 +112,10 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
 void DialogAnswers::SetVisible(bool isVisible) const
 {
     _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
-    if (const Ui::Panel* const panel = _box->Host(); panel && panel->Root().HasClass("for-fingers"))
-        Enlarge(panel->FingerSize(), panel->Root().HasClass("for-fingers--upright"));
-}
-
-/// A row grows downwards with its panel, which may have no room above it for more than its words. Where the screen
-/// ends it grows upwards. The lines of a grid move apart.
-void DialogAnswers::Enlarge(float finger, bool isUpright) const
-{
-    const bool isGrid = _box->Name() != RowName;
-    if (isGrid && !isUpright)
-        return;
-    _box->SetClass("upright-menu", isUpright);
-    const auto valueOf = [](std::optional<Ui::Length> length) { return length ? length->value : 0; };
-    const float first = valueOf(_buttons.front()->Style().Top());
-    const float step = _buttons.size() < 2
-                           ? Canonical::Width
-                           : valueOf(_buttons[1]->Style().Left()) - valueOf(_buttons[0]->Style().Left());
-    constexpr float edge = 24, gap = 12; // below a row, and in it
-    Ui::Element& panel = *_box->Parent();
-    const Rect area = panel.Layout().box;
-    for (const Ui::ElementPtr& button : _buttons) {
-        Ui::InlineStyle& style = button->Style();
-        const Rect place{valueOf(style.Left()), valueOf(style.Top()), valueOf(style.Width()), valueOf(style.Height())};
-        if (!style.Height()) { // in a flow
-            style.MinWidth(Ui::Px(finger)).MinHeight(Ui::Px(finger));
-        } else if (place.height < finger) {
-            const bool hasRoom = area.y + place.y + finger + edge < Canonical::Height;
-            const float width = std::max(std::min(place.width * 1.3f, step - gap), std::max(place.width, finger));
-            const float top = isGrid    ? first + (place.y - first) * finger / place.height
-                              : hasRoom ? place.y
-                                        : place.Bottom() + edge - finger;
-            PlaceAt(*button, Rect{place.x - (width - place.width) / 2, top, width, finger});
-        }
-        if (const float end = valueOf(style.Top()) + finger + edge; !isGrid && style.Height() && end > area.height)
-            panel.Style().MinHeight(Ui::Px(end));
-    }
 }
 
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
 {
-    FirstSight sight; // whoever still turns pages means no answer that has come under his pointer
-    sight.Begin();
-    _box->On<Ui::PointerDown>(
-        [sight](Ui::PointerDown& press) {
-            if (!sight.IsOver() && !FirstSight::IsElsewhere(press))
-                press.Stop();
-        },
-        Ui::Phase::Down);
     std::vector<NavWidget> widgets;
     for (std::size_t i = 0; i < _buttons.size(); i++) {
         _buttons[i]->OnClick([press = Press(_choices[i].Value)](Ui::Click&) { press(); });
@@ -186,6 +141,7 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
     const auto layer = std::make_shared<NavigableLayer>(
         NavigableLayer::Habits{.Id = std::move(layerId), .OnCancel = leave, .LettersSelectByLabel = true},
         std::move(widgets), _needs.Cursor);
+    layer->MustBeSeen = true;
     Connection pushed = _needs.Keys->Push(layer);
     layer->FocusIndex(0);
     return pushed;

@@ -37,7 +37,6 @@ public:
 
 private:
     Ui::ElementPtr AddButton(const DialogChoice& choice);
-    void Enlarge(float finger, bool isUpright) const;
     std::function<void()> Press(int value) const;
 
     Needs _needs;

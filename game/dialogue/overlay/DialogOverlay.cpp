@@ -13,7 +13,6 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
@@ -179,15 +178,6 @@ Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
     });
 }
 
-/// Whoever presses something before he can have seen the page means what was there before.
-Task<> DialogOverlay::BeSeenAsync(PagePtr page, CancelToken token, bool (FirstSight::*isOver)() const) const
-{
-    const Connection deaf = _needs.Keys->Push({.Id = "dialog-unseen"});
-    FirstSight sight;
-    sight.Begin();
-    co_await Until([&] { return (sight.*isOver)() || !page->IsShown() || token.IsCancelled(); });
-}
-
 Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
 {
     while (page->Words->LinesRemaining() > 0) {
@@ -242,10 +232,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
-    // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
-    constexpr double readsOn = 1;
-    if (begun > _turnedAt + readsOn)
-        co_await BeSeenAsync(page, token, &FirstSight::IsOver);
+    constexpr double readsOn = 1; // who turns pages so quickly has seen that somebody speaks
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     const auto step = [turn, now, last = std::make_shared<double>(begun)] {
@@ -270,7 +257,8 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
                                                  return mayWalk;
                                              },
                                          .AnyIntentActivates = true,
-                                         .SkipActivates = true});
+                                         .SkipActivates = true,
+                                         .MustBeSeen = begun > _turnedAt + readsOn});
     co_await Finally(
         [&]() -> Task<> {
             co_await Until([&] { return *isTurned || *isClicked || !page->IsShown() || now() >= end; }, token);
@@ -288,7 +276,6 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
     page->TakeClicks();
-    co_await BeSeenAsync(page, token, &FirstSight::IsOverForHasty); // more clicks on what has asked are no answer
     const auto answer = std::make_shared<std::optional<bool>>();
     const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
         return [=] { *answer = isAccepted && answer->value_or(true); };
@@ -300,8 +287,11 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
             no();
     });
     TouchGestures::RegisterTouchLongPress(*ground, [] { return true; }, say(false)); // a finger has no other button
-    const Connection keys = _needs.Keys->Push(
-        {.Id = "dialog-accept-cancel", .OnActivate = say(true), .OnCancel = say(false), .SkipActivates = true});
+    const Connection keys = _needs.Keys->Push({.Id = "dialog-accept-cancel",
+                                               .OnActivate = say(true),
+                                               .OnCancel = say(false),
+                                               .SkipActivates = true,
+                                               .MustBeSeen = true});
     co_await Until([&] { return *answer || !page->IsShown() || token.IsCancelled(); });
     co_return answer->value_or(false) ? 1 : 0;
 }

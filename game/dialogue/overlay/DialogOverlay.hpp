@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-class FirstSight;
 class IPreferencesService;
 
 /// Shows dialogues as the old game does: pages over the world and over every screen. A new page takes the place of
@@ -51,7 +50,6 @@ private:
     Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
 
     Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;
-    Task<> BeSeenAsync(PagePtr page, CancelToken token, bool (FirstSight::*isOver)() const) const;
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);

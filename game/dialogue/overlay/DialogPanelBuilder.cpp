@@ -163,7 +163,8 @@ Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const Dial
     body->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom, .HasAnswers = hasAnswers});
     const FontGlyph* const blank = _fonts->GameFont().GlyphFor(' ');
     body->SetContent(DialogTextFormatter::Prepare(text, isCentered, blank ? blank->Width : 0), look.Pens,
-                     style.BodyTextPenColor, isCentered);
+                     style.BodyTextPenColor,
+                     isCentered ? Ui::TextAnchor::Across::Center : Ui::TextAnchor::Across::Left);
     return body;
 }
 

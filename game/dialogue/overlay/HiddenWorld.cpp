@@ -1,14 +1,13 @@
 #include "game/dialogue/overlay/HiddenWorld.hpp"
 
-#include "game/ui/framework/templates/BackgroundImageLoader.hpp"
+#include "game/ui/framework/stone/EnhancedScreen.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 
 namespace Quillmere {
 
 HiddenWorld::HiddenWorld(std::shared_ptr<Ui::Panel> panel, IWorldRuntime* world)
     : _panel(std::move(panel)), _nearSprites(world ? world->CutNearSprites() : Connection()),
-      _screens(
-          _panel->Root().FindAll([](const Ui::Element& e) { return e.HasClass(BackgroundImageLoader::MarbleBeside); }))
+      _screens(_panel->Root().FindAll([](const Ui::Element& e) { return e.HasClass(EnhancedScreen::MarbleClass); }))
 {
     for (const Ui::ElementPtr& screen : _screens)
         screen->Style().Visibility(Ui::Visibility::Hidden);

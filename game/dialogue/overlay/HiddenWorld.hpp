@@ -7,8 +7,8 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// What reaches beyond the pages that lie over it, the view of the world and screens with marble beside them: out of
-/// sight until the last page has gone.
+/// What reaches beyond the pages that lie over it, the view of the world and enhanced screens: out of sight until the
+/// last page has gone.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";

@@ -43,12 +43,8 @@ Task<> TeleportScreen::BuildWhileHiddenAsync()
         if (temple == Nowhere || !place.Element)
             continue;
         place.Element->On<Ui::PointerEnter>([=, this](Ui::PointerEnter&) { Hover(temple); });
-        place.Element->On<Ui::PointerLeave>([this](Ui::PointerLeave& event) {
-            if (event.kind != Ui::PointerKind::Touch) // a finger points at it until it taps elsewhere
-                Hover(Nowhere);
-        });
+        place.Element->On<Ui::PointerLeave>([this](Ui::PointerLeave&) { Hover(Nowhere); });
     }
-    Places().SetTouchAsksFirst([](int action) { return TempleForAction(action) != Nowhere; });
     Draw();
 }
 

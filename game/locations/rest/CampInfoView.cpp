@@ -50,8 +50,7 @@ static void KeepOnStage(Ui::GeometryChanged& event)
         event.target->Style().Top(Ui::Px(event.after.y - excess));
 }
 
-CampInfoView::CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs)
-    : _needs(std::move(needs))
+CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs) : _needs(std::move(needs))
 {
     constexpr Vec2 buttonCorner{695, 126};
     const auto button = std::make_shared<Ui::Element>("camp-info-button");
@@ -66,7 +65,7 @@ CampInfoView::CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& c
         if (const auto shown = sheet.lock())
             Toggle(*shown);
     });
-    table.Add(button);
+    stage.Add(button);
 
     _sheet->SetClass("enhanced-camp-info-panel");
     PlaceAt(*_sheet, camp.x, camp.Bottom())

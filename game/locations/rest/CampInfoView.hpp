@@ -17,8 +17,7 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<EnhancedArt> Art;
     };
-    /// The button lies on the party's table, the sheet on the stage.
-    CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
+    CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
 
     /// With the party as it is now.
     void Refresh();

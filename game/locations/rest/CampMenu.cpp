@@ -4,14 +4,12 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
-#include "engine/ui/Panel.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/CampPartyStats.hpp"
 #include "game/locations/rest/PartyRest.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
@@ -69,80 +67,25 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     const Rect panel = Places().PanelRect();
     const auto picture = Ui::Inert("OrvCampBackdrop");
     PlaceAt(*picture, panel);
-    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) // else it lies in the frame of the screen beneath
+    if (art.Picture)
+        SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
+    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) // otherwise it lies in the frame of the screen beneath
         picture->Add(Ui::Box("camp-frame"));
+    const auto pieces = Ui::Layer("camp_pieces");
     stage->Insert(0, picture);
-    const auto [dial, table] = AddHalves(*stage, panel, art);
+    stage->Insert(1, pieces);
     if (art.Dial)
-        WireDial(*dial, art.Dial);
+        WireDial(*pieces, art.Dial);
     _showing.emplace(Showing{
-        .Dial = RestDialView(*dial, art, _shaded),
-        .Party = RestPartyTableView(*table, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
+        .Dial = RestDialView(*pieces, art, _shaded),
+        .Party = RestPartyTableView(*pieces, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
         .Info = {},
     });
-    for (const int place : {Camp, Exit, Stop}) {
-        if (const Ui::ElementPtr button = stage->Find(fmt::format("button_{}", place)))
-            table->Add(button);
-    }
     if (GameOptions::Enhanced())
         _showing->Info.emplace(
-            *table, *stage, panel, _isInfoOpen,
+            *stage, panel, _isInfoOpen,
             CampInfoView::Needs{.Session = _needs.Session, .Letters = _needs.Letters, .Art = _needs.Art});
     Refresh();
-}
-
-/// The dial and the party's table, each on its part of the old picture. Side by side they are that picture; in an
-/// upright window the table lies below the dial, and both are as wide as the window. Where fingers have a wide one, the
-/// dial is as high as that. What stands on them keeps the old screen's places.
-std::pair<Ui::ElementPtr, Ui::ElementPtr> CampMenu::AddHalves(Ui::Element& stage, const Rect& panel, const RestArt& art)
-{
-    const EncampArea stones = art.Dial ? art.Dial->ClockHitBounds() : EncampArea();
-    const float middle = static_cast<float>(stones.X + stones.Width + CampPartyStats::NameX) / 2;
-    const Rect left{panel.x, panel.y, middle - panel.x, panel.height};
-    const Rect right{middle, panel.y, panel.Right() - middle, panel.height};
-    const auto add = [&](const Rect& part) {
-        const auto half = Ui::Inert();
-        PlaceAt(*half, part).Overflow(Ui::Overflow::Hidden).TransformOrigin(Ui::Px(0), Ui::Px(0));
-        if (art.Picture)
-            SpriteBackground::SetOldScreen(*half, *art.Picture, {-part.x, -part.y});
-        const auto places = Ui::Inert();
-        PlaceAt(*places, {-part.x, -part.y, Canonical::Width, Canonical::Height});
-        half->Add(places);
-        stage.Add(half);
-        return places;
-    };
-    const std::pair halves(add(left), add(right));
-    const auto arrange = [=, &stage, dial = halves.first->Parent(), table = halves.second->Parent()] {
-        constexpr float upright = 1.25f; // height by width
-        const Rect window = stage.Parent()->Layout().box;
-        const Vec2 origin{stage.Layout().box.x, stage.Layout().box.y};
-        const auto place = [](Ui::Element& half, Vec2 at, float scale) {
-            half.Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y)).Scale(Vec2{scale, scale});
-        };
-        const bool isForFingers = stage.Host() && stage.Host()->Root().HasClass("for-fingers");
-        const float highDial = window.height / panel.height;
-        const float besideIt = std::min(highDial, (window.width - highDial * left.width) / right.width);
-        const bool isUpright = window.height > window.width * upright, isLarge = besideIt > 1 && isForFingers;
-        stage.Parent()->SetClass("camp-cover--whole", isUpright || isLarge);
-        if (isUpright) {
-            const float wholeDial = window.width / left.width, wholeTable = window.width / right.width;
-            const float height = panel.height * (wholeDial + wholeTable), fit = std::min(1.f, window.height / height);
-            const Vec2 corner = Vec2{window.width * (1 - fit), window.height - fit * height} / 2 - origin;
-            place(*dial, corner, fit * wholeDial);
-            place(*table, corner + Vec2{0, fit * wholeDial * panel.height}, fit * wholeTable);
-        } else if (isLarge) {
-            const float x = (window.width - highDial * left.width - besideIt * right.width) / 2;
-            const float above = (window.height - besideIt * panel.height) / 2;
-            place(*dial, Vec2{x, 0} - origin, highDial);
-            place(*table, Vec2{x + highDial * left.width, above} - origin, besideIt);
-        } else {
-            place(*dial, {left.x, left.y}, 1);
-            place(*table, {right.x, right.y}, 1);
-        }
-    };
-    stage.Parent()->On<Ui::GeometryChanged>([arrange](Ui::GeometryChanged&) { arrange(); });
-    arrange();
-    return halves;
 }
 
 void CampMenu::OnDisable()

@@ -59,8 +59,6 @@ private:
     bool PartyIsRested() const;
     std::vector<int> Hunger() const;
 
-    static std::pair<Ui::ElementPtr, Ui::ElementPtr> AddHalves(Ui::Element& stage, const Rect& panel,
-                                                               const RestArt& art);
     void WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> dial);
     void Hover(int stone);
     void Leave();

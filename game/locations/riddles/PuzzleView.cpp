@@ -3,8 +3,6 @@
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Inert.hpp"
-#include "engine/ui/Panel.hpp"
-#include "game/assets/Canonical.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/rules/CipherPuzzleLayout.hpp"
 #include "game/records/FontResource.hpp"
@@ -40,32 +38,14 @@ static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResour
     return box;
 }
 
-float PuzzleView::GrowthOf(int columns) const
-{
-    constexpr float widest = 1400;
-    const Ui::Panel& panel = *_stage->Host();
-    const Rect first = CipherPuzzleLayout::ColumnBox(0, columns, _glyphBox),
-               second = CipherPuzzleLayout::ColumnBox(1, columns, _glyphBox);
-    const float pitch = second.x - first.x;
-    if (!panel.Root().HasClass("for-fingers"))
-        return 1;
-    return std::max(1.f, std::min(panel.FingerSize(), widest / static_cast<float>(columns)) / pitch);
-}
-
 Rect PuzzleView::AddWheel(int column, int columns, char32_t letter)
 {
     const Rect place = CipherPuzzleLayout::ColumnBox(column, columns, _glyphBox);
-    const float growth = GrowthOf(columns);
-    const Vec2 still{Canonical::Width / 2, place.Bottom()}; // the riddle is below
     Wheel wheel{MakeBox(column, place, _palette.get()), place, letter, nullptr};
     wheel.Shown = Write(wheel);
-    wheel.Box->Style()
-        .TransformOrigin(Ui::Px(still.x - place.x), Ui::Px(still.y - place.y))
-        .Scale(Vec2{growth, growth});
     _stage->Add(wheel.Box);
     _wheels.insert_or_assign(column, std::move(wheel));
-    const Vec2 moved = (place.Centre() - still) * (growth - 1);
-    return {place.x + moved.x, place.y + moved.y, place.width, place.height};
+    return place;
 }
 
 void PuzzleView::AddRiddle(std::u32string text, const Rect& area)

@@ -19,7 +19,7 @@ class PuzzleView final : public OwnsFlows {
 public:
     PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
 
-    /// Gives the place of the wheel. Canonical. For fingers the row has grown around its middle.
+    /// Gives the place of the wheel. Canonical.
     Rect AddWheel(int column, int columns, char32_t letter);
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.
@@ -35,7 +35,6 @@ private:
         Ui::ElementPtr Shown; // the letter's layer
     };
 
-    float GrowthOf(int columns) const;
     Ui::ElementPtr Write(const Wheel& wheel) const;
     Task<> RollAsync(Ui::ElementPtr falling, Ui::ElementPtr arriving) const;
 

@@ -13,6 +13,8 @@ struct CreatureAffinity {
     int WeaknessFlags = 0;
     int ResistanceFlags = 0;
 
+    bool IsPlain() const { return WeaknessFlags == 0 && ResistanceFlags == 0; }
+
     bool operator==(const CreatureAffinity&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CreatureAffinity, (), (ClassId, WeaknessFlags, ResistanceFlags))

@@ -86,4 +86,14 @@ int SaveGameStateData::GetCurrentHourOfDay() const
     return GameTime::HourOfDay(GameTimeIn2Seconds);
 }
 
+std::map<int, int> SaveGameStateData::DocumentedGlobalValues() const
+{
+    std::map<int, int> values;
+    for (int key = 30000; key <= 30029; key++) {
+        if (const auto value = TryGetGlobalValue(key))
+            values[key] = *value;
+    }
+    return values;
+}
+
 } // namespace Quillmere

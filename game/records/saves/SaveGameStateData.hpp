@@ -177,6 +177,8 @@ struct SaveGameStateData {
     int ChapterSpeaker() const;
     bool IsNightTime() const;
     int GetCurrentHourOfDay() const;
+    /// All variables with a value, for looking at a save.
+    std::map<int, int> DocumentedGlobalValues() const;
 
     bool operator==(const SaveGameStateData&) const = default;
 };

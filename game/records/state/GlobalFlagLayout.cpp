@@ -84,4 +84,28 @@ auto GameStateEventFields::FieldFor(int eventId) -> Field
     }
 }
 
+bool GameStateEventFields::IsBitmapFlag(int eventId)
+{
+    return eventId < LowBitmapLimit || eventId >= HighBitmapBase;
+}
+
+int GameStateEventFields::ValueWritten(Field field, int requested)
+{
+    return field == Field::ClearLastActionSnapshot ? 0 : requested;
+}
+
+int GameStateEventFields::FieldOffset(Field field)
+{
+    switch (field) {
+    case Field::EventArgGoldCost:
+        return 14;
+    case Field::EventArgValue:
+        return 15;
+    case Field::EventArgAuxValue:
+        return 18;
+    default:
+        return 0;
+    }
+}
+
 } // namespace Quillmere

@@ -56,6 +56,10 @@ std::optional<bool> ReadHigh(std::span<const std::byte> high, int id);
 /// Which global keys are fields of the running game rather than flags.
 namespace GameStateEventFields {
 
+inline constexpr int LowBitmapLimit = GlobalFlagLayout::LowLimit;
+inline constexpr int HighBitmapBase = GlobalFlagLayout::HighBase;
+inline constexpr int FieldBase = 30000;
+
 enum class Field {
     None,
     EventArgCount,
@@ -69,6 +73,11 @@ enum class Field {
 };
 
 Field FieldFor(int eventId);
+bool IsBitmapFlag(int eventId);
+/// What is stored when a value is asked for.
+int ValueWritten(Field field, int requested);
+/// Where an argument lies in the saved record of an event; 0 for all other fields.
+int FieldOffset(Field field);
 
 } // namespace GameStateEventFields
 

@@ -86,11 +86,12 @@ std::map<int, std::string> FindNames(Stream& archive)
 } // namespace
 
 AudioResourceProvider::AudioResourceProvider(const Path& gameDirectory)
-    : _audioFilePath(GameFolder::Find(gameDirectory, ResourceFileName).value_or(gameDirectory / ResourceFileName))
 {
-    if (!std::filesystem::exists(_audioFilePath))
+    const auto file = GameFolder::Find(gameDirectory, ResourceFileName);
+    if (!file)
         return;
-    Stream archive = Stream::Open(_audioFilePath);
+    _archive = GeneralResourceProvider::ReadArchive(*file);
+    Stream archive = Stream::Over(_archive);
     _audioDictionary = ReadIndex(archive);
     for (auto& [sound, name] : FindNames(archive))
         _namesDictionary[std::to_string(sound)] = std::move(name);
@@ -106,7 +107,7 @@ Stream AudioResourceProvider::GetResourceStream(std::string_view resourceId) con
     const auto entry = _audioDictionary.find(std::string(resourceId));
     if (entry == _audioDictionary.end())
         throw Errors::NotFound(fmt::format("Audio resource {} not found.", resourceId));
-    return GeneralResourceProvider::GetResourceStream(_audioFilePath, entry->second.Offset, entry->second.Size);
+    return GeneralResourceProvider::GetResourceStream(_archive, entry->second);
 }
 
 std::map<std::string, ArchiveLocation> AudioResourceProvider::GetDictionary(std::optional<Kind> type) const

@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-/// The archive of sounds. They are asked for by number: "1001", and never "01001".
+/// The archive of sounds, kept in memory. They are asked for by number: "1001", and never "01001".
 class AudioResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "ZAZ.IR";
 
-    /// Reads the archive's index. Throws when it is damaged; without an archive there are no sounds.
+    /// Throws when the archive is damaged; without an archive there are no sounds.
     explicit AudioResourceProvider(const Path& gameDirectory);
 
     Kind ResourceType() const override { return Kind::Audio; }
@@ -22,7 +22,7 @@ public:
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
 
 private:
-    Path _audioFilePath;
+    Data _archive;
     std::map<std::string, ArchiveLocation> _audioDictionary;
     std::map<std::string, std::string> _namesDictionary;
 };

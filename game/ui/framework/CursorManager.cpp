@@ -33,6 +33,13 @@ void CursorManager::SetByIndex(int index)
     Forget(ShowAsync(_set, std::max(index, 0), _pictures.Next()));
 }
 
+void CursorManager::Set(GameCursor cursor)
+{
+    constexpr int wait = 2, examine = 3;
+    SelectSet(cursor == GameCursor::Arrow ? "POINTER" : "POINTERG");
+    SetByIndex(cursor == GameCursor::Wait ? wait : cursor == GameCursor::Examine ? examine : 0);
+}
+
 Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
 {
     constexpr int lastOfPointers = 3, alsoAPointer = 19, lastThatPointsWithItsCorner = 1;
@@ -87,25 +94,19 @@ Vec2 CursorManager::StageOrigin() const
 
 void CursorManager::WarpTo(Vec2 canonical)
 {
-    _position = canonical;
+    _arbiter.WarpTo(canonical);
     _needs.Pointer->WarpOsPointer(_needs.Panel->ToScreen(canonical + StageOrigin()));
 }
 
 void CursorManager::Tick()
 {
     const PointerState pointer = _needs.Pointer->Now();
-    if (pointer.Delta != Vec2() || pointer.Clicked) // a finger comes from nowhere
-        _position = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
+    const Vec2 place = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
+    _arbiter.OnPointerMoved(pointer.Delta, place);
+    if (pointer.Clicked) // a finger comes from nowhere
+        _arbiter.WarpTo(place);
     GiveToSystem();
     Place();
-
-    constexpr float upright = 1.25f; // height by width
-    if (!pointer.Fingers.empty())
-        return; // nothing moves away from under one that presses it
-    const Ui::ElementPtr all = _needs.Panel->Root().shared_from_this();
-    all->SetClass("for-fingers", pointer.HasOnlyFingers);
-    all->SetClass("for-fingers--upright",
-                  pointer.HasOnlyFingers && all->Layout().box.height > all->Layout().box.width * upright);
 }
 
 void CursorManager::Place()
@@ -117,7 +118,7 @@ void CursorManager::Place()
         _needs.Window->ShowCursor(isSystems);
     _picture->Style().Display(isSeen && isOurs ? Ui::Display::Flex : Ui::Display::None);
     if (_shown) {
-        const Vec2 corner = _position + StageOrigin() - _shown->hotSpot;
+        const Vec2 corner = _arbiter.Position() + StageOrigin() - _shown->hotSpot;
         _picture->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y));
     }
 }

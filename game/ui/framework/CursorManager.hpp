@@ -18,6 +18,21 @@ namespace Ui {
 class Panel;
 }
 
+/// Where the pointer is, on the old screen's stage. Keys lead it; one that stands still doesn't take it back from them.
+class CursorArbiter {
+public:
+    Vec2 Position() const { return _position; }
+    void WarpTo(Vec2 canonical) { _position = canonical; }
+    void OnPointerMoved(Vec2 delta, Vec2 canonical)
+    {
+        if (delta != Vec2())
+            _position = canonical;
+    }
+
+private:
+    Vec2 _position;
+};
+
 /// Shows the old game's pointers. The system draws them, so that they follow the hand at once; words that name a place
 /// are too large for that and lie on the panel, and so does a pointer that the system can't show where it is.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
@@ -33,9 +48,10 @@ public:
 
     Connection Hide() override;
     void WarpTo(Vec2 canonical) override;
-    Vec2 CanonicalPosition() const override { return _position; }
+    Vec2 CanonicalPosition() const override { return _arbiter.Position(); }
     void SelectSet(std::string_view name) override { _set = name; }
     void SetByIndex(int index) override;
+    void Set(GameCursor cursor) override;
     void ShowTouchWord(std::string_view set, int index, Vec2 panel) override;
     void HideTouchWord() override;
 
@@ -63,7 +79,7 @@ private:
     std::string _set = "POINTER";
     std::optional<Shown> _shown;
     Generation _pictures, _words;
-    Vec2 _position;
+    CursorArbiter _arbiter;
     std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given;         // what the system's picture was made of
     const std::shared_ptr<int> _hidings = std::make_shared<int>(0); // how many want it hidden
     bool _showsSystems = true;

@@ -19,7 +19,6 @@ public:
     virtual Task<> PreloadAsync() { return {}; }
     virtual void Show(BookPage) {}
     virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark
-    virtual bool IsPage(const TexturePtr&) { return false; }
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
     /// For pages that can't be open there: the table beyond their tears, to lay over them. Null: nothing.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }

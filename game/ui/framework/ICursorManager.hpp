@@ -7,6 +7,8 @@
 
 namespace Quillmere {
 
+enum class GameCursor { Arrow, Wait, Examine };
+
 class ICursorManager {
 public:
     virtual ~ICursorManager() = default;
@@ -20,6 +22,8 @@ public:
     virtual void SelectSet(std::string_view) {}
     /// Below 0 counts as 0.
     virtual void SetByIndex(int) {}
+    /// By its meaning. Its set is the chosen one from then on.
+    virtual void Set(GameCursor) {}
     /// Says near a finger what a place is for: a picture of that set, at a point of the panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}
     virtual void HideTouchWord() {}

@@ -15,10 +15,9 @@ struct PointerFinger {
 };
 /// In pixels of the window, y upwards. The same for the whole frame.
 struct PointerState {
-    bool IsPresent = false;      // a mouse or a pen
-    bool CanPoint = false;       // or a finger
-    bool HasOnlyFingers = false; // also while a pad leads a pointer over the glass
-    bool IsElsewhere = false;    // the system shows it where it was, and not where a key or a pad has led it
+    bool IsPresent = false;   // a mouse or a pen
+    bool CanPoint = false;    // or a finger
+    bool IsElsewhere = false; // the system shows it where it was, and not where a key or a pad has led it
     Vec2 ScreenPosition, Delta, Scroll;
     std::optional<Vec2> Clicked; // where a button went down or up in this frame: the hand may have gone on since
     PolledButton Primary, Secondary;

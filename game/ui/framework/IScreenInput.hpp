@@ -19,8 +19,6 @@ public:
     virtual void OnEdit(EditKey key) = 0;
     virtual void OnSubmit() = 0;
     virtual void OnCancel() = 0;
-    /// What lay above it and took the keys has gone.
-    virtual void OnUncovered() {}
 };
 
 } // namespace Quillmere

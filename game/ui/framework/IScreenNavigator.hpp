@@ -27,6 +27,8 @@ public:
     /// The way out of a screen, and of so many beneath it. Only the current one closes, or what lies over it, and once
     /// a showing.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
+    /// In the place of the current screen.
+    virtual Task<> Replace(ScreenPtr screen) = 0;
     virtual Task<> ResetTo(ScreenPtr root) = 0;
     virtual Task<> Clear() = 0;
     /// Covers its changes with this fade while the connection is kept.

@@ -106,10 +106,10 @@ Task<> ScreenFade::FadeAsync(float to, Seconds seconds, Turn turn)
 {
     Quitting().ThrowIfCancelled();
     const float from = _opacity;
-    if (seconds)
-        co_await GlideAsync(from, to, *seconds, turn);
-    else if (from != to)
+    if (!seconds && from != to)
         co_await StepAsync(from, to, turn);
+    if (seconds > 0.f)
+        co_await GlideAsync(from, to, *seconds, turn);
     Show(to, turn);
 }
 

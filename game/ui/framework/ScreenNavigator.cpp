@@ -115,6 +115,21 @@ Task<> ScreenNavigator::Close(IScreen& screen, int beneath)
     });
 }
 
+Task<> ScreenNavigator::Replace(ScreenPtr screen)
+{
+    return InTurn([=, this] {
+        CheckScreen(screen);
+        return Transition(true, screen, [=, this] {
+            std::erase_if(_stack, &Entry::liesOver);
+            const bool wasBase = !_stack.empty() && _stack.back().isBase;
+            if (!_stack.empty())
+                _stack.pop_back();
+            AddTop(screen);
+            _stack.back().isBase = wasBase;
+        });
+    });
+}
+
 Task<> ScreenNavigator::ResetTo(ScreenPtr root)
 {
     return InTurn([=, this] {

@@ -21,6 +21,7 @@ public:
     Task<> PushAndWaitAsync(ScreenPtr screen) override;
     Task<> WhenOffStackAsync(ScreenPtr screen) override;
     Task<> Close(IScreen& screen, int beneath = 0) override;
+    Task<> Replace(ScreenPtr screen) override;
     Task<> ResetTo(ScreenPtr root) override;
     Task<> Clear() override;
     Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;

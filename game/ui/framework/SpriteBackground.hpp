@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Element.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 
@@ -19,6 +19,16 @@ inline void SetNativeSize(Ui::Element& element, const Sprite& sprite, Ui::Length
 inline void SetNativeSizeTopLeft(Ui::Element& element, const Sprite& sprite)
 {
     SetNativeSize(element, sprite, Ui::Px(0), Ui::Px(0));
+}
+
+/// A picture by itself.
+inline Ui::ElementPtr MakePicture(const Sprite& sprite)
+{
+    const auto element = Ui::Inert();
+    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
+    element->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
+    SetNativeSizeTopLeft(*element, sprite);
+    return element;
 }
 
 /// A window onto a picture of the whole old screen, whose corner lies so far from the element's.

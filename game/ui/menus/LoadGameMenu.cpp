@@ -48,7 +48,7 @@ Task<> LoadGameMenu::RestoreAsync()
     else if (IsActiveAndEnabled()) { // else the game has said why the title shows
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
         co_await ShowOwnWords(_dialogs, chooseOne, UiTemplates::Format(UiTemplates::RestoreFailed));
-        LoadGames(); // it may be gone
+        LoadGames(game.SlotIndex); // it may be gone
     }
 }
 

@@ -3,8 +3,6 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/IUpdateCheck.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/menus/UpdateNoticeView.hpp"
 #include "game/ui/menus/VersionBannerView.hpp"
@@ -13,17 +11,8 @@ namespace Quillmere {
 
 void MainMenu::OnAfterShow()
 {
-    LeadPointerOffQuit();
     Forget(_needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack), Logger::For<MainMenu>());
     Forget(ShowUpdateNoticeAsync(), Logger::For<MainMenu>());
-}
-
-/// Keys choose what lies under it, so whoever still reads on hastily would end the program.
-void MainMenu::LeadPointerOffQuit() const
-{
-    const auto quit = Places().TryGetEntryRect(MenuActionHandler::Quit);
-    if (quit && quit->Contains(_needs.Cursor->CanonicalPosition()) && _needs.Pointer->Now().IsPresent)
-        _needs.Cursor->WarpTo({quit->x / 2, quit->Centre().y});
 }
 
 bool MainMenu::OnUnmatchedScancode(int key)

@@ -7,9 +7,7 @@
 namespace Quillmere {
 
 class EnhancedArt;
-class ICursorManager;
 class IMidiPlaybackManager;
-class IPointer;
 class IUpdateCheck;
 class VersionBannerView;
 
@@ -22,8 +20,6 @@ public:
         std::shared_ptr<VersionBannerView> Banner;
         std::shared_ptr<EnhancedArt> Art;
         std::shared_ptr<IUpdateCheck> Updates;
-        std::shared_ptr<ICursorManager> Cursor;
-        std::shared_ptr<IPointer> Pointer;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
@@ -35,7 +31,6 @@ protected:
     void OnAfterShow() override;
 
 private:
-    void LeadPointerOffQuit() const;
     Task<> ShowUpdateNoticeAsync();
 
     Needs _needs;

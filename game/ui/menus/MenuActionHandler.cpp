@@ -19,8 +19,6 @@ void MenuActionHandler::Try(std::function<Task<>()> run)
 
 void MenuActionHandler::Primary(int action, IScreen& menu)
 {
-    if (!_stays.IsOver())
-        return;
     _logger.LogInformation("Primary action {MenuEntryActionId}", action);
     switch (action) {
     case Escape:
@@ -39,9 +37,9 @@ void MenuActionHandler::Primary(int action, IScreen& menu)
     case Contents:
         return Try([this] { return _needs.Books->OpenContentsAsync(); });
     case Quit:
-        return Forget(ConfirmAndQuit(), _logger);
+        return RunOrLog(&MenuActionHandler::ConfirmAndQuit, "Error during quit confirmation");
     case NewGame:
-        return Forget(StartNewGame(), _logger);
+        return RunOrLog(&MenuActionHandler::StartNewGame, "Error starting new game");
     }
 }
 
@@ -55,10 +53,22 @@ Task<> MenuActionHandler::Secondary(int action)
         co_await _needs.Dialogs->ShowById(found->second);
 }
 
+void MenuActionHandler::RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure)
+{
+    Forget([=, this]() -> Task<> {
+        try {
+            co_await (this->*flow)();
+        } catch (const Errors::Cancelled&) {
+        } catch (...) {
+            _logger.LogError(std::current_exception(), failure);
+        }
+    });
+}
+
 Task<> MenuActionHandler::StartNewGame()
 {
     constexpr int leaveThisOne = 111;
-    if (_mode == Mode::InGame && !co_await IsSure(leaveThisOne))
+    if (_mode == Mode::InGame && !co_await _needs.Dialogs->ShowConfirmById(leaveThisOne))
         co_return;
     _logger.LogInformation("Starting new game...");
     if (IGameFlow* const flow = _needs.Flow())
@@ -68,16 +78,8 @@ Task<> MenuActionHandler::StartNewGame()
 Task<> MenuActionHandler::ConfirmAndQuit()
 {
     constexpr int reallyQuit = 110;
-    if (co_await IsSure(reallyQuit))
+    if (co_await _needs.Dialogs->ShowConfirmById(reallyQuit))
         _needs.QuitGame();
-}
-
-Task<bool> MenuActionHandler::IsSure(int question)
-{
-    const bool isSure = co_await _needs.Dialogs->ShowConfirmById(question);
-    if (!isSure)
-        _stays.Begin();
-    co_return isSure;
 }
 
 } // namespace Quillmere

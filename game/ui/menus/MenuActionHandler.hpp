@@ -3,7 +3,6 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IScreen.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
 
@@ -48,11 +47,11 @@ private:
     void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
     Task<> ConfirmAndQuit();
-    Task<bool> IsSure(int question);
+    /// When it fails, the menu stays.
+    void RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure);
 
     const Mode _mode;
     const Needs _needs;
-    FirstSight _stays; // whoever says "No" twice means nothing on the menu
     const Logger _logger = Logger::For<MenuActionHandler>();
 };
 

@@ -27,6 +27,7 @@ public:
     };
     explicit MenuRows(Tools tools) : _tools(std::move(tools)) {}
     bool FitsCaptions = true; // all get smaller together; false: somebody else sees to that
+    bool MustBeSeen = false;  // they answer a question
     ~MenuRows();
 
     struct Row {

@@ -8,7 +8,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -69,7 +68,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
     const auto info = Ui::Inert<Ui::Label>("build-info");
     info->SetText(_needs.BuildInfo);
     info->SetClass("build-info");
-    CanonicalStage::GetOrCreate(Root())->Add(info);
+    Root()->Add(info);
     Places().RefreshToggles();
     AddWayIntoBook();
     return {};

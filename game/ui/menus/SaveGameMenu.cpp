@@ -35,8 +35,6 @@ void SaveGameMenu::Show(Field field)
 
 void SaveGameMenu::SetText(Field field, const std::string& text)
 {
-    if (_fields[field].Text() == text)
-        return; // whoever types in it goes on where he was
     _fields[field].SetText(text);
     Show(field);
 }
@@ -59,6 +57,7 @@ void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
         return;
     if (_active == FolderField) {
         _isFolderTyped = true;
+        _isFolderOffered = false;
         return;
     }
     _target.Type(field.Text());
@@ -94,13 +93,16 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
 {
     Root()->On<Ui::PointerDown>([this](Ui::PointerDown& press) {
         for (const Ui::Element* element = press.target; element; element = element->Parent()) {
-            if (element->Name() == "in-field-0")
-                return Enter(FolderField);
-            if (element->Name() == "in-field-1")
-                return Enter(GameField);
+            for (const Field field : {FolderField, GameField}) {
+                if (element->Name() != fmt::format("in-field-{}", static_cast<int>(field)))
+                    continue;
+                _logger.LogDebug("SaveGameMenu: box {0} pressed; on-screen keyboard {1}.", static_cast<int>(field),
+                                 "not supported");
+                return Enter(field);
+            }
         }
     });
-    return SaveLoadMenuBase::BuildWhileHiddenAsync();
+    return {};
 }
 
 void SaveGameMenu::OnAfterShow()
@@ -108,15 +110,15 @@ void SaveGameMenu::OnAfterShow()
     Enter(GameField);
     _target = {};
     _saves->EnsureDefaultDirectory();
-    if (const auto& at = _session->SavedAt())
-        LoadFolders(at->Directory);
+    if (_session->SavedAt())
+        LoadFolders(_session->SavedAt()->Directory);
     else
         SaveLoadMenuBase::OnAfterShow();
 }
 
 void SaveGameMenu::OnFolderSelected(const SaveDirectoryInfo& folder)
 {
-    _isFolderTyped = false;
+    _isFolderTyped = _isFolderOffered = false;
     SetText(FolderField, folder.DisplayName);
 }
 
@@ -126,7 +128,7 @@ void SaveGameMenu::OnGameSelected(const SaveSlotInfo& game)
     SetText(GameField, _target.Name());
 }
 
-int SaveGameMenu::SlotToMark()
+int SaveGameMenu::SlotToMark(int)
 {
     _target.List(Folder() ? Folder()->Name : "", _games, *_session);
     SetText(GameField, _target.Name());
@@ -172,12 +174,11 @@ Task<> SaveGameMenu::SaveAsync()
                         : !hasFolder                                                 ? needsFolder
                         : !hasGame                                                   ? needsGame
                                                                                      : 0;
-    const auto now = _saves->ListDirectories(); // another program may have renamed it
     if (refusal) {
         co_await _dialogs->ShowById(refusal);
-    } else if (known && std::ranges::find(now, known->Name, &SaveDirectoryInfo::Name) != now.end()) {
+    } else if (known) {
         co_await SaveInto(known->Name, _target);
-    } else if (const auto made = _saves->CreateDirectory(known ? known->DisplayName : folder)) {
+    } else if (const auto made = _saves->CreateDirectory(folder)) {
         const SaveTarget seen = _target;
         LoadFolders(*made); // it stays, whether or not a game gets into it
         co_await SaveInto(*made, seen);
@@ -200,30 +201,18 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto place = [&] {
-        SaveTarget::Place found = target.In(folder, _saves->ListSlots(folder));
-        if (found.Slot < 0)
-            found.Slot = _saves->LowestFreeSlotIndex(folder);
-        return found;
-    };
-    const CancelToken left = Left(); // he may open it anew before a slow disk has written
-    bool isSaved = false;
-    SaveTarget::Place at = place();
-    for (SaveTarget::Place tried; !isSaved && at.Slot >= 0 && at != tried;) {
-        if (!co_await GivesUpGame(folder, at.Slot))
-            co_return;
-        tried = at;
-        isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
-        if (!isSaved)
-            at = place(); // another one when another program was quicker
-    }
+    const auto games = _saves->ListSlots(folder);
+    SaveTarget::Place at = target.In(games);
+    if (at.Slot < 0)
+        at.Slot = _saves->LowestFreeSlotIndex(folder);
     if (at.Slot < 0) {
-        if (!left.IsCancelled())
-            LoadFolders(folder); // what another program has saved there can be chosen, too
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
-    if (!isSaved) {
+    if (!co_await GivesUpGame(folder, games, at.Slot))
+        co_return;
+    const CancelToken left = Left(); // he may open it anew before a slow disk has written
+    if (!co_await _writer->SaveAsync(folder, at.Slot, at.Name)) {
         _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", at.Name, folder, at.Slot);
         co_await _dialogs->ShowById(failed);
         co_return;
@@ -237,10 +226,9 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     Saved.Raise();
 }
 
-Task<bool> SaveGameMenu::GivesUpGame(std::string folder, int slot)
+Task<bool> SaveGameMenu::GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot)
 {
     constexpr int asksToRemove = 113;
-    const auto games = _saves->ListSlots(folder);
     const auto given = std::ranges::find(games, slot, &SaveSlotInfo::SlotIndex);
     if (given == games.end() || RunningGame(folder, games, *_session) == *given)
         co_return true;
@@ -259,38 +247,27 @@ Task<> SaveGameMenu::RemoveGameAsync()
     const SaveSlotInfo game = *Game();
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
-    if (std::ranges::find(games, game) != games.end())
-        _saves->DeleteSlot(game.FullPath);
+    _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
-    SlotToMark();
-    MarkNone(Games); // whoever removes several would take the running game next
+    SlotToMark(-1);
+    UnmarkGame(); // another press on "Remove" would take the running game
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    if (!Folder() || MeantFolder() != Folder()) { // he has typed another name
+    if (!Folder() || _isFolderOffered || MeantFolder() != Folder()) { // the player has chosen none, or typed another
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }
     const std::string folder = Folder()->Name;
-    const std::vector<SaveSlotInfo> shown = _games;
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    const bool isSeen = _saves->ListSlots(folder) == shown; // else another program has saved into it
-    if (isSeen)
-        _saves->DeleteDirectory(folder);
+    _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    _folders = _saves->ListDirectories();
-    const bool isAnew = _folders.size() == 1 && _saves->ListSlots(_folders.front().Name).empty();
-    if (!isSeen || isAnew) {
-        LoadFolders(folder);
-        co_return;
-    }
-    MarkNone(Folders); // as with games
-    LoadGames();
-    SetText(FolderField, "");
+    const auto& own = _session->SavedAt();
+    LoadFolders(own ? own->Directory : "");
+    _isFolderOffered = true;
 }
 
 } // namespace Quillmere

@@ -40,7 +40,7 @@ protected:
     void OnAfterShow() override;
     void OnFolderSelected(const SaveDirectoryInfo& folder) override;
     void OnGameSelected(const SaveSlotInfo& game) override;
-    int SlotToMark() override;
+    int SlotToMark(int chosen) override;
     void Activate() override;
 
 private:
@@ -57,7 +57,7 @@ private:
     /// Into the place that was meant at first: he may choose another one meanwhile.
     Task<> SaveInto(std::string folder, SaveTarget target);
     /// Asked before another game than the running one is written over. True when none is.
-    Task<bool> GivesUpGame(std::string folder, int slot);
+    Task<bool> GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot);
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 
@@ -66,6 +66,7 @@ private:
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
     bool _isFolderTyped = false;
+    bool _isFolderOffered = false; // in the place of one that was removed: nobody has chosen it yet
     SaveTarget _target;
     const Logger _logger = Logger::For<SaveGameMenu>();
 };

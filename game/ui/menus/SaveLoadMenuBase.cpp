@@ -43,68 +43,33 @@ void SaveLoadMenuBase::Refresh(int list)
     Places().RefreshFilePicker(list);
 }
 
-void SaveLoadMenuBase::OnUncovered()
-{
-    _uncovered.Begin();
-    _isHeard = true;
-}
-
-/// Whoever clicks "No" two or three times means nothing that lay beneath the question. Nor does he who opens the screen
-/// so. But who goes elsewhere to click means what is there.
-Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
-{
-    OnUncovered();
-    Root()->On<Ui::PointerDown>(
-        [this](Ui::PointerDown& press) {
-            const bool isAimed = !press.Stopped() && IsAimed(press);
-            if (isAimed)
-                FirstSight::Steer();
-            _isHeard = isAimed || _uncovered.IsOverForHasty();
-            if (!_isHeard)
-                press.Stop();
-        },
-        Ui::Phase::Down);
-    return {};
-}
-
-/// After a click that came too early, "Restore" would mean another game than that one. A row may be clicked again.
-bool SaveLoadMenuBase::IsAimed(const Ui::PointerDown& press) const
-{
-    if (!FirstSight::IsElsewhere(press))
-        return false;
-    const Ui::Element* element = press.target;
-    while (element && !element->Name().starts_with("filepicker_"))
-        element = element->Parent();
-    return element || (_isHeard && _uncovered.IsOver());
-}
-
 void SaveLoadMenuBase::OnAfterShow()
 {
-    LoadFolders(_last->folder);
+    LoadFolders(_last->folder, _last->slot);
 }
 
-void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
+void SaveLoadMenuBase::LoadFolders(std::string_view chosen, int chosenSlot)
 {
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
-    _folder = {found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0, !_folders.empty()};
+    const bool isThere = found != _folders.end();
+    _folder = {isThere ? static_cast<int>(found - _folders.begin()) : 0, !_folders.empty()};
     Refresh(Folders);
     if (Folder())
         OnFolderSelected(*Folder());
-    LoadGames();
+    LoadGames(isThere ? chosenSlot : -1);
 }
 
-int SaveLoadMenuBase::SlotToMark()
+void SaveLoadMenuBase::LoadGames(int chosenSlot)
 {
-    const bool isListed = std::ranges::find(_games, _last->slot, &SaveSlotInfo::SlotIndex) != _games.end();
-    return isListed && Folder()->Name == _last->folder ? _last->slot : _games.empty() ? -1 : _games.front().SlotIndex;
-}
-
-void SaveLoadMenuBase::LoadGames()
-{
-    _listed.Begin();
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
-    MarkGame(SlotToMark());
+    MarkGame(SlotToMark(chosenSlot));
+}
+
+int SaveLoadMenuBase::SlotToMark(int chosen)
+{
+    const bool isListed = std::ranges::find(_games, chosen, &SaveSlotInfo::SlotIndex) != _games.end();
+    return isListed ? chosen : _games.empty() ? -1 : _games.front().SlotIndex;
 }
 
 void SaveLoadMenuBase::MarkGame(int slot)
@@ -114,10 +79,10 @@ void SaveLoadMenuBase::MarkGame(int slot)
     Refresh(Games);
 }
 
-void SaveLoadMenuBase::MarkNone(int list)
+void SaveLoadMenuBase::UnmarkGame()
 {
-    MarkIn(list).IsChosen = false;
-    Refresh(list);
+    _game.IsChosen = false;
+    Refresh(Games);
 }
 
 Rect SaveLoadMenuBase::GetPickerRect(int actionId)
@@ -179,19 +144,16 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     return true;
 }
 
-/// Whoever opens the screen with two presses has not seen which game it marks. Nor does a second press that was to turn
-/// a page mean it.
-void SaveLoadMenuBase::OnSubmit()
-{
-    if (_listed.IsOverForHasty() && _uncovered.IsOverForHasty())
-        Activate();
-}
-
 // ---- What was chosen last
 
 void SaveLoadMenuBase::RememberLast(std::string folder, int slot)
 {
     *_last = {std::move(folder), slot};
+}
+
+void SaveLoadMenuBase::ForgetLastGame()
+{
+    _last->slot = -1;
 }
 
 void SaveLoadMenuBase::RememberSelection() const

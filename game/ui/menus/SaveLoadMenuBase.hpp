@@ -5,7 +5,6 @@
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
 
@@ -18,6 +17,8 @@ class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFileP
 public:
     /// By its slot: two games may have one name.
     static void RememberLast(std::string folder, int slot);
+    /// The folder stays the one that was chosen last.
+    static void ForgetLastGame();
 
     Rect GetPickerRect(int actionId) override;
     int GetVisibleRows(int) override { return 5; }
@@ -28,9 +29,8 @@ public:
     void OnItemActivated(int actionId, int index) override;
 
     bool OnDirection(NavDirection direction, bool ctrl) override;
-    void OnSubmit() override;
+    void OnSubmit() override { Activate(); }
     void OnCancel() override { Close(); }
-    void OnUncovered() override;
 
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
@@ -42,18 +42,17 @@ protected:
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
     virtual void OnGameSelected(const SaveSlotInfo&) {} // by the player
-    /// Asked when `_games` has been read anew. -1 for none.
-    virtual int SlotToMark();
+    /// Asked when `_games` has been read anew. The chosen one, or the first. -1 for none.
+    virtual int SlotToMark(int chosen);
 
-    Task<> BuildWhileHiddenAsync() override;
     void OnAfterShow() override;
-    /// Marks the one of this name, or else the first.
-    void LoadFolders(std::string_view chosen);
-    void LoadGames();
+    /// Marks the folder of this name with its chosen game, or else the first.
+    void LoadFolders(std::string_view chosen, int chosenSlot = -1);
+    void LoadGames(int chosenSlot = -1);
     /// -1 for none.
     void MarkGame(int slot);
-    /// Whoever removes a row goes on where it was. What was chosen last is remembered all the same.
-    void MarkNone(int list);
+    /// The arrow keys go on from where it was, and what was chosen last is still remembered.
+    void UnmarkGame();
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
@@ -70,7 +69,6 @@ protected:
 
 private:
     void Refresh(int list);
-    bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 
     struct Mark {
@@ -80,8 +78,6 @@ private:
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 
     Mark _folder, _game;
-    FirstSight _listed, _uncovered;
-    bool _isHeard = true; // the latest click
     bool _isBusy = false;
 };
 

@@ -72,7 +72,7 @@ std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& 
     if (!at || at->Directory != folder || at->Slot == BookmarkSave::Slot)
         return {};
     const auto own = std::ranges::find(games, at->Slot, &SaveSlotInfo::SlotIndex);
-    return own != games.end() && BookmarkSave::SignOf(own->FullPath) == at->Sign ? std::optional(*own) : std::nullopt;
+    return own != games.end() && own->WrittenAt == at->WrittenAt ? std::optional(*own) : std::nullopt;
 }
 
 void SaveTarget::List(std::string folder, Games games, const GameSession& running)
@@ -111,24 +111,20 @@ void SaveTarget::Type(std::string name)
     _typed = _isTyped ? std::move(name) : "";
 }
 
-auto SaveTarget::In(const std::string& folder, const Games& games) const -> Place
+auto SaveTarget::In(const Games& games) const -> Place
 {
-    const bool isThere = _meant && Holds(games, *_meant);
+    const bool isThere = _meant && Holds(games, *_meant); // the player may have typed another folder's name
     if (!_isTyped)
-        return isThere ? Place{_meant->SlotIndex, Name(), _meant->WrittenAt}
-                       : Place{-1, FreeName(CountedName(Name()), games)};
-    if (!SaveGameWriter::KeepsLetters(_typed)) // others may read the same
-        return {-1, _typed};
+        return isThere ? Place{_meant->SlotIndex, Name()} : Place{-1, FreeName(CountedName(Name()), games)};
     const std::string shown = SaveGameWriter::NameInLists(_typed);
+    const bool isSpelledSo = _typed.find(shown) != _typed.npos; // "Sąd" isn't the "Sad" that it becomes in a list
     const auto isNamed = [&](const SaveSlotInfo& game) {
-        return game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot &&
-               (folder != _folder || Holds(_listed, game)); // else nobody can have meant it
+        return isSpelledSo && game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot;
     };
     if (isThere && isNamed(*_meant))
-        return {_meant->SlotIndex, _typed, _meant->WrittenAt};
-    const bool isSpelledSo = _typed.find(shown) != _typed.npos; // else he has typed Russian, and that one may be Latin
-    const auto named = isSpelledSo ? std::ranges::find_if(games, isNamed) : games.end();
-    return named != games.end() ? Place{named->SlotIndex, _typed, named->WrittenAt} : Place{-1, _typed};
+        return {_meant->SlotIndex, _typed};
+    const auto named = std::ranges::find_if(games, isNamed);
+    return {named != games.end() ? named->SlotIndex : -1, _typed};
 }
 
 } // namespace Quillmere

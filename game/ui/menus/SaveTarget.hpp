@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Where the running game was last saved. Another program may have put another one there, or have played on in it.
+/// Where the running game was last saved, unless another computer has played on in it since.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 
@@ -24,14 +24,13 @@ public:
     struct Place {
         int Slot = -1; // -1: that of a new game
         std::string Name;
-        std::filesystem::file_time_type Replaced = ISaveGameDirectoryService::NoSave;
 
         bool operator==(const Place&) const = default;
     };
-    /// What to write into a folder that holds these games now. Others may have come or gone since they were listed.
-    Place In(const std::string& folder, const std::vector<SaveSlotInfo>& games) const;
+    /// What to write into a folder that holds these games.
+    Place In(const std::vector<SaveSlotInfo>& games) const;
     /// Which of the listed games is written over; -1 for none.
-    int Slot() const { return In(_folder, _listed).Slot; }
+    int Slot() const { return In(_listed).Slot; }
 
 private:
     std::string _folder;

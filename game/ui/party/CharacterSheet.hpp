@@ -98,7 +98,6 @@ inline constexpr int NameOffsetX = 100;
 inline constexpr int ValueOffsetX = 565; // where it ends
 inline constexpr int ValueRoom = 120;
 inline constexpr int NameRoom = ValueOffsetX - NameOffsetX - ValueRoom - 10;
-inline constexpr int RowHeight = 96;
 inline constexpr int TextOffsetY = -6;
 inline constexpr int Pen = 10;
 inline constexpr int ShadowPen = 1;
@@ -123,7 +122,7 @@ constexpr int ColumnX(int attributeNumber)
 }
 constexpr int RowY(int attributeNumber)
 {
-    return 522 + RowHeight * RowOf(attributeNumber);
+    return 522 + 96 * RowOf(attributeNumber);
 }
 constexpr int NamePen(bool changed)
 {
@@ -148,7 +147,7 @@ constexpr int BarX(int attributeNumber)
 }
 constexpr int BarY(int attributeNumber)
 {
-    return 528 + RowHeight * RowOf(attributeNumber);
+    return 528 + 96 * RowOf(attributeNumber);
 }
 constexpr int BarEndMarkerX(int attributeNumber)
 {
@@ -160,7 +159,7 @@ constexpr int BarFillX(int attributeNumber)
 }
 constexpr int BarFillY(int attributeNumber)
 {
-    return 576 + RowHeight * RowOf(attributeNumber);
+    return 576 + 96 * RowOf(attributeNumber);
 }
 
 /// From where to where the fill is seen.

@@ -1,6 +1,5 @@
 #include "game/ui/party/CharacterSheetView.hpp"
 
-#include "game/assets/Canonical.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -80,15 +79,9 @@ void CharacterSheetView::DrawFrame(const SheetWriter& on, const Art& art, Size s
 {
     constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
     on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);
-    const auto draw = [&](const Piece& piece) {
-        return on.Draw("OrvCharacterSheetFramePiece", art.Parts.at(piece.IconIndex), At(piece.X, piece.Y), piece.Flags);
-    };
-    for (const Piece& piece : PanelFrame)
-        draw(piece);
-    for (const Piece& piece : Vines(size == Size::Full)) {
-        if (const Ui::ElementPtr vine = draw(piece))
-            vine->SetClass("spreads");
-    }
+    for (const auto& pieces : {std::span<const Piece>(PanelFrame), Vines(size == Size::Full)})
+        for (const Piece& piece : pieces)
+            on.Draw("OrvCharacterSheetFramePiece", art.Parts.at(piece.IconIndex), At(piece.X, piece.Y), piece.Flags);
 }
 
 // ---- Numbers
@@ -152,12 +145,9 @@ void CharacterSheetView::DrawConditions(const SheetWriter& on, int character) co
         on.Write(UiStrings::Get(NormalKey), At(ConditionX, NormalY), Pen, ShadowPen);
 }
 
-void CharacterSheetView::DrawSkill(const SheetWriter& sheet, const Art& art, int character, int attribute)
+void CharacterSheetView::DrawSkill(const SheetWriter& on, const Art& art, int character, int attribute)
 {
     using namespace CharacterSheetRow;
-    const SheetWriter on =
-        sheet.Within("OrvCharacterSheetRow", RectAt(0, RowY(attribute), Canonical::Width, RowHeight));
-    on.Sheet->SetClass("spreads"); // as its place does
     const Rating rating = Read(character, attribute);
     const int x = ColumnX(attribute), y = RowY(attribute) + TextOffsetY;
     const int pen = NamePen(rating.HasChanged), shadow = NameShadowPen(rating.HasChanged);
@@ -184,10 +174,10 @@ void CharacterSheetView::DrawBar(const SheetWriter& on, const Art& art, int attr
     // The picture stays in its place, and a window shows some of it.
     const Extent seen = BarFillClip(attribute, percentage);
     const int height = static_cast<int>(SpriteDisplay::DisplaySize(*fill).y);
-    const SheetWriter window =
-        on.Within("OrvCharacterSheetBarWindow", RectAt(seen.Left, BarFillY(attribute), seen.Right - seen.Left, height));
-    window.Sheet->Style().Overflow(Ui::Overflow::Hidden);
-    window.Draw("OrvCharacterSheetBarFill", fill, At(BarFillX(attribute), BarFillY(attribute)), way);
+    const Ui::ElementPtr window =
+        on.Box("OrvCharacterSheetBarWindow", RectAt(seen.Left, BarFillY(attribute), seen.Right - seen.Left, height));
+    window->Style().Overflow(Ui::Overflow::Hidden);
+    on.Draw("OrvCharacterSheetBarFill", fill, At(BarFillX(attribute) - seen.Left, 0), way, window.get());
 }
 
 } // namespace Quillmere

@@ -21,8 +21,8 @@ namespace Quillmere {
 
 void ComposeParty(Services& services)
 {
-    AddScreen<CharacterSheetScreen>(services, OldMenu("CharacterSheetScreen"));
-    AddScreen<TempleHealScreen>(services, OldMenu("TempleHealScreen"), [](TempleHealScreen& screen, Services& s) {
+    AddScreen<CharacterSheetScreen>(services, {"CharacterSheetScreen"});
+    AddScreen<TempleHealScreen>(services, {"TempleHealScreen"}, [](TempleHealScreen& screen, Services& s) {
         screen.Construct(s.Fill<TempleHealScreen::Needs>({
             .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),
             .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),

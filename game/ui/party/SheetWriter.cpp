@@ -20,14 +20,6 @@ SheetWriter::SheetWriter(Ui::Element& stage, std::string name, std::shared_ptr<c
     stage.Insert(0, Sheet);
 }
 
-SheetWriter SheetWriter::Within(std::string name, const Rect& part) const
-{
-    SheetWriter writer = *this;
-    writer.Sheet = Box(std::move(name), part);
-    writer._corner = {part.x, part.y};
-    return writer;
-}
-
 Rgba SheetWriter::ColorOf(int pen, Rgba fallback) const
 {
     return PaletteColors::ResolvePen(_palette.get(), pen, fallback);
@@ -52,7 +44,7 @@ std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen
 void SheetWriter::Place(const Ui::ElementPtr& element, Vec2 at) const
 {
     element->SetPicking(Ui::Picking::Ignore);
-    PlaceAt(*element, at.x - _corner.x, at.y - _corner.y);
+    PlaceAt(*element, at.x, at.y);
     Sheet->Add(element);
 }
 
@@ -71,11 +63,11 @@ Ui::ElementPtr SheetWriter::Box(std::string name, const Rect& place, int pen, Rg
     return box;
 }
 
-Ui::ElementPtr SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at,
-                                 ImageFlags flags) const
+void SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at, ImageFlags flags,
+                       Ui::Element* inside) const
 {
     if (!picture)
-        return nullptr;
+        return;
     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
     const Ui::ElementPtr drawn = Box(std::move(name), {at.x, at.y, size.x, size.y});
     SpriteBackground::SetNativeSizeTopLeft(*drawn, *picture);
@@ -83,7 +75,8 @@ Ui::ElementPtr SheetWriter::Draw(std::string name, const std::shared_ptr<const S
     if (flags != ImageFlags{})
         drawn->Style().Scale(
             Vec2(has(ImageFlags::HorizontalFlip) ? -1.f : 1.f, has(ImageFlags::VerticalFlip) ? -1.f : 1.f));
-    return drawn;
+    if (inside)
+        inside->Add(drawn);
 }
 
 } // namespace Quillmere

@@ -16,10 +16,7 @@ public:
     SheetWriter(Ui::Element& stage, std::string name, std::shared_ptr<const PaletteResource> palette,
                 std::shared_ptr<GameFontText> letters);
 
-    /// Writes on a part of the sheet, which can be moved. The places stay those of the whole sheet.
-    SheetWriter Within(std::string name, const Rect& part) const;
-
-    Ui::ElementPtr Sheet;
+    const Ui::ElementPtr Sheet;
 
     enum Side { Begins, Ends }; // at the given place
     /// What is wider than its room gets smaller letters. 0: there is no end.
@@ -29,14 +26,13 @@ public:
     Ui::ElementPtr Box(std::string name, const Rect& place) const;
     Ui::ElementPtr Box(std::string name, const Rect& place, int pen, Rgba fallback) const;
     /// At its own size. Null draws nothing.
-    Ui::ElementPtr Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at,
-                        ImageFlags flags = {}) const;
+    void Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at, ImageFlags flags = {},
+              Ui::Element* inside = nullptr) const;
     Rgba ColorOf(int pen, Rgba fallback) const;
 
 private:
-    std::shared_ptr<const PaletteResource> _palette;
-    std::shared_ptr<GameFontText> _letters;
-    Vec2 _corner; // of the part
+    const std::shared_ptr<const PaletteResource> _palette;
+    const std::shared_ptr<GameFontText> _letters;
 };
 
 } // namespace Quillmere

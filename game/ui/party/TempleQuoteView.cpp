@@ -82,7 +82,7 @@ Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groat
         .TextShadow(Ui::TextShadow{shadow, 0, PaletteColors::ResolvePen(palette.get(), shadowPen, Black)});
     text->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom});
     const FontGlyph* const blank = _needs.Fonts->GameFont().GlyphFor(' ');
-    text->SetContent(DialogTextFormatter::Prepare(TextOf(*quote), false, blank ? blank->Width : 0), pens, pen, false);
+    text->SetContent(DialogTextFormatter::Prepare(TextOf(*quote), false, blank ? blank->Width : 0), pens, pen);
     _box->Add(text);
     stage->Add(_box);
 }

@@ -1,10 +1,8 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/LocalTime.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -15,29 +13,21 @@ namespace Quillmere {
 using namespace BookmarkSave;
 
 using namespace std::string_view_literals;
-using FileTime = std::filesystem::file_time_type;
-
-static FileTime WrittenAt(const Path& bookmark)
-{
-    std::error_code error;
-    const FileTime at = std::filesystem::last_write_time(bookmark, error);
-    return error ? ISaveGameDirectoryService::NoSave : at;
-}
 
 /// A folder has one bookmark, and it may be another player's, or from further on in the story.
-static std::string WhatIsReplaced(const Path& bookmark, FileTime writtenAt, const GameSession& running)
+static std::string WhatIsReplaced(const Path& bookmark, const std::string& folder, const GameSession& running)
 {
-    if (writtenAt == ISaveGameDirectoryService::NoSave || running.Bookmark == SignOf(bookmark))
+    const auto writtenAt = WrittenAt(bookmark);
+    if (!writtenAt || running.Bookmark == GameSession::SaveLocation{folder, Slot, writtenAt})
         return {};
     const std::string time =
-        LocalTime(std::chrono::file_clock::to_sys(writtenAt)).substr(0, "yyyy-MM-dd HH:mm"sv.size());
+        LocalTime(std::chrono::file_clock::to_sys(*writtenAt)).substr(0, "yyyy-MM-dd HH:mm"sv.size());
     return UiTemplates::Format(UiTemplates::BookmarkReplaced, {{"time", time}});
 }
 
 Task<> BookmarkFlow::RunAsync()
 {
-    const Connection playing =
-        _session->Talk.DialogsPlaying.Begin(); // no town opens, and nobody walks on and meets one
+    const Connection held = _session->HoldParty();
     const auto place = _session->SavedAt();
     const auto folders = _saves->ListDirectories(); // it may have been removed since
     if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
@@ -45,22 +35,22 @@ Task<> BookmarkFlow::RunAsync()
         co_return;
     }
     const Path bookmark = _saves->SlotFullPath(place->Directory, Slot).value();
-    const FileTime replaced = WrittenAt(bookmark);
-    if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog, WhatIsReplaced(bookmark, replaced, *_session))) {
+    if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog,
+                                                   WhatIsReplaced(bookmark, place->Directory, *_session))) {
         co_await _dialogs->ShowById(VerifyDeclinedDialog);
         co_return;
     }
-    co_await Meanwhile(_isWriting, [&] { return WriteAsync(place->Directory, replaced); });
+    co_await WriteAsync(place->Directory);
 }
 
-Task<> BookmarkFlow::WriteAsync(std::string folder, FileTime replaced)
+Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
     if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
         co_await _dialogs->DisplayEntry(accepted);
-    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName), replaced);
+    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
     _dialogs->ClearDialog();
     if (isWritten) {
-        SaveLoadMenuBase::RememberLast(folder, Slot);
+        SaveLoadMenuBase::ForgetLastGame();
         co_return;
     }
     Logger::For<BookmarkFlow>().LogError("Bookmark write failed for {Dir}.", folder);

@@ -21,17 +21,14 @@ public:
     }
 
     Task<> RunAsync();
-    /// What the player opens now would be cleared away with the words that it is marked.
-    bool IsWriting() const { return _isWriting; }
 
 private:
-    Task<> WriteAsync(std::string folder, std::filesystem::file_time_type replaced);
+    Task<> WriteAsync(std::string folder);
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IDialogManager> _dialogs;
     const std::shared_ptr<ISaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
-    bool _isWriting = false;
 };
 
 } // namespace Quillmere

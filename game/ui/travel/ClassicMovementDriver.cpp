@@ -88,9 +88,12 @@ void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double sec
         return;
     }
     Held held = Resolve();
-    _isSpent &= held.action >= 0;
-    if (_isSpent)
+    if (std::exchange(_hasRead, false))
+        _spent = held.action;
+    if (held.action == _spent)
         held = {};
+    else
+        _spent = -1;
     if (!_needs.IsSmooth()) {
         if (party.IsGliding()) // from before the player has chosen so
             party.StopGlide();

@@ -33,8 +33,8 @@ public:
 
     /// Once a frame. While inactive, nothing is held.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// The party stops to read: whatever is held until it goes on is to be pressed anew.
-    void StopToRead() { _isSpent = true; }
+    /// The party stops to read: what is held when it goes on is to be pressed anew.
+    void StopToRead() { _hasRead = true; }
     /// A single click on an arrow.
     void Tap(PartyMovement& party, int action);
 
@@ -52,7 +52,8 @@ private:
 
     const Needs _needs;
     int _held = -1;
-    bool _isSpent = false; // what is held led to a page, or has turned one
+    bool _hasRead = false;
+    int _spent = -1; // the action that was held when the party went on after a page, until it is let go; -1: none
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
 };

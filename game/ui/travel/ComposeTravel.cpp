@@ -33,7 +33,6 @@
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
@@ -54,16 +53,15 @@ static void ComposeTravelParts(Services& services)
                                               s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
     services.Single<TravelPieces>().As<ITravelPieces>();
-    services.Single<TravelCommands>();
 }
 
 static void ComposeMaps(Services& services)
 {
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .OnMarble = false});
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f});
     AddScreen<OverheadMapScreen>(
-        services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG", .OnMarble = false},
+        services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
         [](OverheadMapScreen& screen, Services& s) {
-            screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Walk = {.IsSmooth = [] { return false; }}}));
+            screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Road = {.Walk = {.IsSmooth = [] { return false; }}}}));
         })
         .As<OverheadMapScreen, IOverheadMapScreen>();
 }
@@ -76,16 +74,12 @@ void ComposeTravel(Services& services)
     constexpr float belowTheFightsStones = -1; // which stay open while another screen shows
     AddScreen<InGameScreen>(
         services,
-        {.Name = "InGameScreen",
-         .CursorSet = "POINTERG",
-         .Order = belowTheFightsStones,
-         .OnMarble = false,
-         .Keys = OldScreen::Travel},
+        {.Name = "InGameScreen", .CursorSet = "POINTERG", .Order = belowTheFightsStones, .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
             screen.Construct(s.Fill<InGameScreen::Needs>({
+                .Road = {.Walk = {.IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }}},
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),
                 .Menu = [&s]() -> ScreenPtr { return s.Share<InGameMenu>(); },
-                .Walk = {.IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }},
                 .FightDisplay = {.MakeHud = [&s](const Ui::ElementPtr& root,
                                                  bool isPhone) { return MakeCombatHud(s, root, isPhone); }},
             }));

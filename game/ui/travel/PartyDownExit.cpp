@@ -10,36 +10,32 @@
 
 namespace Quillmere {
 
-static PartyDownState StateOf(const GameSession& session)
-{
-    return static_cast<PartyDownState>(session.Progress.PartyDeathState);
-}
-
-/// Not when the chapter ends: the next one heals.
-bool PartyDownExit::IsDown() const
-{
-    return PartyDownStates::EndsTheLoop(StateOf(*_needs.Session)) &&
-           _needs.Session->Progress.ChapterTransitionPending == 0;
-}
-
 void PartyDownExit::Tick(CancelToken life)
 {
-    if (IsDown() && !_isLeaving)
+    if (_needs.Session->PartyIsDown() && !_isLeaving)
         Forget(LeaveAsync(std::move(life)), _logger);
 }
 
 Task<> PartyDownExit::LeaveAsync(CancelToken life)
 {
-    co_await Meanwhile(_isLeaving, [&]() -> Task<> {
-        if (StateOf(*_needs.Session) == PartyDownState::Noticed)
+    const auto leave = [&]() -> Task<> {
+        if (_needs.Session->Progress.PartyDeathState == static_cast<int>(PartyDownState::Noticed))
             co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
         IGameFlow* const flow = _needs.Flow();
         if (!flow)
             co_return;
         co_await Until([flow] { return !flow->Busy(); }, life);
-        if (IsDown())
+        if (_needs.Session->PartyIsDown())
             co_await flow->ShowMainMenu();
-    });
+    };
+    try {
+        co_await Meanwhile(_isLeaving, leave);
+    } catch (const Errors::Cancelled&) {
+        throw;
+    } catch (...) {
+        _logger.LogError("Party-down exit failed ({Failure}); clearing the latch so the next frame retries.",
+                         TextOf(std::current_exception()));
+    }
 }
 
 } // namespace Quillmere

@@ -21,7 +21,6 @@ public:
     };
     explicit PartyDownExit(Needs needs) : _needs(std::move(needs)) {}
 
-    bool IsDown() const;
     /// Once a frame in which nothing else has to end first. What fails is tried again: nothing else leads out of here.
     void Tick(CancelToken life);
 

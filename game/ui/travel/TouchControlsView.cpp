@@ -76,10 +76,8 @@ TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, U
     _root->Add(_left);
     _root->Add(_right);
     for (const auto& [action, arrow] : _arrows) {
-        if (const Ui::ElementPtr old = _root->Find(fmt::format("imagebutton_{}", action))) {
+        if (const Ui::ElementPtr old = _root->Find(fmt::format("imagebutton_{}", action)))
             Hold(old, action, true);
-            _oldArrows.push_back(old);
-        }
     }
     FollowPresses();
     _situation = Now({});
@@ -213,8 +211,6 @@ void TouchControlsView::Layout()
         hasRoom = true; // in an upright window
     }
     const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
-    for (const Ui::ElementPtr& old : _oldArrows) // no finger hits them
-        old->Style().Visibility(hasRoom && _situation.HasFingers ? std::optional(Ui::Visibility::Hidden) : Ui::Unset);
     _showsArrows = isShown && !_situation.There.IsEnhancedFight;
     for (const Ui::ElementPtr& bar : {_left, _right})
         bar->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
@@ -238,10 +234,8 @@ void TouchControlsView::PlaceArrows(float left, float right, float height)
         Vec2 centre{width / 2, std::min(height * _layout.PadCentreY, height - 1.5f * size)};
         if (band) { // forward above, the others in a row below it
             const float half = height * (1 - *band) / 2;
-            size = std::max(std::min(width / 3, half) * _layout.PadSize,
-                            _root->Host()->FingerSize()); // beyond a narrow bar is land
-            centre = {std::max(width / 2, 1.7f * size) + way.x * size,
-                      height * *band + half + (isTurn ? 1 : way.y) * size / 2};
+            size = std::min(width / 3, half) * _layout.PadSize;
+            centre = {width / 2 + way.x * size, height * *band + half + (isTurn ? 1 : way.y) * size / 2};
         } else { // a cross
             centre += way * size;
         }
@@ -261,8 +255,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
     static_cast<Ui::Button&>(*_move).SetText(
         UiTemplates::Format(casts ? UiTemplates::TouchCastHere : UiTemplates::TouchMove));
 
-    const float buttonWidth = width * _layout.ButtonWidth;
-    const float buttonHeight = std::max(height * _layout.ButtonHeight, _root->Host()->FingerSize());
+    const float buttonWidth = width * _layout.ButtonWidth, buttonHeight = height * _layout.ButtonHeight;
     const auto place = [&](const Ui::ElementPtr& button, float y, bool isShown) {
         if (!button->Parent())
             _right->Add(button);

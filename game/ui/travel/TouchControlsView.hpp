@@ -73,7 +73,6 @@ private:
     const TouchControlsLayout _layout;
     const Ui::ElementPtr _root, _stage, _left, _right;
     std::map<int, Ui::ElementPtr> _arrows; // by action
-    std::vector<Ui::ElementPtr> _oldArrows;
     Ui::ElementPtr _grid, _thrust, _swing, _move;
     Situation _situation;
     bool _showsArrows = false;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Marks the body of somebody who fell in a fight, so that one can search it.
+/// Marks the body of an enemy who fell in a fight, so that the player can search it.
 class ArenaCorpse final : public Component {
 public:
     std::int64_t EncounterNumber = -1;

@@ -13,7 +13,7 @@ public:
     {
     }
 
-    /// All who are left of it die where they stand, and nobody meets it again.
+    /// Its monsters die where they stand, and the party never meets it again.
     void Defeat(const PlacedEncounter& encounter);
     /// What else a victory brings, once the fight has stored how it ended. Gives a dialogue for which nobody waits, or
     /// 0.

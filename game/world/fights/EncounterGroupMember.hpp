@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Marks somebody of an encounter who stands in the zone, so that one can click them.
+/// Marks a monster that stands in the zone, so that the player can click its encounter.
 class EncounterGroupMember final : public Component {
 public:
     std::int64_t EncounterNumber = -1;

@@ -89,7 +89,7 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
         return false;
     }
     _needs.Monsters->Snapshot();
-    _needs.Monsters->Place(); // also those whom nobody has seen yet
+    _needs.Monsters->Place(); // also those that were never in sight
     if (IPartyMovement* const movement = _needs.Movement())
         movement->DeferStepTime();
     Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
@@ -126,7 +126,7 @@ TrapPuzzle Encounters::BoardOf(int encounter) const
             static_cast<int>(game.Marching.ActivePartyIndices.size())};
 }
 
-/// Whoever was picked out from afar a short while ago may be taken by surprise.
+/// Monsters that the player picked out from afar a short while ago may be taken by surprise.
 bool Encounters::PartyHasTheDrop(int encounter)
 {
     constexpr int openingKey = 30000, dice = 100;
@@ -150,7 +150,8 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
     const ThisGame game(*_needs.Game.Session);
     const auto hasPeace = [&] { return _flags.WasFought(encounter.Number()); };
     _needs.Game.Ambient->StopPlaying();
-    co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> { // nobody goes elsewhere until the step has ended
+    // The party goes nowhere else until its step has ended
+    co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> {
         co_await _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog);
         if (left.IsCancelled() || game.IsOver() || !hasPeace())
             co_return;
@@ -159,7 +160,7 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
     });
     left.ThrowIfCancelled();
     const auto state = static_cast<PartyDownState>(_needs.Game.Session->Progress.PartyDeathState);
-    if (game.IsOver() || PartyDownStates::EndsTheLoop(state)) // nobody is left to fight
+    if (game.IsOver() || PartyDownStates::EndsTheLoop(state)) // the whole party is down
         co_return;
     if (!hasPeace()) {
         opening.Board = BoardOf(encounter.Number());
@@ -223,11 +224,9 @@ void Encounters::HintEncounter(EncounterClick click)
 void Encounters::LootCorpse(EncounterClick click)
 {
     constexpr int bodies = 100; // the zone in which their goods are kept
-    constexpr int reach = 7000, reachUnderground = 2500;
     constexpr int nothingThere = 154, notNow = 95;
-    const bool isUnderground = _needs.Game.Session->Place.CurrentZoneUnderground;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
-        click.Distance > (isUnderground ? reachUnderground : reach))
+        click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
         return;
     _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
     const auto body =
@@ -240,10 +239,9 @@ void Encounters::LootCorpse(EncounterClick click)
 
 Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
 {
-    constexpr int lookThroughPockets = 78;
     const CancelToken left = _zone.Token();
     const auto own = static_cast<int>(body->DialogId.value_or(0));
-    co_await _needs.Game.Dialogs->ShowById(own != 0 ? own : lookThroughPockets, left);
+    co_await _needs.Game.Dialogs->ShowById(EncounterCorpseLoot::LootDialogFor(own), left);
     left.ThrowIfCancelled();
     _needs.Expose(*body);
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});

@@ -88,7 +88,8 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
             Game->Ground->Stay();
         Game->DrawMonsters();
     }
-    co_await dark->LiftAsync();
+    if (!board) // turns begin while the board fades in
+        co_await dark->LiftAsync();
     Left.ThrowIfCancelled();
 }
 
@@ -151,9 +152,6 @@ Task<> Fight::LetActAsync(CombatantPtr who) const
 
 void Fight::Show() const
 {
-    Combatant* const who = Encounter().Current;
-    if (who && !who->Staging.WalkedCells.empty())
-        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<Fight>());
     Game->Arena->Redraw();
     if (!Game->Arena->IsOnScreen()) {
         Runtime->Cues.PlaySwings();
@@ -211,7 +209,7 @@ auto Fight::EndAsync() -> Task<End>
     co_await SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     EndMusic();
     if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Game->Session->Progress.PartyDeathState)))
-        _isLost = true; // nobody sees the zone any more
+        _isLost = true; // the game is over
     else
         co_await SwapAsync(nullptr);
     co_return end;
@@ -229,6 +227,9 @@ auto Fight::Settle() -> End
                                         : end.IsWon ? "won"
                                                     : "lost",
                                         _encounter.Number());
+    if (!end.IsWon && !hasFled)
+        Logger::For<Fight>().LogDebug("Encounter {Encounter} ended as {Outcome}; nothing settled.", _encounter.Number(),
+                                      outcome);
     Runtime->Aftermath.Store();
     if (end.IsWon)
         end.LastWords = Game->Fates->Complete(_encounter.Number());

@@ -40,11 +40,11 @@ public:
     // For those who take turns
     /// From now on it is played as the player wants it now.
     void BeginTurn() const;
-    /// Somebody acts whom nobody commands, in a time that one can follow.
+    /// The turn of a fighter whom the player doesn't command, at a pace that he can follow.
     Task<> LetActAsync(CombatantPtr who) const;
-    /// Lets it be seen and heard what somebody has done.
+    /// Lets the player see and hear what the last fighter has done.
     void Show() const;
-    /// Until nothing moves and nobody speaks.
+    /// Until all is at rest on the board, and no page is open.
     Task<> CalmAsync() const;
     Task<> SayAsync(int dialog) const; // 0 says nothing
     /// Its words can be read later, too, among all that has happened.

@@ -6,7 +6,6 @@
 #include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/rules/shots/SpellAims.hpp"
-#include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
@@ -22,12 +21,16 @@ void FightAim::Arm(Armed::Any armed)
     _fight.Board->Marks->IsArmed = IsArmed();
 }
 
+bool FightAim::PlacesHelpers() const
+{
+    const auto* const thing = As<Armed::Thing>();
+    return thing && CombatItemUse::For(thing->ObjectId)->Effect == CombatItemUse::Effect::Summon;
+}
+
 std::string FightAim::Name() const
 {
     if (As<Armed::Shot>())
         return UiTemplates::Format(UiTemplates::HudStoneShoot);
-    if (const auto* const thing = As<Armed::Thing>())
-        return _fight.Game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
     const auto* const spell = As<Armed::Spell>();
     const auto& spells = _fight.Game->Files->Spells.Spells;
     const auto found = spell ? spells.find(spell->Id) : spells.end();
@@ -129,7 +132,7 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
     if (!acting) {
         const CombatEncounter& all = _fight.Encounter();
         const bool isFoesTurn = all.Current && !all.IsOnPartySide(*all.Current);
-        return isFoesTurn || (all.IsOver() && !_fight.Game->Arena->IsBusy()) ? show({}) : nullptr;
+        return isFoesTurn ? show({}) : nullptr;
     }
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
@@ -139,7 +142,7 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
         return show(panels.SpellAt(*acting, isTarget ? pointedAt : nullptr, spell->Id, spell->Power));
     }
     if (As<Armed::Thing>())
-        return show(SpellTargetPanel::Content("", {}));
+        return show(PlacesHelpers() ? CombatPanelContent() : SpellTargetPanel::Content("", {}));
     return show(!IsArmed() && pointedAt && IsInReach(*acting, *pointedAt) ? panels.MeleeAgainst(*acting, *pointedAt)
                                                                           : panels.StatsOf(*acting));
 }
@@ -151,13 +154,8 @@ std::vector<FightBoard::Mark> FightAim::MarkedCells() const
     if (_fight.Runtime->State.HasEnded || !current || current->IsDead())
         return marks;
     const Combatant* const acting = Acting();
-    const bool isPainted = acting && _fight.Board->IsEnhanced; // with marks that tell more
-    if (!isPainted)
-        marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
-    const auto* const spell = As<Armed::Spell>();
-    if (isPainted && spell && spell->LooksLike)
-        marks.push_back({ArenaOverlayKind::PickCell, spell->LooksLike->Cell});
-    if (!acting || !_cursor || *_cursor == acting->Cell || (isPainted && !IsArmed()))
+    marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
+    if (!acting || !_cursor || *_cursor == acting->Cell)
         return marks;
     if (const auto ring = RingFor(*acting, *_cursor))
         marks.push_back({*ring, *_cursor});
@@ -178,12 +176,11 @@ std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, Board
         return ring(AimCell, who && HasShotAt(acting, *who));
     if (const auto* const spell = As<Armed::Spell>())
         return ring(spell->LooksLike ? PickCell : AimCell, Takes(*spell, acting, who, cell));
-    if (const auto* const thing = As<Armed::Thing>()) {
-        const CombatItemUse& use = *CombatItemUse::For(thing->ObjectId);
-        if (use.Effect == CombatItemUse::Effect::Summon)
-            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight.Runtime->State.Board.Grid, cell));
-        return ring(AimCell, who && IsLivingEnemy(*who) && use.Reaches(acting.Cell, cell));
-    }
+    if (PlacesHelpers())
+        return ring(PickCell, CombatPlacement::AcceptsSummon(_fight.Runtime->State.Board.Grid, cell));
+    if (const auto* const thing = As<Armed::Thing>())
+        return ring(AimCell,
+                    who && IsLivingEnemy(*who) && CombatItemUse::For(thing->ObjectId)->Reaches(acting.Cell, cell));
     if (who)
         return ring(TargetCell, IsInReach(acting, *who));
     return ring(MoveCell, !_fight.Runtime->Forecasts.WayTo(acting, cell).empty());

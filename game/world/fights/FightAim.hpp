@@ -19,7 +19,7 @@ struct Shot {
 struct Spell {
     int Id = 0;
     int Power = 0;
-    CombatantPtr LooksLike; // whose likeness only needs a place; null for all else
+    CombatantPtr LooksLike; // of a decoy that only needs its place. Null for all other spells
 };
 struct Thing {
     int ObjectId = 0; // of what one throws, or of what calls helpers who need places
@@ -42,7 +42,9 @@ public:
         return std::get_if<T>(&_armed);
     }
     bool IsArmed() const { return !As<Armed::Nothing>(); }
-    /// Empty for nothing.
+    /// Those whom a thing has called need places.
+    bool PlacesHelpers() const;
+    /// Of a spell, or of shooting. Empty for anything else.
     std::string Name() const;
 
     /// One that buttons move is shown everywhere, and who is looked at stands there.
@@ -57,9 +59,9 @@ public:
     bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
     bool IsLivingEnemy(const Combatant& who) const;
 
-    /// In percent. None for whom it can't hit.
+    /// In percent. None for an enemy that it can't hit.
     std::optional<int> HitChance(const Combatant& enemy) const;
-    /// Null while the last order is carried out, and empty in a foe's turn.
+    /// Null while the last order is carried out, and after the end. Empty in a foe's turn.
     std::shared_ptr<const CombatPanelContent> Panel(const Combatant* pointedAt) const;
     std::vector<FightBoard::Mark> MarkedCells() const;
 

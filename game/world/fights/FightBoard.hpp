@@ -81,7 +81,7 @@ public:
     std::vector<Line> Outline() const;
     /// The colour of the edges. None for a zone that has none.
     std::optional<int> OutlinePen() const;
-    /// Rings round the cells of whoever acts, and of what the player points at.
+    /// Rings round the acting fighter's cell, and round the one that the player points at.
     std::vector<Line> Rings() const;
 
     struct Mark {

@@ -30,7 +30,7 @@ public:
     // What ends a fight also ends the step that led into it
     /// Leads the party away, to the side from which it came.
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
-    /// Nothing came of it: whoever was thrown elsewhere by a trap is where he was.
+    /// No fight came of it: the party is put back where it was before a trap threw it elsewhere.
     void TakeBack();
     /// The party stays where it has fought, unless the land refuses its step.
     void Stay();

@@ -13,12 +13,9 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/OwnWords.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
-#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -135,25 +132,13 @@ void FightHand::LeaveItToThem()
 {
     if (_fight.Encounter().ObjectiveExitRow) {
         Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
-        _orders.Set([this] { return RefuseAutoAsync(); });
         return;
     }
     _leavesItToThem = true;
     _orders.Set([] { return Task<>(); });
 }
 
-/// On the page that else says what the stone is for.
-Task<> FightHand::RefuseAutoAsync()
-{
-    const std::string why =
-        UiTemplates::Format(UiTemplates::HudJoin, {{"a", UiTemplates::Format(UiTemplates::HudStoneAuto)},
-                                                   {"b", UiTemplates::Format(UiTemplates::EnhancedAvailAutoRefused)}});
-    co_await ShowOwnWords(_game->Dialogs, *CombatCommands::HelpRecordFor(CombatCommands::AutoResolveId), why,
-                          _fight.Left);
-    _fight.Left.ThrowIfCancelled();
-}
-
-/// One turn of somebody whom the player has let go.
+/// A member's turn while the party fights by itself.
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
@@ -251,10 +236,12 @@ Task<> FightHand::ObeyAsync(int actionId)
 
 void FightHand::Escape()
 {
+    const auto* const spell = _aim.As<Armed::Spell>();
     if (_aim.As<Armed::Thing>())
         _fight.Orders().EndTurn(); // he has looked for it
-    if (!_aim.As<Armed::Shot>())   // its own menu is left by its own stone
-        Disarm();
+    else if (!spell || spell->LooksLike)
+        return;
+    Disarm();
 }
 
 void FightHand::DropAim()
@@ -279,7 +266,7 @@ int FightHand::PortraitOf(const Combatant& member) const
 
 Task<> FightHand::ShowSheetAsync()
 {
-    _game->Menu->Close(); // or one sees its stones while the screens fade
+    _game->Menu->Close(); // its stones would show while the screens fade
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
     _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
@@ -287,7 +274,7 @@ Task<> FightHand::ShowSheetAsync()
 
 Task<> FightHand::OpenPackAsync()
 {
-    Disarm(); // else what was armed before would give the turn back
+    Disarm(); // what was armed before would keep the turn open
     _game->Menu->Close();
     const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight.Host->Visit());
     _fight.Left.ThrowIfCancelled();
@@ -312,6 +299,8 @@ Task<> FightHand::UseAsync(int objectId)
     } else if (works && (calls || use->Targeting != CombatItemUse::Targeting::None)) {
         _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
+        if (calls)
+            _fight.Orders().Use(objectId, {}); // they are on their way; each needs a place
     } else {
         _fight.Orders().Use(objectId, {});
     }

@@ -27,7 +27,7 @@ public:
     void Face(BoardCell cell);
 
     // By displays that show first what an order would do
-    Signal<> Asked; // somebody waits for an order, perhaps for another one
+    Signal<> Asked; // a member waits for an order, perhaps for his next one
     /// Who waits for an order. Null while one is carried out.
     CombatantPtr Waiting() const;
     void Command(int actionId); // as a stone gives it
@@ -41,7 +41,7 @@ public:
 
     // What one sees of it
     const FightAim& Aim() const { return _aim; }
-    /// Null when nobody waits for an order, nor acts by himself.
+    /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
     /// Whose face and numbers show: also while he acts by himself. May be null.
     CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
@@ -52,7 +52,6 @@ private:
 
     void Connect();
     void LeaveItToThem();
-    Task<> RefuseAutoAsync();
     void OpenMenu();
     Task<Order> NextOrderAsync();
 

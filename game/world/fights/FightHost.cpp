@@ -49,7 +49,7 @@ Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 {
     _open++;
     const bool hadStones = _game->Menu->IsOpen();
-    _game->Menu->Close(); // or one sees them while the screens fade
+    _game->Menu->Close(); // its stones would show while the screens fade
     co_await Finally(
         [&] {
             return _game->Packs->OpenContainerAsync(
@@ -62,7 +62,7 @@ Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
         });
 }
 
-/// Goods go no further than an arm reaches, and what a foe has goes to whoever acts.
+/// Goods pass between neighbours only, and from a foe to the acting fighter only.
 FightVisit FightHost::Visit() const
 {
     const CombatantPtr acting = Fight.lock()->State.Encounter.Current->shared_from_this();

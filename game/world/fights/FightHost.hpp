@@ -29,7 +29,7 @@ public:
 
     /// For the pack that the acting fighter looks into.
     FightVisit Visit() const;
-    /// Somebody speaks, or a pack is open: the fight waits.
+    /// A dialogue or a pack is open: the fight waits.
     bool IsBusy() const { return _open > 0; }
 
 private:

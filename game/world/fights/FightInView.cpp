@@ -17,7 +17,7 @@ bool FightInView::ArenaBusy() const
 
 int FightInView::ActingHeadId() const
 {
-    const CombatantPtr acting = Current ? Current->Hand->Shown() : nullptr;
+    const CombatantPtr acting = Current && !Current->Hand->Aim().PlacesHelpers() ? Current->Hand->Shown() : nullptr;
     return acting ? acting->Character : -1;
 }
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What somebody finds out who looks closely at an enemy, on a page of its own.
+/// The page that tells what a close look at an enemy has shown.
 namespace InspectionPage {
 
 Task<> ShowAsync(Fight& fight, CombatantPtr inspector, CombatantPtr target);

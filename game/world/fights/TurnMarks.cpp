@@ -68,7 +68,7 @@ BoardMarks TurnMarks::Make(const Combatant& acting) const
     return marks;
 }
 
-/// From where somebody stands. Empty when he doesn't get there, or need not go.
+/// From the fighter's cell. Empty when he doesn't get there, or need not go.
 std::vector<BoardCell> TurnMarks::WayToCursor(const Combatant& acting) const
 {
     if (!Cursor || IsArmed)

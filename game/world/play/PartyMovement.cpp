@@ -95,7 +95,7 @@ bool PartyMovement::Tick(double seconds, bool inFight)
     }
     const auto pit = std::exchange(_steps.OverPit, {});
     const PartyPlace::Spot now = _place->Now();
-    if (!pit || pit->X != now.X || pit->Y != now.Y) // somebody may have led the party away
+    if (!pit || pit->At.X != now.X || pit->At.Y != now.Y) // somebody may have led the party away
         return false;
     _glide.Stop();
     _pits->Fall();

@@ -15,8 +15,12 @@ public:
     void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
+    /// Another offset for shaders that scatter something.
+    void Jitter();
+
     float _yaw, _pitch; // degrees
-    float _speed = 50;  // scene units a second; four times as much when running
+    float _yawOfJitter, _flownSinceJitter = 0;
+    float _speed = 50; // scene units a second; four times as much when running
 };
 
 } // namespace Quillmere

@@ -5,7 +5,9 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"
 
 namespace Quillmere {
@@ -74,12 +76,14 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance,
-/// sooner unless there is a fight.
+/// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance.
+/// The party carries it: who looks from afar sees it as far around them.
 Vec4 WorldLightingService::CarriedLamp() const
 {
-    const bool isFight = Globals::Get(Name("_OrvFightLight")).x > 0;
-    const float halfWay = isFight ? 120 : 28; // scene units
+    const SessionPlace& place = _session->Place;
+    const Vec3 party = OrvCoordinateConverter::ConvertPosition(place.PositionX, place.PositionY, 0);
+    const float away = _zone.Camera ? Length(_zone.Camera->Lens().position - party) : 0;
+    const float halfWay = std::max(28.f, 2 * away); // scene units
     const int without =
         DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(), {}).Light;
     if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))

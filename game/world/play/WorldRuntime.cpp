@@ -203,6 +203,8 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
         co_return;
     const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Root.Get()));
     co_await _needs.ActorSprites->BuildAsync(placed, drawn);
+    _logger.LogInformation("Encounter actors: {Placed} placed, {Drawn} drawn.", placed->size(),
+                           drawn ? drawn->Children().size() : 0);
     if (turn.IsCurrent())
         _live->actors = drawn;
     else if (drawn)

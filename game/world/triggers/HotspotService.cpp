@@ -138,4 +138,11 @@ bool HotspotService::FireZoneCrossingAt(int cellX, int cellY)
     return awake.Waiting.empty() ? awake.Matched > 0 : _pass.Run(awake.Waiting).Fired > 0;
 }
 
+void HotspotService::ResumeAfterFight()
+{
+    const auto result = _pass.Run(_pass.TakeRestAfterFight());
+    _logger.LogInformation("After the fight: {Fired} more hotspot(s) fired{Halted}.", result.Fired,
+                           result.Halted ? ", pass halted" : "");
+}
+
 } // namespace Quillmere

@@ -30,7 +30,7 @@ public:
     TrapDispatch FireTrapEncounterAt(int cellX, int cellY) override;
     bool FireZoneCrossingAt(int cellX, int cellY) override;
     Task<> SayAsync(int dialog) override;
-    void ResumeAfterFight() override { _pass.Run(_pass.TakeRestAfterFight()); }
+    void ResumeAfterFight() override;
 
 private:
     /// Null when nothing can happen there. Another tile than the latest begins with fresh flags.

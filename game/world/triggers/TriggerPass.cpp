@@ -1,6 +1,5 @@
 #include "game/world/triggers/TriggerPass.hpp"
 
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
@@ -64,8 +63,8 @@ bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
         return false; // one at a time
-    if (_flags.WasTried(trigger) || !OrvResourceSettings::CopyIsThere())
-        return true; // nobody could read what is said now
+    if (_flags.WasTried(trigger))
+        return true;
     _flags.MarkTried(trigger);
     if (!_approach.Notices(*encounter, *_speech))
         return true;
@@ -78,8 +77,6 @@ bool TriggerPass::Blocks(const PlacedTrigger& trigger)
 {
     if (!_flags.IsAvailable(trigger))
         return false;
-    if (WaitsForCopy())
-        return true;
     _speech->Say(_triggers->DialogOf(*trigger));
     _flags.ApplyEffect(trigger);
     _flags.MarkDone(trigger);
@@ -102,14 +99,6 @@ static void Skip(const PlacedTrigger& trigger, TriggerPass::Result& result)
     result.Unhandled++;
     if (std::ranges::find(result.UnhandledKinds, trigger->Type) == result.UnhandledKinds.end())
         result.UnhandledKinds.push_back(trigger->Type);
-}
-
-bool TriggerPass::WaitsForCopy()
-{
-    if (OrvResourceSettings::CopyIsThere())
-        return false;
-    _speech->SayThatItStops();
-    return true;
 }
 
 void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& result)
@@ -166,9 +155,6 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
             return;
         }
     }
-    result.Halted = WaitsForCopy();
-    if (result.Halted)
-        return;
     if (!_needs.Encounters->EnoughGroundToFight(trigger)) {
         result.Refused++;
     } else if (_needs.Encounters->StartCombat(trigger)) {
@@ -182,9 +168,6 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
 void TriggerPass::Speak(const PlacedTrigger& trigger, Result& result)
 {
     if (!_flags.IsAvailable(trigger))
-        return;
-    result.Halted = WaitsForCopy();
-    if (result.Halted)
         return;
     result.Fired++;
     _speech->Say(_triggers->DialogOf(*trigger));

@@ -48,8 +48,6 @@ public:
 private:
     bool SeesFight(const PlacedTrigger& trigger, Awake& awake);
     bool Blocks(const PlacedTrigger& trigger);
-    /// Nobody would see the foes, or read what is said once.
-    bool WaitsForCopy();
     void Act(const PlacedTrigger& trigger, bool wasClicked, Result& result);
     void Fight(const PlacedTrigger& trigger, bool wasClicked, Result& result);
     void Speak(const PlacedTrigger& trigger, Result& result);

@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Completion.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "game/dialogue/OwnWords.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
@@ -28,12 +27,6 @@ void TriggerSpeech::Say(int dialog)
 {
     if (dialog != 0)
         Forget(SayAsync(dialog), Logger::For<TriggerSpeech>());
-}
-
-void TriggerSpeech::SayThatItStops()
-{
-    Forget([this] { return InTurn<void>([this] { return Quillmere::SayThatItStops(_dialogs, Left()); }); },
-           Logger::For<TriggerSpeech>());
 }
 
 Task<> TriggerSpeech::SayAsync(int dialog)

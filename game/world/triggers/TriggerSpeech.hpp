@@ -13,7 +13,6 @@ public:
 
     /// Nobody waits for it. 0 says nothing.
     void Say(int dialog);
-    void SayThatItStops();
     // They throw Cancelled when the party leaves the zone.
     Task<> SayAsync(int dialog); // 0 only waits for its turn
     Task<bool> ConfirmAsync(int dialog);

@@ -66,11 +66,12 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
             co_await step->Arrival(speech->Left());
             const int choice = co_await speech->ChooseAsync(static_cast<int>(place.DialogId));
             step->RollBack();
-            if (choice != 0)
+            if (choice != 0 || _needs.Session->PartyIsDown())
                 co_return;
+            const Connection held = _needs.Session->HoldParty();
             const DarknessPtr dark = co_await WalkToGateAsync(trigger, place, speech->Left()); // the place lifts it
             Logger::For<WaysOut>().LogInformation("Hotspots: entering GDS scene {Scene}.", place.GdsSceneNumber);
-            co_await _needs.Places->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
+            co_await _needs.Towns->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
                 if (step->IsOurs())
                     flags.ApplyEffect(trigger);
                 step->Charge();

@@ -19,7 +19,7 @@ class WaysOut final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<ILocationScenePlayer> Towns;
         std::function<IOverheadMapScreen&()> Map;
         std::function<IPartyMovement*()> Movement; // null without a zone
         std::function<IGameFlow*()> Flow;          // may give null

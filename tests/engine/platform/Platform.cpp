@@ -1,16 +1,19 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
-#include "engine/platform/FolderTurn.hpp"
+#include "engine/platform/FolderLock.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/PreferenceStore.hpp"
 #include "engine/platform/System.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
 
+#include <csignal>
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 using namespace Quillmere;
 
@@ -124,48 +127,27 @@ TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
     EXPECT_EQ(read.Text("language"), "xx");
 }
 
-TEST(PreferenceStore, TwoProgramsKeepEachOthersChanges)
+TEST(FolderLock, KeepsOthersOutUntilItsProgramEndsHoweverItEnds)
 {
     const TestFolder folder;
-    const Path file = folder / "options.json";
-    PreferenceStore one(file), other(file);
-    one.Set("music", 1);
-    one.Set("path", "/mnt/Spiele \xFC/\x01\""); // no UTF-8
-    one.Flush();
-    other.Set("speed", 2);
-    other.Delete("music");
-    other.Flush();
-    one.Set("speed", 3);
-    one.Flush();
-    const PreferenceStore read(file);
-    EXPECT_EQ(read.Int("music"), 1);
-    EXPECT_EQ(read.Int("speed"), 3);
-    EXPECT_EQ(read.Text("path"), "/mnt/Spiele \xFC/\x01\"");
-}
-
-TEST(PreferenceStore, TwoProgramsThatEndTogetherKeepBothTheirChanges)
-{
-    const TestFolder folder;
-    const Path file = folder / "options.json";
-    const auto play = [&](const std::string& key) {
-        for (int evening = 1; evening <= 30; evening++) {
-            PreferenceStore store(file);
-            EXPECT_EQ(store.Int(key).value_or(0), evening - 1);
-            store.Set(key, evening);
-            store.Flush();
-        }
-    };
-    std::thread other(play, "music");
-    play("speed");
-    other.join();
-}
-
-TEST(FolderTurn, AProgramThatWasStoppedHoldsNobodyUpForEver)
-{
-    const TestFolder folder;
-    const FolderTurn stopped(folder);
-    EXPECT_FALSE(stopped.IsRefused());
-    EXPECT_TRUE(FolderTurn(folder, std::chrono::milliseconds(50)).IsRefused());
+    const Path data = folder / "data";
+    int isHeld[2];
+    ASSERT_EQ(pipe(isHeld), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        const FolderLock lock(data);
+        if (write(isHeld[1], "", 1) == 1)
+            pause();
+        _exit(0);
+    }
+    char byte = 0;
+    ASSERT_EQ(read(isHeld[0], &byte, 1), 1);
+    EXPECT_TRUE(FolderLock(data).IsRefused());
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    EXPECT_FALSE(FolderLock(data).IsRefused());
+    close(isHeld[0]);
+    close(isHeld[1]);
 }
 
 /// What the system's opener was called with, by one of our own.

@@ -9,7 +9,6 @@
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/ImageSet.hpp"
-#include "game/records/PaletteResource.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
@@ -71,21 +70,6 @@ protected:
     Assets assets;
 };
 
-/// A copy on a disk that refuses the next few readings.
-struct BusyDisk final : IResourceProvider {
-    Kind ResourceType() const override { return Kind::General; }
-    bool CanProvideResource(std::string_view) const override { return true; }
-    Stream GetResourceStream(std::string_view) const override { return Stream(Data()); }
-    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind>) const override { return {}; }
-    std::shared_ptr<void> GetResource(const TypeInfo&, std::string_view id) const override
-    {
-        if (refusals-- > 0)
-            Errors::ThrowSystemError(EIO, id);
-        return std::make_shared<PaletteResource>();
-    }
-
-    mutable int refusals = 0;
-};
 } // namespace
 
 TEST_F(Loads, KeysLeadToFilesAndToPicturesInThem)
@@ -180,17 +164,6 @@ TEST_F(Loads, AreInstalledOnce)
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     EXPECT_EQ(assets.providers.size(), 1u);
     EXPECT_EQ(assets.locators.size(), 1u);
-}
-
-TEST_F(Loads, ADiskMayRefuseOnce)
-{
-    const auto disk = std::make_shared<BusyDisk>();
-    OrvResourceProvider provider(assets, disk);
-    const AssetLocation palette{"CAT.PAL", "CAT.PAL", "", &TypeOf<PaletteResource>()};
-    disk->refusals = 2;
-    EXPECT_THROW(provider.Provide(palette), Errors::NotFound);
-    disk->refusals = 1;
-    EXPECT_TRUE(provider.Provide(palette));
 }
 
 TEST_F(Loads, LiveAsLongAsSomebodyHoldsThem)

@@ -13,7 +13,6 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <thread>
 
 using namespace Quillmere;
 using Sample::InstalledFile;
@@ -204,26 +203,6 @@ TEST_F(Import, SaysWhenTheDestinationIsClosed)
     WriteSmallCopy(folder / "from");
     WriteFile(folder / "file", "");
     EXPECT_EQ(GameFilesImport::FromFolder(folder / "from", folder / "file/original").Error, "closed");
-}
-
-/// Two windows: one import begins while the other is half way.
-TEST_F(Import, WaitsForAnotherOne)
-{
-    const Path one = folder / "one", other = folder / "other";
-    WriteSmallCopy(one, "one");
-    std::thread otherWindow;
-    std::atomic<bool> hasEnded = false;
-    GameFilesImport::FromGogInstaller(Installer(), to, [&](double) {
-        if (!otherWindow.joinable())
-            otherWindow = std::thread([&] {
-                EXPECT_TRUE(GameFilesImport::FromFolder(one, to).Report.AllOk());
-                hasEnded = true;
-            });
-        std::this_thread::sleep_for(std::chrono::milliseconds(30));
-        EXPECT_FALSE(hasEnded);
-    });
-    otherWindow.join();
-    EXPECT_EQ(CopyImported(), "one");
 }
 
 TEST_F(Import, LeavesNothingBehindWhenItIsStoppedOrTheDiskIsFull)

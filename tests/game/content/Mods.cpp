@@ -287,30 +287,6 @@ TEST_F(ModsFolder, KeepsTheOthersWhenOneCantBeRead)
     EXPECT_TRUE(std::filesystem::exists(mods / "folder.zip")) << "it is no mod, and keeps its name";
 }
 
-TEST_F(ModsFolder, IsTakenInOnceWhenTwoGamesStart)
-{
-    constexpr int files = 60;
-    for (int round = 0; round < 5; round++) {
-        Zip("ab", fmt::format("{}.0.0", round + 1), files, "ab.zip");
-        std::filesystem::create_directories(mods);
-        std::filesystem::rename(folder / "ab.zip", mods / "ab.zip");
-        const auto start = [&] {
-            const pid_t game = fork();
-            if (game == 0) {
-                ModLayers::Initialize(mods, ModMode::Enhanced, {});
-                _exit(log.Text().find("could not") == std::string::npos ? 0 : 1);
-            }
-            return game;
-        };
-        for (const pid_t game : {start(), start()}) {
-            int status = 0;
-            waitpid(game, &status, 0);
-            EXPECT_EQ(status, 0);
-        }
-        ASSERT_EQ(VersionOf("ab", files), fmt::format("{}.0.0", round + 1));
-    }
-}
-
 TEST_F(ModsFolder, RefusesZipsThatAreTooLarge)
 {
     const Path zip = Zip("ab", "1.0.0");

@@ -415,23 +415,6 @@ TEST_F(FirstStart, SaysWhenTheChoiceCantBeKept)
     EXPECT_TRUE(ReachesTheTitle()) << "this time it can be played";
 }
 
-TEST_F(FirstStart, AnImportedCopyMovesWithThePlayersHome)
-{
-    const Path copy = SetupPicks::Original(places);
-    std::filesystem::create_directories(copy.parent_path());
-    std::filesystem::copy(SampleGame(), copy);
-    for (const char* const other : {"disk/original", "disk/data/Thornwake"}) {
-        OrvResourceSettings::SetGamePath((folder / other).string());
-        Begin();
-        EXPECT_TRUE(hand->Sees("No game files here.")) << other << " is another copy, which isn't there now";
-        End();
-    }
-    OrvResourceSettings::SetGamePath((folder / "old name/data/original").string());
-    Begin();
-    EXPECT_FALSE(hand->Sees(".setup-card"));
-    EXPECT_EQ(OrvResourceSettings::GamePath(), copy.string());
-}
-
 /// The files look whole, and what is in them is not.
 TEST_F(FirstStart, ACopyThatCantBeReadIsAskedForAgain)
 {
@@ -483,4 +466,11 @@ TEST_F(FirstStart, ObeysOnlyWordsThatMeanSomething)
     EXPECT_EQ(StartRequest::Obey({"-orv-load", "A", "3"}).SaveSlot, 3);
     EXPECT_EQ(StartRequest::Obey({copy, "MainMenuState"}).State, "MainMenuState");
     EXPECT_EQ(OrvResourceSettings::GamePath(), copy);
+    EXPECT_EQ(OrvResourceSettings::NextStart().GamePath, "/before") << "his own copy";
+    OrvResourceSettings::ForgetGamePath();
+    EXPECT_EQ(OrvResourceSettings::GamePath(), "/before");
+
+    OrvResourceSettings::SetGamePath("");
+    StartRequest::Obey({copy});
+    EXPECT_EQ(OrvResourceSettings::NextStart().GamePath, copy) << "he has no other";
 }

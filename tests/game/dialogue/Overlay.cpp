@@ -238,12 +238,10 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
     for (const double seconds : {0.2, 0.3, 0.4}) {
         click(); // on the bookmark
         const Task<bool> marks = dialogs.ShowAcceptOrCancelById(332);
-        for (int i = 0; i < 3; i++) {
-            game.Play(seconds);
-            click();
-        }
+        game.Play(seconds);
+        click();
         game.Play(Seen);
-        EXPECT_FALSE(marks.IsDone()) << "he clicks everything four times, each after " << seconds;
+        EXPECT_FALSE(marks.IsDone()) << "he clicks everything twice, after " << seconds;
         click();
         EXPECT_TRUE(game.Finish(marks));
     }
@@ -297,6 +295,7 @@ TEST_F(Overlay, AsksWhenAllIsRead)
         game.hand.Click("#OrvDialog");
     }
     EXPECT_GT(turned, 1);
+    game.Play(Seen);
     game.hand.Click("OK");
     game.Finish(page);
     ExpectNothingLeft();

@@ -31,6 +31,7 @@ TEST(EncampDial, MarksHoursPastMidnight)
     EXPECT_EQ(marked(-1, 7), (std::vector<int>{}));
     EXPECT_EQ(EncampDial::IconFor(5, 5, 5, 5, 7, 5), 2) << "the pointer wins";
     EXPECT_EQ(EncampDial::IconFor(9, -1, 5, 5, 7, 9), 3);
+    EXPECT_EQ(EncampDial::TargetTicksFor(EncampDial::HourFor(9)), 9 * 1800);
 }
 
 TEST(EncampDial, ThrowsAShadowByDay)

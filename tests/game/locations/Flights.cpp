@@ -63,25 +63,6 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     EXPECT_EQ(session.Place.WorldX(), 10);
 }
 
-TEST_F(Flights, WaitForACopyThatIsUnplugged)
-{
-    Load(BeforeFennelCross);
-    const Path elsewhere = SampleGame().string() + "-unplugged";
-    auto& places = game.services.Get<ILocationScenePlayer>();
-    const Task<> visit = places.RunAsync(1, 1);
-    game.Play(1);
-    constexpr int wayOut = 1, mine = 2;
-    session.Teleport.Queue({.Location = {.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20}});
-    std::filesystem::rename(SampleGame(), elsewhere);
-    game.services.Get<LocationScreen>().PrimaryAction(wayOut);
-    game.Finish(visit);
-    game.Play(1);
-    EXPECT_EQ(session.Place.CurrentZone, 1);
-    std::filesystem::rename(elsewhere, SampleGame());
-    game.Play(2);
-    EXPECT_EQ(session.Place.CurrentZone, mine);
-}
-
 class FlightFares : public testing::Test {
 protected:
     FlightFares() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
@@ -96,14 +77,14 @@ protected:
     HeadlessGame game;
 };
 
-TEST_F(FlightFares, AFingerSeesTheFareBeforeItFlies)
+TEST_F(FlightFares, AFingerSeesTheFareUntilItIsLifted)
 {
     const Task<int> choice = Ask();
-    game.finger.Click("#hotspot_130");
+    game.finger.PointAt("#hotspot_130");
+    game.finger.Press();
     game.Play(0.2);
-    EXPECT_FALSE(choice.IsDone());
     EXPECT_TRUE(game.hand.Sees("79 crowns"));
-    game.finger.Click("#hotspot_130");
+    game.finger.Release();
     EXPECT_EQ(game.Finish(choice), 2);
 }
 

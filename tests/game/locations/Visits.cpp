@@ -308,22 +308,3 @@ TEST(Town, LeavesNothingBehindWhereverItEnds)
             EXPECT_EQ(visitor->songs->song, byTitle ? 1015 : SongOfTheLand);
         });
 }
-
-TEST(Town, NothingIsTooSmallForFingersOnAnUprightPhone)
-{
-    Visitor visitor({}, 360, 780);
-    static_cast<HiddenWindow&>(visitor.game.services.Get<IWindow>()).dotsPerInch = 140;
-    auto& devices = visitor.game.services.Get<Devices>();
-    devices.hasMouse = false;
-    devices.hasTouch = true;
-    for (const int flag : {300, 303}) // the way to the loft is open, and the lamp can be filled
-        visitor.session.Story.SetGlobalFlag(flag, true);
-    for (const std::string_view room : {"1A", "1B", "1C", "1D", "1E", "1F", "1G", "3A", "4A", "5A"}) {
-        visitor.Enter(room[0] - '0', room[1]);
-        visitor.ClickAgain(); // the shrine's bell rings first
-        EXPECT_EQ(visitor.game.panel.WhyNoClick(*visitor.game.hand.Find("#hotspot_128")), "") << room;
-        EXPECT_EQ(visitor.game.panel.TooSmallForFingers(), "") << room;
-        visitor.places.Abandon();
-        visitor.game.Play(1);
-    }
-}

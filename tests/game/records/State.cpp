@@ -37,6 +37,27 @@ TEST(GlobalFlagLayout, WritesFlagsWhereTheyAreRead)
     EXPECT_EQ(high, Data(GlobalFlagLayout::HighByteCount));
 }
 
+TEST(GameStateEventFields, TakeSomeKeysFromTheFlags)
+{
+    using namespace GameStateEventFields;
+    const struct {
+        int key;
+        Field field;
+        int written, offset; // of a 5 that is asked for
+    } cases[] = {
+        {30006, Field::ClearLastActionSnapshot, 0, 0}, {30010, Field::None, 5, 0},
+        {30014, Field::EventArgGoldCost, 5, 14},       {30015, Field::EventArgValue, 5, 15},
+        {30016, Field::PartyDeathState, 5, 0},         {30018, Field::EventArgAuxValue, 5, 18},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(FieldFor(c.key), c.field) << c.key;
+        EXPECT_EQ(ValueWritten(c.field, 5), c.written) << c.key;
+        EXPECT_EQ(FieldOffset(c.field), c.offset) << c.key;
+        EXPECT_FALSE(IsBitmapFlag(c.key));
+    }
+    EXPECT_TRUE(IsBitmapFlag(8499) && IsBitmapFlag(56000));
+}
+
 TEST(GameTime, CountsHoursAndNights)
 {
     constexpr int hour = GameTime::UnitsPerHour;
@@ -83,6 +104,8 @@ TEST(SaveGameStateData, AnswersGlobalKeys)
     };
     for (const auto& c : cases)
         EXPECT_EQ(state.TryGetGlobalValue(c.key), c.value) << c.key;
+
+    EXPECT_EQ(state.DocumentedGlobalValues().size(), 25u);
 
     state.PartyGold = -19;
     EXPECT_EQ(state.TryGetGlobalValue(30001), 0);

@@ -1,3 +1,5 @@
+#include "game/records/ChapterData.hpp"
+#include "game/records/ChapterScenes.hpp"
 #include "game/records/books/BookDropCaps.hpp"
 #include "game/records/books/BookPageNumeral.hpp"
 #include "game/records/books/PageSpine.hpp"
@@ -108,6 +110,26 @@ TEST(BookDropCaps, PicturesStandForLetters)
     EXPECT_FALSE(BookDropCaps::ImageFor(U'с')) << "a Russian one";
     EXPECT_EQ(BookDropCaps::Join("c21.BOK", 'A', "long time"), "A long time");
     EXPECT_EQ(BookDropCaps::Join("C11.BOK", 'T', "he"), "The");
+}
+
+TEST(ChapterScenes, AreThoseOfTheModeAsFarAsThereAreAny)
+{
+    using enum ChapterScenesMode;
+    const struct {
+        std::size_t parts;
+        ChapterScenesMode mode;
+        std::size_t count;
+        ChapterScenes::Range range;
+    } cases[] = {
+        {0, Full, 0, {0, 0}},      {3, Full, 3, {0, 3}},    {0, StartOnly, 0, {0, 0}},
+        {3, StartOnly, 1, {0, 1}}, {1, EndOnly, 1, {1, 0}}, {3, EndOnly, 3, {1, 1}},
+    };
+    for (const auto& c : cases) {
+        const Chapter chapter{.Parts = std::vector<ChapterPart>(c.parts)};
+        EXPECT_EQ(ChapterScenes::PartCount(&chapter, c.mode), c.count);
+        EXPECT_EQ(ChapterScenes::PartRange(&chapter, c.mode), c.range);
+    }
+    EXPECT_EQ(ChapterScenes::PartCount(nullptr, Full), 0u);
 }
 
 TEST(BookPageNumeral, SubtractsInItsOwnWay)

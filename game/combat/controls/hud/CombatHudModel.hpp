@@ -103,12 +103,11 @@ struct CombatHudModel {
     int Round = 0;                             // from 1
     std::optional<HeroCardModel> CardHero;     // a member who is pointed at
     bool AutoRunning = false;                  // the party fights by itself
-    bool Waits = true;                         // for an order: else no stone answers, but the one that stops it
 
     bool operator==(const CombatHudModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CombatHudModel, (),
                       (ActorSlot, Hero, Party, Forecast, LogLines, Foes, CardFoe, Stones, TheirTurn, Sentence,
-                       Alternative, Round, CardHero, AutoRunning, Waits))
+                       Alternative, Round, CardHero, AutoRunning))
 
 } // namespace Quillmere

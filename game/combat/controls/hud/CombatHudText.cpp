@@ -63,15 +63,14 @@ CombatHudText::Stone CombatHudText::StoneFor(const CombatHudModel& model, Combat
     const CombatCommand command = shoots ? CombatCommand::Shoot : place;
     const bool stops = model.AutoRunning && command == CombatCommand::AutoResolve;
     const ActionAvailability chance = Availability(model.Stones, command);
-    const bool rests = model.TheirTurn || !model.Waits;
-    const bool isOff = !stops && (rests || !chance.Enabled);
+    const bool isOff = !stops && (model.TheirTurn || !chance.Enabled);
     const StoneLook& look = *LookOf(command);
     return {.Command = command,
             .Name = Texts::Format(stops ? Texts::HudStoneStop : look.Name),
             .ActionId = look.ActionId,
             .IsOff = isOff,
             .IsWarned = !isOff && chance.Enabled && chance.Warned,
-            .Reason = rests ? std::string() : chance.Reason};
+            .Reason = model.TheirTurn ? std::string() : chance.Reason};
 }
 
 std::string CombatHudText::HelpFor(CombatCommand command)
@@ -207,8 +206,6 @@ const FoeRowModel* CombatHudText::TargetOf(const CombatHudModel& model)
 
 std::string CombatHudText::SwingHint(const Devices& devices)
 {
-    if (devices.usesPad)
-        return Texts::Format(Texts::HudSwingHintPad);
     const auto key = InputBindings::Saved("swing"), shift = InputBindings::Saved("left_shift");
     if (!key && !shift)
         return Texts::Format(Texts::HudSwingHint);

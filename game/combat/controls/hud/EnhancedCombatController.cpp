@@ -25,9 +25,7 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     _heard.push_back(hud.FoeRowHovered.Connect([this](std::optional<EnemyIndex> foe) { PointAtFoe(foe); }));
     _heard.push_back(hud.FoeRowChosen.Connect([this](EnemyIndex foe) {
         PointAtFoe(foe);
-        if (_isTouch && Picking())
-            _hand.Click(_fight.Encounter().Enemies[static_cast<std::size_t>(foe)], true);
-        else if (_isTouch)
+        if (_isTouch)
             Primary(false);
     }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
@@ -113,12 +111,18 @@ auto EnhancedCombatController::State() const -> TurnState
 
 // ---- What is held, and what is done
 
+/// Without a pointer, the board's cursor is where a step, a blow or a look goes.
+void EnhancedCombatController::Set(const HeldAction& held)
+{
+    _held = held;
+    if (_isTouch)
+        _hand.SetCursor(held.Foe || held.Action == Move ? held.Cell : std::nullopt);
+}
+
 void EnhancedCombatController::Hold(HoldRules::Next next)
 {
     const bool isNew = next.Held != _held;
-    _held = next.Held;
-    if (_isTouch)
-        _hand.SetCursor(_held.Cell);
+    Set(next.Held);
     if (next.IsOrder)
         Act();
     else if (isNew)
@@ -130,11 +134,10 @@ void EnhancedCombatController::Act()
 {
     const auto forecast = Current();
     if (forecast && forecast->Allowed) {
-        const HeldAction order = std::exchange(_held, {});
+        const HeldAction order = _held;
         if (order.Foe)
             _struckLast = _struck[Acting()] = *order.Foe;
-        if (_isTouch)
-            _hand.SetCursor({});
+        Set({});
         Do(order);
     }
     Changed.Raise();
@@ -168,7 +171,7 @@ void EnhancedCombatController::Do(const HeldAction& order)
 
 void EnhancedCombatController::Begin()
 {
-    _held = {};
+    Set({});
     if (Picking()) {
         AnswerPick();
     } else if (const Combatant* const acting = Ready()) {
@@ -180,13 +183,10 @@ void EnhancedCombatController::Begin()
                             : lives(_struckLast)                       ? _struckLast
                                                                        : std::nullopt;
         _pick.reset();
-        _held = HoldRules::Begin(Now(), struck).Held;
-        if (_isTouch && _held.Foe) {
-            const BoardCell cell = _fight.Encounter().Enemies[static_cast<std::size_t>(*_held.Foe)]->Cell;
-            _focus = {cell, RosterIdentity{static_cast<int>(*_held.Foe), false}};
-            _held.Cell = cell;
-            _hand.SetCursor(cell);
-        }
+        if (_isTouch && struck)
+            _focus = {_fight.Encounter().Enemies[static_cast<std::size_t>(*struck)]->Cell,
+                      RosterIdentity{static_cast<int>(*struck), false}};
+        Set(HoldRules::Begin(Now(), struck).Held);
     }
     Changed.Raise();
 }
@@ -228,6 +228,12 @@ void EnhancedCombatController::Secondary()
 {
     if (Ready())
         Hold(HoldRules::PressOther(_held, Now()));
+}
+
+void EnhancedCombatController::LongPress()
+{
+    if (Ready())
+        Hold(HoldRules::LongPress(_held, Now()));
 }
 
 // ---- Elsewhere
@@ -291,7 +297,7 @@ void EnhancedCombatController::ShootOrCast(const Combatant& acting)
     if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
         return;
     _pick = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
-    _held = {};
+    Set({});
     _hand.Command(shoots ? CombatCommands::ShootId : CombatCommands::CastId);
     Changed.Raise();
 }
@@ -400,7 +406,6 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.LeavesItToThem();
-    model->Waits = Ready();
     if (const std::string name = _hand.Aim().Name(); !name.empty())
         model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
     return model;

@@ -47,6 +47,7 @@ public:
     void Primary(bool shift);
     void Middle();
     void Secondary();
+    void LongPress();
 
     // Elsewhere
     void Confirm();
@@ -65,6 +66,7 @@ private:
     std::optional<CombatForecast> ForecastOf(const Combatant& acting, ForecastAction action) const;
     std::optional<CombatForecast> Current() const;
 
+    void Set(const HeldAction& held);
     void Hold(HoldRules::Next next);
     void Act();
     void Do(const HeldAction& order);

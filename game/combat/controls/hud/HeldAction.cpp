@@ -59,10 +59,12 @@ Next Press(const HeldAction& held, const Moment& moment, bool isSwing)
 
 Next PressOther(const HeldAction& held, const Moment& moment)
 {
-    if (!moment.Foe)
-        return {held};
-    const bool isAgain = held.Action == Inspect && held.Foe == moment.Foe;
-    return {isAgain ? held : Choose(moment, Inspect, moment.Foe), isAgain};
+    return moment.Foe && held.Action == Inspect && held.Foe == moment.Foe ? Next{held, true} : LongPress(held, moment);
+}
+
+Next LongPress(const HeldAction& held, const Moment& moment)
+{
+    return {moment.Foe ? Choose(moment, Inspect, moment.Foe) : held};
 }
 
 Next Command(const HeldAction& held, const Moment& moment, ForecastAction action, bool isKey)
@@ -95,7 +97,7 @@ Next Begin(const Moment& moment, std::optional<EnemyIndex> struckLast)
 {
     HeldAction held = moment.IsTouch ? HeldAction() : Hover(moment);
     if (!held.Action && struckLast)
-        held = Choose(moment, Thrust, struckLast, By::Pointing); // which aims no spell
+        held = Choose(moment, Thrust, struckLast);
     return {held};
 }
 

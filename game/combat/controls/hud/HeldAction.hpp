@@ -43,8 +43,10 @@ struct Next {
 Next Point(const HeldAction& held, const Moment& moment);
 /// The main button, with a key or another button for a swing.
 Next Press(const HeldAction& held, const Moment& moment, bool isSwing);
-/// The other button, or a finger that rests, looks at a foe, the second time closely.
+/// The other button looks at a foe, the second time closely.
 Next PressOther(const HeldAction& held, const Moment& moment);
+/// A finger that rests on a foe only chooses to look.
+Next LongPress(const HeldAction& held, const Moment& moment);
 /// A stone or its key.
 Next Command(const HeldAction& held, const Moment& moment, ForecastAction action, bool isKey);
 /// From a thrust to a swing, or back. Chosen once more, it is done.

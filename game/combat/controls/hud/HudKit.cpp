@@ -24,6 +24,14 @@ void HudKit::SetOrHide(Ui::Label& label, std::string text)
     label.SetText(std::move(text));
 }
 
+void HudKit::OnOtherButton(Ui::Element& element, std::function<void()> run)
+{
+    element.On<Ui::PointerDown>([run = std::move(run)](Ui::PointerDown& press) {
+        if (press.button == PointerButton::Secondary)
+            run();
+    });
+}
+
 HudKit::LogLine::LogLine(Ui::Element& parent, std::string_view classes) : Line(parent, classes)
 {
     Root->On<Ui::GeometryChanged>([line = Root.get()](Ui::GeometryChanged& event) {
@@ -109,11 +117,7 @@ void HudKit::Coin::Show(const PartyCoinModel& member)
 
 void HudKit::Coin::Show(const std::optional<HeroCardModel>& actor, RingVariant variant)
 {
-    const bool isFoe = actor && actor->IsFoe;
-    Show(actor ? actor->HeadId : -1, isFoe   ? std::string(1, actor->Letter)
-                                     : actor ? Utf8(CodePoints(actor->Name).substr(0, 1))
-                                             : std::string());
-    ShowIf(*_ring, actor && !isFoe);
+    Show(actor ? actor->HeadId : -1, actor && actor->IsFoe ? std::string(1, actor->Letter) : std::string());
     PortraitRingView::SetCoin(*Root, actor ? SharesOf(*actor) : PortraitRing::Shares(), variant);
 }
 

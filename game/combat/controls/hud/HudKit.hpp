@@ -27,6 +27,8 @@ void ShowIf(Ui::Element& element, bool isShown);
 void SetSize(Ui::Element& element, float width, float height);
 /// An empty text takes no room.
 void SetOrHide(Ui::Label& label, std::string text);
+/// The mouse's other button answers as soon as it is pressed.
+void OnOtherButton(Ui::Element& element, std::function<void()> run);
 
 /// As many rows as there is to show. Those that stay are filled anew where they stand, under the pointer.
 template <class Row>
@@ -106,8 +108,9 @@ public:
     Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
          std::string name = {});
     void Show(const PartyCoinModel& member);
-    /// The one who acts. A foe has no ring.
+    /// The one who acts. A foe's ring is empty.
     void Show(const std::optional<HeroCardModel>& actor, RingVariant variant);
+    void ShowRing(bool isShown) { ShowIf(*_ring, isShown); }
 
     Ui::ElementPtr Root;
 

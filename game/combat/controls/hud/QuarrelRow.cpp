@@ -14,6 +14,7 @@ QuarrelRow::QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCoun
         const Rect window = overlay->Layout().box;
         overlay->SetClass("ec-shoot--upright", window.height > window.width);
     });
+    _overlay->SetPicking(Ui::Picking::Position);
     const auto row = HudKit::Add(*_overlay, "ec-shoot__row");
     for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // by kind
         if (const int count = counts[static_cast<std::size_t>(*CombatMenuSlots::QuarrelKindFor(id))]; count > 0)
@@ -30,7 +31,7 @@ void QuarrelRow::Add(Ui::Element& row, int actionId, std::string count)
     if (!count.empty())
         HudKit::Add<Ui::Label>(*button, "ec-shoot__count")->SetText(std::move(count));
     button->OnClick([this, actionId](Ui::Click&) { _needs.Press(actionId); });
-    button->OnClick([this, actionId](Ui::Click&) { _needs.Describe(actionId); }, PointerButton::Secondary);
+    OnOtherButton(*button, [this, actionId] { _needs.Describe(actionId); });
     button->On<Ui::PointerEnter>([this, actionId](Ui::PointerEnter&) { _needs.Hover(actionId); });
     button->On<Ui::PointerLeave>([this](Ui::PointerLeave&) { _needs.Hover(-1); });
     _buttons.push_back({actionId, button});
@@ -40,6 +41,7 @@ void QuarrelRow::Mark(int kind)
 {
     for (const Button& button : _buttons)
         button.Root->SetClass("ec-shoot__button--chosen", CombatMenuSlots::QuarrelKindFor(button.ActionId) == kind);
+    _overlay->SetPicking(Ui::Picking::Ignore);
 }
 
 std::vector<NavWidget> QuarrelRow::Buttons() const

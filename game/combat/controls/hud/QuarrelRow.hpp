@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// The quarrels that somebody carries, in one row, and a way back. Beside it the world can be clicked.
+/// The quarrels that somebody carries, in one row, and a way back. Once one is chosen, the world behind can be clicked.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";

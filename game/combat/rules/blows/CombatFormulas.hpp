@@ -18,7 +18,7 @@ struct CombatGear {
     Quillmere::ItemFlags Flags{};
 };
 
-/// What keeps harm from somebody, and what makes it worse.
+/// What keeps harm from a fighter, and what makes it worse.
 struct DamageProtection {
     std::optional<int> ArmorRating; // none: armour doesn't help against this
     std::optional<int> AbsorbPool;  // damage that a spell still takes
@@ -59,7 +59,7 @@ int MeleeDamage(int strength, const std::optional<CombatGear>& weapon, ItemFlags
 /// Of burning ground, for a round. Draws a roll.
 int BurningDamage(const Dice& rnd);
 
-/// Hurts somebody: stamina goes first, then health. Draws one roll of 2 when armour leaves less than a point.
+/// Hurts a fighter: stamina goes first, then health. Draws one roll of 2 when armour leaves less than a point.
 DamageOutcome ApplyDamage(Combatant& victim, int damage, const DamageProtection& protection, const Dice& rnd);
 
 } // namespace CombatFormulas

@@ -45,7 +45,9 @@ std::optional<DamageOutcome> PoisonTick::Apply(Combatant& actor, DamageProtectio
     protection.ArmorRating = {};
     protection.Immune |= actor.Creature == CreatureIds::WindElemental;
     const int damage = 1 + rnd(2);
-    return CombatFormulas::ApplyDamage(actor, damage, protection, rnd);
+    DamageOutcome harm = CombatFormulas::ApplyDamage(actor, damage, protection, rnd);
+    harm.DamageDealt = harm.Lost; // poison counts by what it takes
+    return harm;
 }
 
 } // namespace Quillmere

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-/// What somebody fights with.
+/// The weapons and the armour of a fighter.
 namespace Quillmere::EquippedGear {
 
 struct Equipped {

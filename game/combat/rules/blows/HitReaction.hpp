@@ -2,13 +2,14 @@
 
 #include "game/combat/rules/Combatant.hpp"
 
-/// Somebody who was struck recoils, and is drawn in other colours, for two drawings of the board.
+/// A fighter who was struck recoils, and is drawn in other colours, for two drawings of the board.
 namespace Quillmere::HitReaction {
 
 // The colours, as SpellVisual::Tint has them
 inline constexpr int BlowRemap = 1;
 inline constexpr int PoisonRemap = 2;
 inline constexpr int StormRemap = 3;
+inline constexpr int HealRemap = 4;
 
 inline void Begin(Combatant& struck, int remap)
 {

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Somebody gets better at what he does, as StatChangeMode::SkillUse says. Absent for those who never learn.
+/// A fighter's skill grows by use, as StatChangeMode::SkillUse says. Absent for those who never learn.
 using SkillUse = std::function<void(ActorAttribute)>;
 
 /// One blow, from the roll to the harm.
@@ -30,7 +30,7 @@ struct Result {
     DamageOutcome Damage; // blank for a miss
 };
 
-/// Draws a roll of 100, and on a hit those of ApplyDamage. The dead aren't struck: no roll, and nobody learns.
+/// Draws a roll of 100, and on a hit those of ApplyDamage. The dead aren't struck: no roll, and no skill grows.
 Result Resolve(const Attacker& attacker, Combatant& victim, const Defender& defender, const Dice& rnd);
 
 } // namespace MeleeExchange

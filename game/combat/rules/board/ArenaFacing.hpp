@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct TileEventTrigger;
 
-/// Which way somebody looks: on the board in eighths of a turn, in the zone by headings, of which 65536 are a turn.
+/// Which way a fighter looks: on the board in eighths of a turn, in the zone by headings, of which 65536 are a turn.
 namespace ArenaFacing {
 
 /// Clockwise; 0 looks to lower rows, 2 to higher columns. Ways that aren't straight count as diagonal ones. None for no

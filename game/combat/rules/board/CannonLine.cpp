@@ -16,6 +16,15 @@ constexpr struct {
 
 } // namespace
 
+BoardStep CannonLine::FiringDirection(CombatTerrain cannon)
+{
+    for (const auto& each : Cannons) {
+        if (each.cannon == cannon)
+            return each.fires;
+    }
+    return {};
+}
+
 auto CannonLine::ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant)
     -> std::vector<Shot>
 {

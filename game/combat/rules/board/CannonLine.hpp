@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The cannons of a trap. They fire at whoever comes into their line.
+/// The cannons of a trap. They fire at fighters who come into their line.
 namespace CannonLine {
 
 inline constexpr int SpellId = 4; // what hits like their shot
@@ -20,6 +20,8 @@ struct Shot {
 };
 BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
 
+/// No step for what is no cannon.
+BoardStep FiringDirection(CombatTerrain cannon);
 /// One from each side at most. The living and what stands in between stop them, but for clear diamonds.
 std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
 

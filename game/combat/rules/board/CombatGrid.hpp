@@ -10,7 +10,7 @@ namespace Quillmere {
 /// What a cell of the board holds. Spells and damaged traps put other numbers there, too: one can walk on those.
 enum class CombatTerrain : std::uint8_t {
     Open = 0,
-    Burning = 1, // hurts at the end of a round; whoever stands there neither shoots nor casts
+    Burning = 1, // hurts at the end of a round; from there one can't shoot or cast
     OutOfBounds = 2,
     Crystal = 3,  // of a trap: a crystal, which is occupied, or a beam between two
     Pushable = 5, // a diamond of a trap
@@ -33,10 +33,10 @@ BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable
 /// Asked of a cell while something crosses the board.
 using CellTest = std::function<bool(BoardCell)>;
 
-/// The board of a fight. Each cell has a terrain, somebody or something on it, and a timer. Beside the board everything
+/// The board of a fight. Each cell has a terrain, a fighter or a thing on it, and a timer. Beside the board everything
 /// is out of bounds, and what is written there is lost.
 ///
-/// It doesn't know the fighters: whoever places, moves or kills one marks the cells.
+/// It doesn't know the fighters: the code that places, moves or kills one marks the cells.
 class CombatGrid {
 public:
     static constexpr int Width = 8;
@@ -54,7 +54,7 @@ public:
 
     bool IsOccupied(BoardCell cell) const;
     void SetOccupied(BoardCell cell, bool occupied);
-    /// Nobody can step there.
+    /// No fighter can step there.
     bool IsBlocked(BoardCell cell) const;
 
     /// Something that lasts for some rounds and the one in which it ends.

@@ -19,7 +19,7 @@ std::array<BoardStep, 2> SideSteps(BoardStep direction);
 /// blocked.
 std::optional<BoardCell> Step(const CombatGrid& grid, BoardCell from, BoardCell to);
 
-/// Whether a single step is allowed at all. Nobody slips between two crystals.
+/// Whether a single step is allowed at all. There is no way between two crystals that touch.
 bool CanStep(const CombatGrid& grid, BoardCell from, BoardStep by);
 
 } // namespace Quillmere::CombatMovement

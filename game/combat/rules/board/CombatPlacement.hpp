@@ -10,9 +10,9 @@ namespace Quillmere::CombatPlacement {
 std::optional<BoardCell> FindTile(const CombatGrid& grid, BoardCell wanted);
 /// Whether a creature that is called can appear there. It can't on a crystal's beam, though the cell looks free.
 bool AcceptsSummon(const CombatGrid& grid, BoardCell cell);
-/// Lets somebody take such a cell. False when the board is full: it stays where it is, without a mark.
+/// Puts a fighter on such a cell. False when the board is full: it stays where it is, without a mark.
 bool Place(CombatGrid& grid, Combatant& combatant);
-/// To be called by whoever changed somebody's cell.
+/// To be called when a fighter's cell has changed.
 void Moved(CombatGrid& grid, const Combatant& combatant, BoardCell from);
 
 } // namespace Quillmere::CombatPlacement

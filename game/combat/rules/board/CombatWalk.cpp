@@ -26,7 +26,7 @@ void NoteStart(Combatant& walker)
 {
     std::vector<BoardCell>& way = walker.Staging.WalkedCells;
     if (!way.empty() && way.back() != walker.Cell)
-        way.clear(); // what went before was something else
+        way.clear(); // what went before was another walk
     NoteStep(walker);
 }
 

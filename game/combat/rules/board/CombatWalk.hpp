@@ -6,8 +6,8 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// Somebody walks over the board, step by step like in the old game: straight to the goal, and round what stands in the
-/// way only by a side step. Who starts next to a diamond pushes it. Each cell may hurt, and kill.
+/// A fighter walks over the board, step by step like in the old game: straight to the goal, and round what stands in
+/// the way only by a side step. Who starts next to a diamond pushes it. Each cell may hurt, and kill.
 ///
 ///     CombatWalk walk(board);
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };
@@ -51,7 +51,7 @@ public:
     WalkResult Walk(Combatant& walker, BoardCell to, int speed);
     /// Along a way from CombatPaths.
     WalkResult WalkPath(Combatant& walker, std::span<const BoardCell> path);
-    /// To where one can strike a target. None when no side of it can be reached; then nobody has moved.
+    /// To where one can strike a target. None when no side of it can be reached; then he stays.
     std::optional<WalkResult> MeleeApproach(Combatant& attacker, BoardCell target, int speed);
 
     // What would happen, without hazards

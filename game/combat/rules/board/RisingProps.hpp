@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 /// When a trap springs, what stands on its board rises from the ground. Meanwhile those cells are terrain `Rising`, and
-/// their timers say how deep each thing still lies: nobody may act yet.
+/// their timers say how deep each thing still lies: no fighter acts yet.
 ///
 /// The board is that with which it began, until it is over.
 class RisingProps {

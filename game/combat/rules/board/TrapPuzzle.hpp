@@ -70,7 +70,7 @@ public:
     Push TryPush(BoardCell from, BoardStep by);
 
     // Beams
-    static constexpr int AnyCrystal = -1; // of a colour, which else is an element's number
+    static constexpr int AnyCrystal = -1; // in place of the number of a colour
     /// The whole beam through a cell, with the crystal at its beginning. It may be empty.
     std::vector<BoardCell> TraceCrystalLine(BoardCell cell) const;
     /// Brings down the beams at a crystal one by one, and then the crystals that have none left. Tells how many.

@@ -105,14 +105,14 @@ std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, i
     return {};
 }
 
-std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, int radius)
+std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, int radius, Combatant*& found)
 {
     const int clearance = std::max(4 - view.Profile.CastingSkill / 25, 0);
     Combatant* target = view.FindFromAfar({role, radius, clearance});
-    const bool takesRisk = !target; // whoever fits has friends of the caster around him
+    const bool takesRisk = !target; // only targets with friends of the caster around them are left
     if (takesRisk)
         target = view.FindFromAfar({role, radius});
-    view.Self.Target = target;
+    found = target;
     if (!target || view.Self.Health <= HealthToCast || (!takesRisk && !view.SeesClearly(*target)) ||
         view.Fight.Effects.Find(view.Self, SpellIds::MistedMind) != ActiveSpellEffectPool::None)
         return {};
@@ -129,7 +129,8 @@ std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, i
     return decision;
 }
 
-std::optional<MonsterDecision> Try(const MonsterView& view)
+/// `found`: the target of the last attempt. It may be null.
+std::optional<MonsterDecision> Try(const MonsterView& view, Combatant*& found)
 {
     if (view.Self.Health + view.Self.Stamina < 5)
         return {};
@@ -145,7 +146,7 @@ std::optional<MonsterDecision> Try(const MonsterView& view)
         else if (attempts[i].Kind == MonsterAttempt::Kind::Cast) {
             decision = SeizeOpportunity(view);
             if (!decision)
-                decision = AimAt(view, attempts[i].Role, attempts[i].Radius);
+                decision = AimAt(view, attempts[i].Role, attempts[i].Radius, found);
         }
         if (decision)
             return decision;
@@ -160,7 +161,11 @@ MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
     const int distance = view.OpponentDistance();
     if (distance < 2)
         return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near for spells"};
-    if (const auto decision = Try(view))
+    Combatant* found = nullptr;
+    const auto decision = Try(view, found);
+    if (found)
+        view.Self.Target = found;
+    if (decision)
         return *decision;
     // No spell for now. It comes a little nearer, but not near
     if (view.Profile.PoolPercent <= 40 || view.Rnd(100) <= 10 || view.Self.IsPartyMember())

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// What somebody can do and how he fares: all that others weigh when they choose whom to go for.
+/// What a fighter can do and how he fares: all that monsters weigh when they choose a target.
 struct MonsterProfile {
     int FleeThreshold = 0; // the higher, the sooner it runs. 0 and 255: never
     int HealthPercent = 0;

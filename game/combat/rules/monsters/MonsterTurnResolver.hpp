@@ -24,7 +24,7 @@ bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int
 struct MonsterStrike {
     int Damage = 0;
     int FlightEffect = 0; // in COMBAT.TBL
-    int Tint = 0;         // of whom it hits
+    int Tint = 0;         // of the fighter whom it hits
     // What is heard and seen of it. 0: nothing
     int AttackSlot = 0; // the gesture, of CombatAnimSlot
     int LaunchCue = 0;
@@ -35,10 +35,10 @@ struct MonsterStrike {
 };
 BOOST_DESCRIBE_STRUCT(MonsterStrike, (), (Damage, FlightEffect, Tint, AttackSlot, LaunchCue, LandingCue, Visual))
 
-/// What somebody does with his turn.
+/// What a fighter does with his turn.
 struct MonsterDecision {
     AiAction Action = AiAction::MeleeOrMove;
-    Combatant* Target = nullptr; // null: nobody it could go for
+    Combatant* Target = nullptr; // null: there is none
     bool ForgetsTarget = false;  // when the turn is over
     std::string_view Why;        // for who watches: "is worn out"
 
@@ -51,12 +51,12 @@ struct MonsterDecision {
     // Cast
     int SpellId = -1;
     std::optional<int> CastPower; // none: all that it can afford
-    bool RollsToHit = false;      // else the spell can only miss by itself
+    bool RollsToHit = false;      // like a blow, before the spell may miss by itself
     // Rest
     bool Braces = false; // defends, too
 };
 
-/// Decides for monsters, and for members whom nobody commands. Whoever owns the fight carries the decision out; the
+/// Decides for monsters, and for members while the party fights by itself. FightMonsters carries it out; the
 /// resolver only gives the one whose turn it is another target, and lets it lose heart.
 ///
 ///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
@@ -68,7 +68,7 @@ public:
     /// What it can't see for itself. It asks often, and asking must change nothing.
     struct Knowledge {
         std::function<MonsterProfile(const Combatant&)> ProfileOf;
-        std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: nobody can
+        std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: no fighter can
         const SpellList* Spells = nullptr;
         std::vector<int> FleeThresholds; // of CombatAffinityTables
     };

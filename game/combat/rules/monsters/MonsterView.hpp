@@ -18,7 +18,7 @@ struct MonsterView {
     MonsterProfile Profile = Knowledge.ProfileOf(Self);
 
     int OpponentDistance() const { return Fight.OpponentDistance(Self, Self.Cell); }
-    /// Nothing and nobody stands between.
+    /// No thing and no fighter stands between.
     bool SeesClearly(const Combatant& other) const;
     bool CanCast(int spellId) const { return Knowledge.CanCast && Knowledge.CanCast(Self, spellId); }
 
@@ -29,9 +29,9 @@ struct MonsterView {
     };
     /// The nearest opponent that fits, of two the later. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// One whom it can get at and whom the others leave to it: they share out their opponents.
+    /// An opponent whom it can reach and whom the others leave to it: they share out their opponents.
     Combatant* FindToStrike(TargetRole role, int radius) const;
-    /// Whom it was after, as long as he lives, or else the nearest to strike.
+    /// Its target as long as that lives, then the nearest opponent to strike.
     Combatant* TargetOrAnybody() const;
 
 private:
@@ -44,7 +44,7 @@ namespace MonsterChoices {
 
 inline constexpr int Anywhere = 100; // a radius
 
-/// Goes on with its target if that stands beside it, else looks for another. None when there is nobody.
+/// Goes on with its target if that stands beside it, and looks for another if not. None without an opponent.
 std::optional<MonsterDecision> ToFollow(const MonsterView& view, TargetRole role, int radius);
 MonsterDecision ToFight(const MonsterView& view);
 MonsterDecision ToShoot(const MonsterView& view);

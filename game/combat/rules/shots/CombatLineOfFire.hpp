@@ -8,7 +8,7 @@ class CombatEncounter;
 struct Combatant;
 class TrapPuzzle;
 
-/// What lies in a straight line between two cells. Neither of them is asked, so nobody covers himself.
+/// What lies in a straight line between two cells. Neither of them counts, so a target doesn't cover itself.
 namespace CombatLineOfFire {
 
 /// From the first cell on. Where the line runs through a corner, it can touch both cells beside it.

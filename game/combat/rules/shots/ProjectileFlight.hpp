@@ -9,11 +9,11 @@ namespace Quillmere {
 class CombatEncounter;
 struct Combatant;
 
-/// Something is shot, thrown or cast at somebody, and flies until it hits somebody or something.
+/// A missile or a spell on its way to a target: it flies until it hits a fighter or a thing.
 struct ProjectileFlight {
     Combatant* Struck = nullptr;                            // be it another one
     std::optional<ProjectileInterception::Outcome> Stopped; // by the board
-    std::optional<Vec2> End;                                // in cells, of what hits nobody
+    std::optional<Vec2> End;                                // in cells, of one that hits no fighter
 
     struct Projectile {
         int Speed = 0; // of ProjectileInterception

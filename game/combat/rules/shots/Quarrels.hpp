@@ -19,11 +19,25 @@ constexpr bool Spends(int kind)
 }
 /// 0 without a container.
 int Count(const RuntimeContainer* container, int kind);
-/// The kind that is shot: the one that was asked for, or else the last that there is. None when it has run out.
+/// The kind that is shot: the one that was asked for; for AnyKind the last that there is. None when it has run out.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
 /// The object whose accuracy helps a shot of that kind. Some have none.
 std::optional<int> AccuracyRecordOf(int kind);
 
+constexpr bool IsPoisoned(int kind)
+{
+    return kind >= 4 && kind <= 6;
+}
+/// How hard a hit throws a fighter back.
+constexpr int KnockbackFor(int kind)
+{
+    return IsPoisoned(kind) ? 2 : 1;
+}
+/// The kinds of damage, as CombatDamageMask has them.
+constexpr int DamageFlagsFor(int kind)
+{
+    return 0x540 | (kind == FlamingKind ? 0x08 : 0) | (IsPoisoned(kind) ? 0x01 : 0);
+}
 /// What crossbow and shooter can together.
 constexpr int EffectiveSkill(int crossbowSkill, int bowAccuracy, int bowConditionPercent)
 {

@@ -8,7 +8,7 @@
 namespace Quillmere::SpellProjectileMiss {
 
 struct Result {
-    std::optional<BoardCell> Intercepted; // somebody else stands there
+    std::optional<BoardCell> Intercepted; // another fighter stands there
     std::optional<BoardCell> StoppedAt;   // or something
     Vec2 End;                             // in cells
 

@@ -9,10 +9,10 @@ namespace Quillmere {
 class CombatEncounter;
 struct Combatant;
 
-/// Whom spells reach besides the one at whom they are aimed, and where they throw people.
+/// Which fighters a spell reaches besides its target, and where it throws them.
 namespace SpellShapes {
 
-/// Whether a spell can't harm somebody.
+/// Whether a spell can't harm this fighter.
 using ResistTest = std::function<bool(const Combatant&)>;
 
 struct Harm {
@@ -30,7 +30,7 @@ std::vector<Harm> EmberlashSplash(const CombatEncounter& fight, const Combatant&
 std::vector<Harm> MalhuntHops(const CombatEncounter& fight, const Combatant* caster, Combatant& target, int power,
                               const ResistTest& resists);
 
-/// Where HarrowGale leaves somebody whom it blows away from its caster.
+/// Where a fighter ends whom HarrowGale blows away from its caster.
 BoardCell BlownTo(const CombatGrid& grid, BoardCell caster, BoardCell victim, int power);
 
 /// The first wall on the way of a spell that flies: it comes back from there.

@@ -50,6 +50,7 @@ Task<> SpellFlows::StormFlash(Effect on)
 
 Task<> SpellFlows::KnockbackSweep(Effect on)
 {
+    co_await on->Seconds(SpellEffect::AfterLanding);
     for (int tint = 1; tint <= on->Visual.Spread; tint++) {
         on->Tint(on->To, on->Use->TintFor(tint), 1);
         co_await on->Frames(1);

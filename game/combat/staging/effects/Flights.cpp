@@ -23,7 +23,7 @@ struct Flight {
     bool Grows = false;
 };
 
-/// One sees it before whoever stands at the same place.
+/// Drawn over a fighter who stands at the same place.
 Task<Handle<SceneObject>> AddBeforeAll(SpellFlows::Effect on, int shape)
 {
     constexpr int layer = 5; // fighters have 4

@@ -14,16 +14,12 @@ LineRenderer& GlowLines::Add() const
 
 void GlowLines::Draw(std::size_t number, std::vector<Vec3> points, Rgba color, float width)
 {
-    constexpr float wider = 6, fainter = 0.3f;
     while (_lines.size() <= number)
-        _lines.push_back({&Add(), &Add()});
-    const auto& [core, glow] = _lines[number];
-    core->color = glow->color = color;
-    core->width = width;
-    glow->width = width * wider;
-    glow->color.a *= fainter;
-    glow->points = points;
-    core->points = std::move(points);
+        _lines.push_back(&Add());
+    LineRenderer& line = *_lines[number];
+    line.color = color;
+    line.width = width;
+    line.points = std::move(points);
 }
 
 } // namespace Quillmere

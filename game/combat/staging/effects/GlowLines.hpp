@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Lines of light on an object, which outlives this: each is thin and bright, in a wide glow of its colour.
+/// Lines of light on an object, which outlives this.
 class GlowLines {
 public:
     enum class In { World, Object };
@@ -15,14 +15,11 @@ public:
     void Draw(std::size_t number, std::vector<Vec3> points, Rgba color, float width);
 
 private:
-    struct Line {
-        LineRenderer *core, *glow;
-    };
     LineRenderer& Add() const;
 
     SceneObject& _object;
     const In _space;
-    std::vector<Line> _lines;
+    std::vector<LineRenderer*> _lines;
 };
 
 } // namespace Quillmere

@@ -64,8 +64,7 @@ void LingeringSpellVfx::Update()
 void LingeringSpellVfx::DrawBolts(const CreatureFigure& figure)
 {
     constexpr int most = 3, segments = 20, pen = 175;
-    constexpr float width = 0.12f, height = 28.8f, before = 0.3f;
-    const float bottom = std::min(3.0f, 0.7f * SpellEffect::HeightOf(figure)); // they strike small ones, too
+    constexpr float width = 0.12f, bottom = 3, height = 28.8f, before = 0.3f;
     const Vec3 place = figure.Object().World().place;
     const Camera lens = _stage->Viewer ? _stage->Viewer->Lens() : Camera();
     const Dice dice = EngineRandom().AsDice();

@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// A spell that lasts, as one sees it on somebody: lightning over him, a box of wire, sparkles, or a halo. It goes with
-/// him, and is drawn anew in each of the old game's frames.
+/// A spell that lasts, as one sees it on a fighter: lightning over him, a box of wire, sparkles, or a halo. It goes
+/// with him, and is drawn anew in each of the old game's frames.
 class LingeringSpellVfx final : public Component {
 public:
     LingeringSpellVfx(std::shared_ptr<const SpellEffect::Stage> stage, CombatantPtr who, LingeringVisual look)
@@ -21,7 +21,7 @@ public:
     const CombatantPtr Who;
     const LingeringVisual Look;
 
-    /// From one frame to the next, somebody who shakes is drawn beside his place.
+    /// From one frame to the next, a fighter who shakes is drawn beside his place.
     static Vec3 ShakeOffset();
 
     void Update() override;

@@ -54,6 +54,8 @@ Task<> SpellFlows::SparkBurst(Effect on)
 {
     constexpr int usualFrames = 10;
     const SpellVisual& visual = on->Visual;
+    if (!on->From) // a shot brings it, not a spell
+        co_await on->Seconds(SpellEffect::AfterLanding);
     const Rgba tint = on->Use->TintFor(visual.Tint);
     const bool isHeld = visual.Tint != 0 && visual.TintFrames == SpellVisual::TintThroughBurst;
     if (isHeld)
@@ -89,7 +91,7 @@ Task<> SpellFlows::FluxVortex(Effect on)
     return Circle(on, Orbit::Vortex(EngineRandom().AsDice()));
 }
 
-/// Somebody is shaken, then a ring bursts around him.
+/// The fighter is shaken, then a ring bursts around him.
 static Task<> Blast(SpellFlows::Effect on)
 {
     const int frames = EngineRandom().Next(15) + 10;

@@ -27,7 +27,7 @@ public:
         std::vector<Rgba> Palette;                // the zone's
         WorldEntityRenderContext::HitRemaps Hits; // the same
         Handle<WorldCamera> Viewer;
-        /// Somebody turns to somebody and raises his hands. Ends when the hands are up.
+        /// The caster turns to his foe and raises his hands. Ends when they are up.
         std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
 
         /// Standing or lying. Null when he can't be seen.
@@ -57,14 +57,14 @@ public:
     static float HeightOf(const CreatureFigure& figure);
     /// One of the pictures of COMBAT.TBL, below Root. None when this copy lacks it.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
-    /// The middles of cells, as high as somebody stands.
+    /// The middles of cells, as high as that fighter stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The crystals in a row through the cell where somebody was struck, as high as he stands.
+    /// The crystals in a row through the cell where the fighter was struck, as high as he stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
     // Colours
     Rgba Pen(int index) const { return Use->Pen(index); }
-    /// Pulls somebody towards a colour for so many frames, also beyond the end of the effect.
+    /// Pulls a fighter towards a colour for so many frames, also beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
     /// The same until the effect ends, or to the next tint.
     void HoldTint(const CombatantPtr& who, Rgba color);
@@ -74,6 +74,7 @@ public:
     Wait Frames(double count);
     Wait Ticks(int count); // of its timer
     Wait Seconds(double seconds);
+    static constexpr double AfterLanding = 0.35; // seconds from a shot's end to what it does
 
     /// Takes away all that is left.
     void End();

@@ -12,7 +12,7 @@ using Flow = Task<> (*)(std::shared_ptr<SpellEffect> effect);
 struct Kind {
     SpellVisualKind Visual{};
     Flow Play = nullptr;
-    bool Moves = false; // it pushes, lifts or sinks somebody: nobody walks before it is over
+    bool Moves = false; // it pushes, lifts or sinks a fighter: nobody walks before it is over
 };
 /// Null for what shows nothing.
 const Kind* Find(SpellVisualKind visual);

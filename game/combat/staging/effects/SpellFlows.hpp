@@ -7,7 +7,7 @@ namespace Quillmere::SpellFlows {
 
 using Effect = std::shared_ptr<SpellEffect>;
 
-// On somebody
+// On a fighter
 Task<> PaletteFlash(Effect on);
 Task<> StormFlash(Effect on);
 Task<> KnockbackSweep(Effect on);

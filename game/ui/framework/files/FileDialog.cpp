@@ -18,7 +18,7 @@ namespace Quillmere {
 namespace {
 
 constexpr float Order = 900; // above all screens and their questions, below the developers' panels
-constexpr float LowestRow = 52;
+constexpr float RowHeight = 52;
 
 std::shared_ptr<Ui::Label> AddLabel(Ui::Element& to, std::string name, std::string text = {})
 {
@@ -177,9 +177,7 @@ void FileDialog::Build()
     view.path->SetClass("file-dialog__path");
     view.sheet->Add(view.path);
     view.problem = AddLabel(*view.sheet, "problem");
-    const bool isForFingers = _needs.Panel->Root().HasClass("for-fingers");
-    const float rowHeight = isForFingers ? std::max(LowestRow, _needs.Panel->FingerSize()) : LowestRow;
-    view.list = std::make_shared<LongList>("list", rowHeight, [this](std::size_t entry) { return MakeRow(entry); });
+    view.list = std::make_shared<LongList>("list", RowHeight, [this](std::size_t entry) { return MakeRow(entry); });
     view.list->SetClass("file-dialog__list");
     view.sheet->Add(view.list);
 

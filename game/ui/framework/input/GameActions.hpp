@@ -31,9 +31,11 @@ enum class GameAction {
     RightShift,
     Ctrl,
     Move,
+    Look,
     Run,
     Ascend,
     Descend,
+    Zoom,
     Swing,
     ToggleCombatOverlay,
     PanArena,
@@ -47,7 +49,7 @@ enum class GameAction {
 /// A key that the player may change: one binding of one action.
 struct RebindSlot {
     std::string Id;       // "forward_2"
-    std::string Group;    // no key stands twice in "walk", "combat" or "menus"
+    std::string Group;    // no key stands twice in "walk", "combat", "menus" or "map"
     std::string LabelKey; // of a text
     std::string Letter;   // of a hotkey
     std::string Section;  // the text over those that belong together; mostly none

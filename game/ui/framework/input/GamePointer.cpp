@@ -22,10 +22,8 @@ PolledButton GamePointer::Button(GameAction button) const
 
 void GamePointer::Update()
 {
-    if (_moved && Length(*_moved - _devices->position) > Near) {
+    if (_moved && Length(*_moved - _devices->position) > Near)
         _moved.reset();
-        _isLent = false;
-    }
     _state.IsElsewhere = _moved && !_window->CanMovePointer();
     _state.CanPoint = _devices->hasMouse || _devices->hasTouch;
     _state.Delta = _devices->delta;
@@ -42,7 +40,6 @@ void GamePointer::Update()
     FollowFingers();
     _state.IsPresent = _devices->hasMouse; // not once a finger has come
     FollowStick();
-    _state.HasOnlyFingers = _devices->hasTouch && (!_devices->hasMouse || _isLent);
     _state.Primary.ReleasedThisFrame &= !_state.Primary.IsDown;
     _state.Secondary.ReleasedThisFrame &= !_state.Secondary.IsDown;
 }
@@ -141,7 +138,6 @@ PointerInput GamePointer::AsBound(PointerInput input) const
 
 void GamePointer::WarpOsPointer(Vec2 to)
 {
-    _isLent |= !_devices->hasMouse;
     _devices->hasMouse = true; // also on a tablet there is a pointer now
     _window->MovePointer(to);
     _devices->Feed({.kind = DeviceEvent::Move, .value = to}); // the display may say nothing

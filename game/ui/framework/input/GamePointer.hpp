@@ -37,7 +37,6 @@ private:
     bool _selectsByKey = false, _inspectsByKey = false;
     std::optional<Vec2> _led;   // by the stick to where, more finely than a window knows
     std::optional<Vec2> _moved; // to where, until the player's hand moves it
-    bool _isLent = false;       // by a pad or a key: until then there was no pointer
 };
 
 } // namespace Quillmere

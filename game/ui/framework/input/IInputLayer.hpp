@@ -15,7 +15,6 @@ struct UiIntent {
     } kind;
     NavDirection direction{}; // of MoveFocus
     char32_t letter = 0;
-    bool byPad = false; // by a button of it; its stick is no button
 };
 
 /// What may own the keys.
@@ -25,6 +24,10 @@ public:
 
     /// Asked before each key. Empty: it always is.
     std::function<bool()> IsInUse;
+    /// It asks something, or tells what is told only once: see InputAdapter::IsUnseen.
+    bool MustBeSeen = false;
+
+    bool Hears() const { return !IsInUse || IsInUse(); }
 
     virtual std::string Id() const = 0;
     /// All below it hears nothing.

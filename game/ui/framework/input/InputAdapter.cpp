@@ -3,11 +3,11 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/platform/IWindow.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
 
@@ -19,6 +19,43 @@ enum FixedKey { Enter = 40, Escape = 41, BackspaceKey = 42, SpaceKey = 44, Comma
 constexpr int HomeKey = 74, DeleteKey = 76, EndKey = 77;
 constexpr int CapsLock = 57, ScrollLock = 71, NumLock = 83, FirstOfKeypad = 84, LastOfKeypad = 99;
 } // namespace
+
+InputAdapter::InputAdapter(Needs needs) : _needs(std::move(needs))
+{
+    _needs.Panel->Root().On<Ui::PointerDown>(
+        [this](Ui::PointerDown& press) {
+            if (IsUnseen())
+                press.Stop();
+        },
+        Ui::Phase::Down);
+}
+
+// ---- Who hears the keys
+
+void InputAdapter::LookAtLayers()
+{
+    _before = _needs.Layers->Top();
+    const auto target = _needs.Layers->Target();
+    const auto shown = target && target->Hears() ? target : nullptr;
+    if (shown == _shown.lock())
+        return;
+    _shown = shown;
+    _shownAt = FrameLoop::Current().Now().seconds;
+}
+
+bool InputAdapter::IsUnseen() const
+{
+    constexpr double seconds = 0.25; // those who know what they want are hardly quicker
+    const auto target = _needs.Layers->Target();
+    return target && target->MustBeSeen &&
+           (target != _shown.lock() || FrameLoop::Current().Now().seconds - _shownAt <= seconds);
+}
+
+void InputAdapter::Send(const UiIntent& intent)
+{
+    if (!IsUnseen())
+        _needs.Layers->Dispatch(intent);
+}
 
 IScreenInput* InputAdapter::Field() const
 {
@@ -91,34 +128,25 @@ bool InputAdapter::IsReachable(GameAction action) const
     });
 }
 
-bool InputAdapter::IsByPad(GameAction action) const
-{
-    return std::ranges::any_of(_needs.Hands->AllWentDown(), [&](Control key) {
-        return key.device == Device::Gamepad && key.index < Controls::LeftStick && (*_needs.Actions)[action].Binds(key);
-    });
-}
-
 // ---- What they ask for
 
 void InputAdapter::TakeButtons()
 {
-    if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate))) {
-        FirstSight::Press(_needs.Pointer->Now().ScreenPosition);
-        Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
-    }
+    if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
+        Send({UiIntent::Activate});
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
-        Move(NavDirection::Up, IsByPad(Up));
+        Move(NavDirection::Up);
     if (Fired(Down))
-        Move(NavDirection::Down, IsByPad(Down));
+        Move(NavDirection::Down);
     if (Fired(Left))
-        Move(NavDirection::Left, IsByPad(Left));
+        Move(NavDirection::Left);
     if (Fired(Right))
-        Move(NavDirection::Right, IsByPad(Right));
+        Move(NavDirection::Right);
 }
 
-void InputAdapter::Move(NavDirection direction, bool byPad)
+void InputAdapter::Move(NavDirection direction)
 {
     if (ComingList()) {
         _early.push_back([=, ctrl = (*_needs.Actions)[Ctrl].IsPressed()](IScreenInput& screen) {
@@ -129,8 +157,7 @@ void InputAdapter::Move(NavDirection direction, bool byPad)
         });
         return;
     }
-    if (_needs.Layers->Dispatch({UiIntent::MoveFocus, direction, 0, byPad}))
-        FirstSight::Steer();
+    _needs.Layers->Dispatch({UiIntent::MoveFocus, direction}); // takes nothing back: it counts at once
 }
 
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
@@ -145,10 +172,8 @@ void InputAdapter::TakeClick()
         if (input.button != PointerButton::Primary)
             continue;
         if (input.kind == PointerInput::Down) {
-            FirstSight::Press(input.position);
-            _clicked = _before;
+            _clicked = IsUnseen() ? std::weak_ptr<IInputLayer>() : _before;
         } else if (input.kind == PointerInput::Up) {
-            FirstSight::LetGo(input.position);
             if (isOnTop() && std::exchange(_clicked, {}).lock())
                 Send({UiIntent::Skip});
         }

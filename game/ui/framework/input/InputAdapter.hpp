@@ -8,6 +8,9 @@
 
 namespace Quillmere {
 
+namespace Ui {
+class Panel;
+}
 class IScreenNavigator;
 class IWindow;
 
@@ -21,8 +24,9 @@ public:
         std::shared_ptr<InputLayerStack> Layers;
         std::shared_ptr<IScreenNavigator> Screens;
         std::shared_ptr<IWindow> Window;
+        std::shared_ptr<Ui::Panel> Panel;
     };
-    explicit InputAdapter(Needs needs) : _needs(std::move(needs)) {}
+    explicit InputAdapter(Needs needs);
 
     void Tick() override;
 
@@ -36,8 +40,13 @@ private:
     bool TakeHotkey();
     void TakeAnyKey();
 
-    void Send(const UiIntent& intent) { _needs.Layers->Dispatch(intent); }
-    void Move(NavDirection direction, bool byPad = false);
+    /// A question, or a list of games, has only just appeared. Until it can have been seen, a press means what was
+    /// there before: so "Quit" pressed twice doesn't answer its own question. This holds for keys, pads, clicks and
+    /// taps.
+    bool IsUnseen() const;
+    void Send(const UiIntent& intent);
+    void Move(NavDirection direction);
+    void LookAtLayers();
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
     /// The screen of saved games that is about to appear. Null for none.
@@ -45,14 +54,15 @@ private:
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
-    bool IsByPad(GameAction action) const;
     bool Prints(Control key) const;
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 
     const Needs _needs;
     std::weak_ptr<IInputLayer> _before;  // the layer on top before this frame's clicks were heard
     std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
-    Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { _before = _needs.Layers->Top(); });
+    std::weak_ptr<IInputLayer> _shown;   // the one that hears keys
+    double _shownAt = 0;                 // in seconds; none pass while a slow disk keeps the screen standing still
+    Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookAtLayers(); });
     // What is typed and chosen before the list appears: some know already how they call their game, or where it stands.
     std::vector<std::function<void(IScreenInput&)>> _early;
     bool _isTyping = false;

@@ -9,7 +9,7 @@ namespace {
 
 class CallbackLayer final : public IInputLayer {
 public:
-    explicit CallbackLayer(ActionLayer layer) : _layer(std::move(layer)) {}
+    explicit CallbackLayer(ActionLayer layer) : _layer(std::move(layer)) { MustBeSeen = _layer.MustBeSeen; }
 
     std::string Id() const override { return _layer.Id; }
     bool IsExclusive() const override { return true; }
@@ -54,11 +54,6 @@ bool IsBlocked(const std::vector<InputLayerStack::LayerPtr>& layers, std::size_t
                        [](const auto& above) { return above->IsExclusive(); });
 }
 
-bool IsInUse(const IInputLayer& layer)
-{
-    return !layer.IsInUse || layer.IsInUse();
-}
-
 } // namespace
 
 Connection InputLayerStack::Push(ActionLayer layer)
@@ -95,13 +90,13 @@ auto InputLayerStack::Target() const -> LayerPtr
 bool InputLayerStack::Dispatch(const UiIntent& intent) const
 {
     const LayerPtr target = Target();
-    return target && IsInUse(*target) && target->HandleIntent(intent);
+    return target && target->Hears() && target->HandleIntent(intent);
 }
 
 IScreenInput* InputLayerStack::TopScreen() const
 {
     const auto* const layer = dynamic_cast<const ScreenInputLayer*>(Top().get());
-    return layer && IsInUse(*layer) ? &layer->Screen() : nullptr;
+    return layer && layer->Hears() ? &layer->Screen() : nullptr;
 }
 
 bool InputLayerStack::IsInteractable(const IInputLayer& layer) const

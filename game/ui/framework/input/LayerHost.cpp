@@ -5,6 +5,7 @@
 #include "game/text/TravelHotkeys.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/ScreenInputLayer.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -62,6 +63,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
+        layer->MustBeSeen = Object().Find<IFilePickerSource>() != nullptr; // it asks which one is meant
         pushed = _stack->Push(layer);
         return layer;
     }
@@ -125,7 +127,7 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
             handler->PrimaryAction(action);
     };
     const auto layer = std::make_shared<TravelLayer>(
-        Object().name, widgets, _cursor, [run] { run(options); },
+        Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
     _places = layer;
     pushed = _stack->PushAtBottom(layer);

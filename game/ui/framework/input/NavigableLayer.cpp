@@ -186,8 +186,6 @@ bool NavigableLayer::ActivateFocused()
     ResolveStaleFocus();
     if (!Focused() || !CanFocus(*Focused()))
         return false;
-    if (!_firstSight.IsOverForHasty())
-        return true; // else a second press of the key that has asked would answer, too
     if (const auto primary = Focused()->Primary)
         primary();
     return true;
@@ -229,10 +227,8 @@ const NavWidget* NavigableLayer::Focused() const
 
 void NavigableLayer::FocusIndex(int index)
 {
-    if (index < 0 || index >= Count())
-        return;
-    FocusWidget(index, false);
-    _firstSight.Begin();
+    if (index >= 0 && index < Count())
+        FocusWidget(index, false);
 }
 
 void NavigableLayer::ResolveStaleFocus()
@@ -264,7 +260,6 @@ void NavigableLayer::OnWidgetFocused(int index)
     _focusIsStale = false;
     if (index == _focus)
         return;
-    _firstSight = {};
     if (Focused())
         TellPointer(*Focused(), &Ui::Panel::SendLeave);
     _focus = index;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/framework/NavWidget.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/IInputLayer.hpp"
 
 #include <deque>
@@ -64,7 +63,6 @@ private:
     std::vector<NavWidget> _widgets;
     std::vector<Ui::HandlerId> _handlers; // one a place
     int _focus = -1;
-    FirstSight _firstSight;    // of a focus that nobody has chosen
     bool _focusIsStale = true; // the places are new: the one under the pointer is meant
     bool _isActive = true;
     bool _takesPointer = false; // while a key moves the focus

@@ -19,17 +19,11 @@ public:
     std::string Id() const override { return _id; }
     bool IsExclusive() const override { return true; }
     bool HandleIntent(const UiIntent& intent) override;
-    void OnActiveChanged(bool isActive) override
-    {
-        if (std::exchange(_isCovered, !isActive) && isActive)
-            _screen.OnUncovered();
-    }
 
 private:
     const std::string _id;
     IScreenInput& _screen;
     const std::shared_ptr<GameKeys> _keys;
-    bool _isCovered = false;
 };
 
 } // namespace Quillmere

@@ -102,7 +102,7 @@ std::optional<float> GameFontText::FitScale(const Ui::Label& caption) const
     if (!IsShown(caption) || caption.Resolved().visibility == Ui::Visibility::Hidden || !IsShown(box) ||
         !(room > 0 && size > 0) || caption.Text().empty())
         return {};
-    const float wanted = caption.Resolved().scale.x * FontSizePx() * caption.Width(caption.Text()) / size;
+    const float wanted = FontSizePx() * caption.Width(caption.Text()) / size;
     if (MinFitScale * wanted > room + 0.5f)
         TextOverflowReport::Report(
             TextOverflowReport::Caption, caption.Text(),

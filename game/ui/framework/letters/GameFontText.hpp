@@ -22,6 +22,7 @@ public:
     float InDrawnFont(float gameFontSizePx) const;
     /// From the top of a line to the top of the next one.
     float LinePitchPx(int lineGapExtraVgaRows) const;
+    float LineHeightPx() const { return LinePitchPx(0); }
 
     /// Sets a text in that size. It keeps its blanks and line feeds, unless its style says otherwise.
     void Apply(Ui::Element& element) const;

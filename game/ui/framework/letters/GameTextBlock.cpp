@@ -13,7 +13,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int LineGap = GameFontText::DialogLineGapVgaRows;
 constexpr int Unlimited = std::numeric_limits<int>::max();
 constexpr float LiftedTop = 60; // of a long text above answers
 
@@ -42,12 +41,14 @@ GameTextBlock::GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<G
     On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Reflow(); });
 }
 
-void GameTextBlock::SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, bool isCentered)
+void GameTextBlock::SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, Ui::TextAnchor::Across align,
+                               int lineGapVgaRows)
 {
     _text = CodePoints(text);
     _pens = std::move(pens);
     _bodyPen = bodyPen;
-    _isCentered = isCentered;
+    _align = align;
+    _lineGap = lineGapVgaRows;
     _firstLine = 0;
     FlowAgain();
 }
@@ -95,7 +96,7 @@ void GameTextBlock::Reflow()
     const float height = AvailableHeight();
     if (!(oldPixels >= 1) || (_paginates && !(height > 0)))
         return; // not laid out yet
-    const float pitch = _letters->LinePitchPx(LineGap), gap = static_cast<float>(LineGap * font.PixelHeight);
+    const float pitch = _letters->LinePitchPx(_lineGap), gap = static_cast<float>(_lineGap * font.PixelHeight);
     const int room = std::max(0, static_cast<int>(std::floor((height + gap) / pitch)));
     const Flow flow{static_cast<int>(oldPixels), _paginates ? std::max(1, room) : Unlimited, _firstLine};
     if (_flowed == flow)
@@ -103,6 +104,7 @@ void GameTextBlock::Reflow()
     _flowed = flow;
 
     Clear();
+    _shown = _remaining = _startsAt = 0;
     const Lines lines = Wrap(width, false);
     const int count = static_cast<int>(lines.size());
     const int first = std::clamp(_firstLine, 0, std::max(0, count - 1));
@@ -111,9 +113,10 @@ void GameTextBlock::Reflow()
         AddLine(lines[static_cast<std::size_t>(i)]);
     _shown = end - first;
     _remaining = count - end;
-    _carriesEarlierText =
-        _fonts->IsBookFont() && _paginates && _remaining == 0 && first > 0 &&
-        StartOfLastPage(Wrap(oldPixels, true), flow.linesInPage) > lines[static_cast<std::size_t>(first)].Start;
+    if (count > 0)
+        _startsAt = lines[static_cast<std::size_t>(first)].Start;
+    _carriesEarlierText = _fonts->IsBookFont() && _paginates && _remaining == 0 && first > 0 &&
+                          StartOfLastPage(Wrap(oldPixels, true), flow.linesInPage) > _startsAt;
 
     const bool isLifted = _box.HasAnswers && _paginates && height < pitch * static_cast<float>(count - first);
     Style().PaddingTop(Ui::Px(isLifted ? LiftedTop : 0));
@@ -124,8 +127,8 @@ void GameTextBlock::Reflow()
 float GameTextBlock::Overflow() const
 {
     constexpr float least = 0.5f;
-    const float lines = _letters->LinePitchPx(LineGap) * static_cast<float>(Children().size());
-    const float missing = lines - static_cast<float>(LineGap * _fonts->GameFont().PixelHeight) - AvailableHeight();
+    const float lines = _letters->LinePitchPx(_lineGap) * static_cast<float>(Children().size());
+    const float missing = lines - static_cast<float>(_lineGap * _fonts->GameFont().PixelHeight) - AvailableHeight();
     return !_paginates && missing > least ? missing : 0;
 }
 
@@ -159,11 +162,10 @@ void GameTextBlock::AddLine(const GameTextWrapper::Line& line)
                                                         static_cast<std::size_t>(line.End - line.Start));
     label->SetRuns(DialogTextFormatter::Format(Utf8(text), _pens, _bodyPen));
     label->Style()
-        .Height(Ui::Px(_letters->LinePitchPx(LineGap)))
+        .Height(Ui::Px(_letters->LinePitchPx(_lineGap)))
         .FlexShrink(0)
         .WhiteSpace(Ui::WhiteSpace::Pre)
-        .TextAnchor(
-            Ui::TextAnchor{.across = _isCentered ? Ui::TextAnchor::Across::Center : Ui::TextAnchor::Across::Left});
+        .TextAnchor(Ui::TextAnchor{.across = _align});
     _letters->Apply(*label);
     Add(label);
 }

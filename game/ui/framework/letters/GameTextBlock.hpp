@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/ui/Element.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameTextWrapper.hpp"
 
 namespace Quillmere {
 
-class GameFontText;
 class GameFonts;
 
 /// A long text as the old game sets it: a label for each line, in the colours of its pens. It can be read page by page.
@@ -24,15 +24,20 @@ public:
     GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name = {});
     std::string_view Kind() const override { return "GameTextBlock"; }
 
-    /// The text of a running game, from its first page on.
-    void SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, bool isCentered);
+    /// The text of a running game, from its first page on. The gap between two lines is in rows of the old screen.
+    void SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, Ui::TextAnchor::Across align = {},
+                    int lineGapVgaRows = GameFontText::DialogLineGapVgaRows);
     void SetPageBox(PageBox box);
     /// Without pages all lines are shown, and those that don't fit are reported.
     void SetPaginate(bool);
     /// False on the last page.
     bool AdvancePage();
 
-    int LinesRemaining() const { return _remaining; } // after this page
+    // Of this page
+    int FirstLine() const { return _firstLine; }
+    int LinesDrawn() const { return _shown; }
+    int LinesRemaining() const { return _remaining; } // after it
+    int PageStartChar() const { return _startsAt; }   // in the text
     /// The drawn letters need fewer pages than the old ones: the last page has text that once had a page before.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
     /// By how much all lines are higher than their room. None of a text with pages.
@@ -63,11 +68,12 @@ private:
     std::u32string _text;
     std::vector<Rgba> _pens;
     int _bodyPen = 0;
-    bool _isCentered = false;
+    Ui::TextAnchor::Across _align = {};
+    int _lineGap = GameFontText::DialogLineGapVgaRows;
     PageBox _box;
     bool _paginates = false;
 
-    int _firstLine = 0, _shown = 0, _remaining = 0;
+    int _firstLine = 0, _shown = 0, _remaining = 0, _startsAt = 0;
     bool _carriesEarlierText = false;
     std::optional<Flow> _flowed; // empty: to be laid out anew
 };

@@ -10,10 +10,9 @@ TexturePtr EnhancedArt::Find(const std::string& name)
     if (known != _loaded.end())
         return known->second;
     const auto art = _files->Load<Texture>("Enhanced/Stone/" + name);
-    if (art.Error())
-        _logger.LogWarning(art.Error(), "Enhanced art '{Name}' could not be loaded, drawn as nothing", name);
-    else if (!art.Result())
-        _logger.LogWarning("Enhanced art '{Name}' is missing, drawn as nothing", name);
+    if (!art.Result())
+        _logger.LogWarning("Enhanced art '{Name}' could not be loaded here, drawn as nothing: {Reason}", name,
+                           art.Error() ? Describe(art.Error()) : "it is missing");
     return _loaded[name] = art.Result();
 }
 

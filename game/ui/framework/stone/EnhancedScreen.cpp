@@ -10,6 +10,7 @@ EnhancedScreen::EnhancedScreen(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr 
     : _art(std::move(art)), _root(std::move(documentRoot)), _marble(std::make_shared<Ui::Element>(name))
 {
     _marble->SetClass(name);
+    _marble->SetClass(MarbleClass);
     _marble->Style().BackgroundImage(_art->Find("marble"));
     _marble->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) {
         _marble->SetClass(ClassOf("upright"), IsUpright());

@@ -14,6 +14,9 @@ namespace Quillmere {
 /// The classes of its boxes begin with its name: in "enhanced-inv" the part "bar" has the class "enhanced-inv__bar".
 class EnhancedScreen {
 public:
+    /// The class of the marble, by which talks find what they hide.
+    static constexpr std::string_view MarbleClass = "enhanced-screen";
+
     EnhancedScreen(const EnhancedScreen&) = delete;
 
     /// For keys: they tell where they are now, in units of the old stage. That has to keep its layout, out of sight.

@@ -2,11 +2,9 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -23,10 +21,6 @@ Task<> BackgroundImageLoader::ShowAsync()
     stage->Style()
         .BackgroundImage(_book->WithTearsOpen(picture->texture))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
-    if (_art && GameOptions::Enhanced() && !_book->IsPage(picture->texture)) {
-        root->SetClass(MarbleBeside);
-        root->Style().BackgroundImage(_art->Find("marble"));
-    }
 }
 
 } // namespace Quillmere

@@ -5,20 +5,15 @@
 
 namespace Quillmere {
 
-class EnhancedArt;
 class IBookSpreadBackdrop;
 class IResourceProviderService;
 
-/// Puts its old picture behind a whole screen with a template. Such a screen is a page of the book that turns, or lies
-/// on marble in the enhanced presentation.
+/// Puts its old picture behind a whole screen with a template. Such a screen may be a page of the book that turns.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
-    /// The class of a document that shows marble beside the old screen.
-    static constexpr std::string_view MarbleBeside = "enhanced-beside";
-
     BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,
-                          std::shared_ptr<IBookSpreadBackdrop> book, std::shared_ptr<EnhancedArt> art)
-        : _resources(std::move(resources)), _book(std::move(book)), _art(std::move(art))
+                          std::shared_ptr<IBookSpreadBackdrop> book)
+        : _resources(std::move(resources)), _book(std::move(book))
     {
     }
 
@@ -30,7 +25,6 @@ private:
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IBookSpreadBackdrop> _book;
-    const std::shared_ptr<EnhancedArt> _art; // null: no marble
     Task<> _shown;
 };
 

@@ -12,7 +12,7 @@ constexpr std::chrono::milliseconds CaretBlinkInterval(330);
 constexpr float BoxHeight = 66, BorderWidth = 3;
 constexpr float TextInsetX = 3, TextInsetY = 2;
 constexpr float CaretWidth = 2, CaretHeight = 61;
-constexpr float Margin = 30; // both together
+constexpr float Margin = 8; // both together
 
 Ui::Length Px(int value)
 {

@@ -4,9 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/BackgroundImageLoader.hpp"
-#include "game/ui/framework/templates/UprightMenu.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -16,11 +14,8 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), Order, FadeSeconds);
     if (WithBackground)
         screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
-                                          services.Share<IBookSpreadBackdrop>(),
-                                          OnMarble ? services.Share<EnhancedArt>() : nullptr);
+                                          services.Share<IBookSpreadBackdrop>());
     screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
-    if (GrowsUpright)
-        screen.Add<UprightMenu>();
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
     else

@@ -13,18 +13,10 @@ struct OldScreen {
     float FadeSeconds = ScreenDocument::UsualFade;
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
-    bool OnMarble = true;       // in the enhanced presentation, unless it is a page; false: on what lies beneath it
-    bool GrowsUpright = false;  // in an upright window: see UprightMenu
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an open menu leaves keys to the screen below when that is a menu
 
     /// Gives an object its document, its picture and its places. The screen's own component comes after them.
     void AddTo(SceneObject& screen, Services& services) const;
 };
-
-/// Has nothing but words and places on its picture, so it can grow in an upright window.
-inline OldScreen OldMenu(std::string name)
-{
-    return {.Name = std::move(name), .GrowsUpright = true};
-}
 
 } // namespace Quillmere

@@ -22,12 +22,13 @@ auto WhileThere(const std::shared_ptr<TemplateEntry>& entry, auto run)
 
 Rect TemplateEntries::Add(const UiElement& entry, Vec2 panel, Ui::Element& stage)
 {
-    const EntryPtr& made =
-        _entries.emplace_back(std::make_shared<TemplateEntry>(entry, panel, ChangeOf(entry.ActionId), _tools));
+    using Faces = TemplateEntry::Faces;
+    const EntryPtr& made = _entries.emplace_back(std::make_shared<TemplateEntry>(
+        entry, panel, ChangeOf(entry.ActionId), _tools, HitTestOnly ? Faces::HitTestOnly : Faces::Drawn));
     made->Refresh();
     Listen(made);
     stage.Add(made->Element);
-    return made->CurrentRect();
+    return made->AuthoredRect();
 }
 
 void TemplateEntries::Finish()
@@ -127,7 +128,7 @@ void TemplateEntries::RenewWidgets()
             .CanonicalRect =
                 [weak = std::weak_ptr(entry)] {
                     const EntryPtr entry = weak.lock();
-                    return entry ? entry->ShownRect() : Rect();
+                    return entry ? entry->CurrentRect() : Rect();
                 },
             .Primary = WhileThere(entry,
                                   [this](const TemplateEntry& entry) {
@@ -171,7 +172,7 @@ const TemplateEntry* TemplateEntries::First(int actionId) const
 std::optional<int> TemplateEntries::ActionOf(const Ui::Element& element) const
 {
     const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) { return e->Element.get() == &element; });
-    if (found == _entries.end() || !(*found)->TakesClicks())
+    if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea || !(*found)->TakesClicks())
         return {};
     return (*found)->Entry.ActionId;
 }
@@ -207,7 +208,7 @@ bool TemplateEntries::SetGate(int actionId, bool isGated)
 bool TemplateEntries::SetIcon(int actionId, std::optional<int> icon)
 {
     ChangeOf(actionId)->Icon = icon;
-    return ForAll(actionId, [](TemplateEntry& entry) { entry.Refresh(); });
+    return ForAll(actionId, [](TemplateEntry& entry) { entry.ShowIcon(); });
 }
 
 bool TemplateEntries::SetHeld(int actionId, bool isHeld)

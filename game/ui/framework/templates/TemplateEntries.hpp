@@ -19,6 +19,7 @@ public:
 
     IActionHandler* Handler = nullptr; // null: clicks can only be heard
     std::function<bool()> IsInUse;
+    bool HitTestOnly = false;
     bool TouchLongPressIsSecondary = false;
     std::function<bool(int)> TouchAsksFirst;
 
@@ -52,7 +53,7 @@ private:
     void ActSecondary(const TemplateEntry& entry) const;
     void ShowWord(const TemplateEntry& entry, Vec2 panel) const;
     void RenewWidgets();
-    /// None for another element, and for a place that takes no clicks.
+    /// Of a click area that takes clicks. None for any other element.
     std::optional<int> ActionOf(const Ui::Element& element) const;
     std::shared_ptr<TemplateEntry::Change>& ChangeOf(int actionId);
     bool ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const;

@@ -3,7 +3,6 @@
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
@@ -30,19 +29,16 @@ Ui::ElementPtr MakeElement(const UiElement& entry)
 } // namespace
 
 TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change> change,
-                             const TemplateTools& tools)
-    : Entry(entry), Element(MakeElement(entry)), _panel(panel), _change(std::move(change)), _tools(tools)
+                             const TemplateTools& tools, Faces faces)
+    : Entry(entry), Element(MakeElement(entry)), _panel(panel), _change(std::move(change)), _tools(tools), _faces(faces)
 {
     const bool isToggle = entry.ElementType == ElementType::Toggle;
-    const Rect place = CurrentRect();
+    const Rect place = AuthoredRect();
     Element->SetClass("req-hitbox");
-    Element->SetClass("req-switch", isToggle);
     Element->SetClass("req-hidden", isToggle && !entry.Visible);
     Element->SetFocusable(IsNavigable());
     Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));
     PlaceAt({place.x, place.y});
-    if (!IsInUse() && entry.ElementType != ElementType::TextButton)
-        Element->SetPicking(Ui::Picking::Ignore); // a blank stone leaves its room to fingers that mean its neighbours
     if (entry.Visible || isToggle)
         GiveFace();
 }
@@ -61,32 +57,6 @@ Rect TemplateEntry::CurrentRect() const
         rect.y = _change->Corner->y;
     }
     return rect;
-}
-
-Rect TemplateEntry::ShownRect() const
-{
-    Rect rect = CurrentRect();
-    const Ui::Element* const around = Element->Parent();
-    const Ui::Element* stage = around;
-    while (stage && stage->Name() != CanonicalStage::StageName)
-        stage = stage->Parent();
-    const auto onStage = [&](Vec2 panelCorner, Vec2 panelEnd) {
-        const Vec2 corner = stage->ToLocal(panelCorner), end = stage->ToLocal(panelEnd);
-        return Rect{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
-    };
-    if (!stage) { // the enhanced look has taken it elsewhere in the document
-        for (const Ui::Element* above = around; above && !stage; above = above->Parent())
-            stage = above->Find(CanonicalStage::StageName).get();
-        const Rect bound = Element->Bound();
-        return stage ? onStage({bound.x, bound.y}, {bound.Right(), bound.Bottom()}) : rect;
-    }
-    const auto top = Element->Style().Top(), height = Element->Style().Height();
-    if (!top || !height)
-        return rect;
-    rect.y = top->value;
-    rect.height = height->value;
-    return around == stage ? rect
-                           : onStage(around->ToPanel({rect.x, rect.y}), around->ToPanel({rect.Right(), rect.Bottom()}));
 }
 
 void TemplateEntry::PlaceAt(Vec2 corner)
@@ -137,9 +107,13 @@ void TemplateEntry::Refresh()
         Element->SetEnabled(TakesClicks());
         return;
     }
-    const bool isPicture =
-        Entry.ElementType == ElementType::Toggle || (Entry.ElementType == ElementType::ImageButton && _hasFace);
-    const int icon = isPicture ? FaceIcon() : -1;
+    if (Entry.ElementType == ElementType::Toggle ||
+        (Entry.ElementType == ElementType::ImageButton && _hasFace && _faces == Faces::Drawn))
+        Paint(FaceIcon());
+}
+
+void TemplateEntry::Paint(int icon)
+{
     Element->SetClass("blank-stone", icon == BlankStone);
     std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
     if (key == _picture)
@@ -155,11 +129,11 @@ int TemplateEntry::FaceIcon() const
 {
     if (_change->IsGated)
         return BlankStone;
-    if (_change->Icon)
-        return *_change->Icon < 0 ? -1 : *_change->Icon + _isPressed;
-    if (Entry.ElementType == ElementType::Toggle)
+    if (Entry.ElementType == ElementType::Toggle && !_change->Icon)
         return Entry.IconBase + (_isOn ? 0 : 2) + _isPressed;
-    return Entry.Disabled != 0 && !IsInUse() ? BlankStone : Entry.IconBase + _isPressed;
+    if (Entry.Disabled != 0 && !IsInUse() && !_change->Icon)
+        return BlankStone;
+    return IconBase() < 0 ? -1 : IconBase() + _isPressed;
 }
 
 Task<> TemplateEntry::PaintAsync(std::string key)

@@ -19,7 +19,9 @@ public:
         bool IsGated = false;       // takes no clicks for now, and shows a blank stone
     };
 
-    TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&);
+    enum class Faces { Drawn, HitTestOnly };
+
+    TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&, Faces);
 
     const UiElement Entry;
     const Ui::ElementPtr Element;
@@ -32,25 +34,27 @@ public:
     Rect AuthoredRect() const;
     /// The same, unless the screen has moved it.
     Rect CurrentRect() const;
-    /// The same as it is seen: in an upright window it may be larger, and elsewhere.
-    Rect ShownRect() const;
 
     void Show(bool isVisible);
     void SetPressed(bool isPressed);
     void SetOn(bool isOn); // of a toggle
     /// After a change.
     void Refresh();
+    /// Whatever else it is: until something about it changes.
+    void ShowIcon() { Paint(IconBase()); }
     void PlaceAt(Vec2 corner);
 
 private:
     bool IsInUse() const { return _change->InUse.value_or(Entry.Disabled == 0); }
     void GiveFace();
     int FaceIcon() const;
+    void Paint(int icon);
     Task<> PaintAsync(std::string key);
 
     const Vec2 _panel;
     const std::shared_ptr<const Change> _change;
     const TemplateTools _tools;
+    const Faces _faces;
     bool _hasFace = false, _isPressed = false, _isOn = false;
     std::string _picture; // the latest that was asked for
 };

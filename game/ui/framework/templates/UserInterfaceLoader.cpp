@@ -13,6 +13,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/templates/FilePicker.hpp"
 #include "game/ui/framework/templates/MenuLabelRenderer.hpp"
 
 namespace Quillmere {
@@ -50,8 +51,7 @@ void UserInterfaceLoader::OnCreate()
 {
     _entries.Handler = Object().Find<IActionHandler>();
     _entries.IsInUse = [this] { return IsInUse(); };
-    if (auto* const source = Object().Find<IFilePickerSource>())
-        _filePicker.emplace(_tools, *source);
+    _pickerSource = Object().Find<IFilePickerSource>();
 }
 
 void UserInterfaceLoader::OnEnable()
@@ -67,8 +67,7 @@ void UserInterfaceLoader::OnDisable()
     _tools.Cursor->HideTouchWord();
     _entries.Clear();
     _form.Clear();
-    if (_filePicker)
-        _filePicker->Clear();
+    _filePickers.clear();
     _isBuilt = false;
     Cleared.Raise();
 }
@@ -85,8 +84,12 @@ Ui::ElementPtr UserInterfaceLoader::Root() const
 
 void UserInterfaceLoader::SetScreen(std::string screen)
 {
+    if (screen == _screen)
+        return;
     if (IsActiveAndEnabled())
-        _logger.LogError("{Old} shows already; it can't look like {New} before it is shown again.", _screen, screen);
+        _logger.LogError("Refusing to swap {Old} for {New} on a screen that is already showing; set Address before the "
+                         "screen is pushed.",
+                         _screen, screen);
     else
         _screen = std::move(screen);
 }
@@ -124,8 +127,7 @@ Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
     _isBuilt = false;
     _entries.Clear();
     _form.Clear();
-    if (_filePicker)
-        _filePicker->Clear();
+    _filePickers.clear();
     _tools.Cursor->SetByIndex(-1);
     _tools.Cursor->HideTouchWord();
     root->SetClass(AddressToStyleClassName(files.Template));
@@ -170,8 +172,8 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
         return;
     }
     case ElementType::FilePicker:
-        if (_filePicker)
-            _filePicker->Add(entry, stage);
+        if (_pickerSource)
+            AddFilePicker(entry, stage);
         else
             _logger.LogWarning("Skipping FilePicker {ActionId}: no IFilePickerSource component on the screen.",
                                entry.ActionId);
@@ -184,6 +186,17 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
     }
     _logger.LogWarning("Skipping entry {ActionId} of {Address}: kind {Kind} is unknown.", entry.ActionId, _template.Id,
                        static_cast<int>(entry.ElementType));
+}
+
+void UserInterfaceLoader::AddFilePicker(const UiElement& entry, Ui::Element& stage)
+{
+    const auto picker = std::make_shared<FilePicker>(entry, _tools, *_pickerSource);
+    const auto use = [this, id = entry.ActionId](Ui::Event&) { _activePicker = id; };
+    picker->On<Ui::PointerDown>(use, Ui::Phase::Down);
+    picker->On<Ui::Wheel>(use, Ui::Phase::Down);
+    stage.Add(picker);
+    _filePickers[entry.ActionId] = picker;
+    _activePicker = entry.ActionId;
 }
 
 // ---- Questions and changes
@@ -225,13 +238,17 @@ bool UserInterfaceLoader::SetEntryState(int actionId, bool isVisible, bool isNav
 
 void UserInterfaceLoader::RefreshFilePicker(int actionId)
 {
-    if (_filePicker)
-        _filePicker->Refresh(actionId);
+    if (const auto found = _filePickers.find(actionId); found != _filePickers.end())
+        found->second->Refresh();
 }
 
 bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction)
 {
-    return _filePicker && _filePicker->TryMoveSelection(direction);
+    const auto active = _filePickers.find(_activePicker);
+    if (active == _filePickers.end() || (direction != NavDirection::Up && direction != NavDirection::Down))
+        return false;
+    active->second->MoveSelection(direction == NavDirection::Down ? 1 : -1);
+    return true;
 }
 
 } // namespace Quillmere

@@ -5,12 +5,14 @@
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenPart.hpp"
-#include "game/ui/framework/templates/FilePickerRenderer.hpp"
 #include "game/ui/framework/templates/InputFormRenderer.hpp"
 #include "game/ui/framework/templates/ScreenFinder.hpp"
 #include "game/ui/framework/templates/TemplateEntries.hpp"
 
 namespace Quillmere {
+
+class FilePicker;
+class IFilePickerSource;
 
 /// Builds an old template on a screen's stage each time the screen shows. The screen's own component is told which
 /// place was used, as its IActionHandler, and fills its lists, as its IFilePickerSource.
@@ -73,6 +75,8 @@ public:
 
     // ---- From the next build on
 
+    /// The screen draws its buttons itself.
+    void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
     /// Holding a finger still on a place without a picture is the other button.
     void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
     /// A first tap on such places only tells what they are for. Null for none.
@@ -87,6 +91,7 @@ private:
     Task<> ShowAsync(Ui::ElementPtr root);
     Task<> BuildAsync(Ui::ElementPtr root);
     void Add(const UiElement& entry, Ui::Element& stage);
+    void AddFilePicker(const UiElement& entry, Ui::Element& stage);
     Ui::ElementPtr Root() const;
 
     std::string _screen;
@@ -96,7 +101,9 @@ private:
     UserInterface _template;
     TemplateEntries _entries;
     InputFormRenderer _form;
-    std::optional<FilePickerRenderer> _filePicker; // when the screen fills lists
+    IFilePickerSource* _pickerSource = nullptr;              // null: the screen fills no lists
+    std::map<int, std::shared_ptr<FilePicker>> _filePickers; // by action id
+    int _activePicker = -1;                                  // the one that was used last
     bool _isBuilt = false;
     long _build = 0; // counts them: a newer one ends those that still wait
     Task<> _built;

@@ -1,11 +1,9 @@
 #include "game/ui/inventory/trade/PriceTalk.hpp"
 
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/OwnWords.hpp"
 #include "game/log/Logger.hpp"
 
 #include <limits>
@@ -47,10 +45,6 @@ std::optional<int> Payable(std::int64_t price, const Subject& about)
 
 Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, std::optional<int> wording)
 {
-    if (!OrvResourceSettings::CopyIsThere()) { // an offer that can't be read would be answered as the one before
-        co_await SayThatItStops(tools.Dialogs, tools.Life);
-        co_return Answer::No;
-    }
     tools.Session->Story.SetGlobalValue(Amount, groats);
     co_await SayAsync(tools, dialog, about, wording);
     if (IsSet(*tools.Session, Accepted))

@@ -31,12 +31,6 @@ Task<bool> MissingModsScreen::AskAsync(std::vector<SaveModIssue> issues)
     co_return _choice.value_or(false);
 }
 
-void MissingModsScreen::OnAfterShow()
-{
-    _seen.Begin();
-    SheetScreen::OnAfterShow();
-}
-
 void MissingModsScreen::Write(Ui::Element& paper)
 {
     const bool misses = std::ranges::find(_issues, SaveModIssueKind::Missing, &SaveModIssue::Kind) != _issues.end();
@@ -44,11 +38,9 @@ void MissingModsScreen::Write(Ui::Element& paper)
     Ui::Element& list = AddList(paper, "missing-mods");
     for (const SaveModIssue& issue : _issues)
         AddLine(list, Line(issue));
+    Rows().MustBeSeen = true;
     const Ui::ElementPtr buttons = Ui::Box("enhanced-settings__buttons");
-    AddButton(*buttons, "load-anyway", UiTemplates::ModsLoadAnyway, [this] {
-        if (_seen.IsOverForHasty()) // else he still means "Restore"
-            Answer(true);
-    });
+    AddButton(*buttons, "load-anyway", UiTemplates::ModsLoadAnyway, [this] { Answer(true); });
     AddButton(*buttons, "cancel", UiTemplates::ModsCancel, [this] { Answer(false); });
     paper.Add(buttons);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/content/mods/SaveModList.hpp"
-#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/menus/SheetScreen.hpp"
 
 namespace Quillmere {
@@ -13,7 +12,6 @@ public:
     Task<bool> AskAsync(std::vector<SaveModIssue> issues);
 
 protected:
-    void OnAfterShow() override;
     void Write(Ui::Element& paper) override;
     void Leave() override { Answer(false); }
 
@@ -21,7 +19,6 @@ private:
     void Answer(bool loads);
 
     std::vector<SaveModIssue> _issues;
-    FirstSight _seen;
     std::optional<bool> _choice; // the first answer counts
 };
 

@@ -1,7 +1,6 @@
 #include "game/ui/menus/mods/ModsDraft.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
 
@@ -12,12 +11,6 @@ namespace {
 const Path& Root()
 {
     return ModLayers::Current().Root;
-}
-
-void Check(const FolderTurn& turn)
-{
-    if (turn.IsRefused())
-        throw Errors::InputOutput(fmt::format("Another game is changing {}.", Root().string()));
 }
 
 /// However it is written.
@@ -40,13 +33,6 @@ bool IsThere(const std::string& id)
     std::error_code unknown; // then it isn't known to be gone
     return ModManifest::IsId(id) &&
            std::filesystem::symlink_status(Root() / id, unknown).type() != std::filesystem::file_type::not_found;
-}
-
-/// Another running game may have installed its own version since.
-bool IsReplaced(const InstalledMod& mod)
-{
-    const auto now = ModArchive::ReadInstalled(mod.Folder);
-    return now && now->Manifest.Version.ToText() != mod.Manifest.Version.ToText();
 }
 
 } // namespace
@@ -113,8 +99,6 @@ void ModsDraft::Uninstall(const std::string& id)
 
 void ModsDraft::Install(const Path& zip)
 {
-    const FolderTurn turn(Root());
-    Check(turn);
     InstalledMod mod = ModArchive::Install(zip, Root());
     std::erase_if(_uninstalled, [&](const InstalledMod& old) { return Whole(old.Folder) == Whole(mod.Folder); });
     const auto known = std::ranges::find(_mods, mod.Manifest.Id, &Entry::Id);
@@ -161,13 +145,11 @@ void ModsDraft::Save()
     if (!_knowsOrder)
         throw Errors::InputOutput(
             fmt::format("Nothing is saved, for {} can't be read.", ModLayers::StatePath(Root()).string()));
-    const FolderTurn turn(Root());
-    Check(turn);
     std::vector<InstalledMod> failed;
     std::exception_ptr error;
     for (const InstalledMod& mod : _uninstalled) {
         try {
-            if (LiesInModsFolder(mod.Folder) && !IsReplaced(mod))
+            if (LiesInModsFolder(mod.Folder))
                 ModArchive::DeleteInstalled(mod.Folder);
         } catch (const std::exception&) {
             failed.push_back(mod);
@@ -177,7 +159,7 @@ void ModsDraft::Save()
     std::vector<ModStateEntry> state = State();
     for (const InstalledMod& mod : failed)
         state.push_back({mod.Manifest.Id, mod.Manifest.Version.ToText(), false});
-    if (state != _saved) // else another game's order stays
+    if (state != _saved)
         ModStateFile::Write(ModLayers::StatePath(Root()), state);
     _saved = std::move(state);
     _uninstalled = std::move(failed);

@@ -32,7 +32,7 @@ void Resize(const std::vector<Ui::ElementPtr>& labels, float size, float deadBan
 std::optional<float> BookFitting::SizeFor(const Ui::Label& sample, const std::vector<Line>& lines) const
 {
     constexpr float smallest = 0.6f;
-    const float size = sample.Resolved().fontSize.value, usual = Growth * _letters->FontSizePx();
+    const float size = sample.Resolved().fontSize.value, usual = _letters->FontSizePx();
     float scale = 1;
     for (const Line& line : lines) {
         const float width = usual * sample.Width(line.Text) / size;

@@ -20,8 +20,6 @@ public:
     {
     }
 
-    float Growth = 1; // of all letters, where there is room
-
     /// Rows and headings. The probe is an empty row of the page, as wide as all.
     void FitPage(const Ui::Element& page, const Ui::Element& probe) const;
     void FitButtons(const Ui::Element& book) const;

@@ -1,23 +1,60 @@
 #include "game/ui/menus/settings/EnhancedOptionsDraft.hpp"
 
+#include "game/ui/menus/settings/EnhancedSettingsPages.hpp"
+
 #include <boost/mp11.hpp>
 
 namespace Quillmere {
 
+namespace {
+
+using Draft = EnhancedOptionsDraft;
+
+template <class T>
+struct Option {
+    std::string_view Id; // of its row in the settings book
+    T Draft::* Value;
+    T (*Load)();
+    void (*Store)(T);
+};
+constexpr std::tuple Options{
+    Option{"enhanced", &Draft::Master, GameOptions::Enhanced, GameOptions::SetEnhanced},
+    Option{"shadows", &Draft::Shadows, GameOptions::Shadows, GameOptions::SetShadows},
+    Option{"check_updates", &Draft::CheckForUpdates, GameOptions::CheckForUpdates, GameOptions::SetCheckForUpdates},
+    Option{"restore_shop_buyback_bug", &Draft::RestoreShopBuybackBug, GameOptions::RestoreShopBuybackBug,
+           GameOptions::SetRestoreShopBuybackBug},
+    Option{"combat_speed", &Draft::CombatSpeed, GameOptions::CombatSpeed, GameOptions::SetCombatSpeed},
+    Option{"music_volume", &Draft::MusicVolume, GameOptions::MusicVolume, GameOptions::SetMusicVolume},
+    Option{"sound_volume", &Draft::SoundVolume, GameOptions::SoundVolume, GameOptions::SetSoundVolume},
+};
+
+/// In the order in which they are stored.
+void ForEachOption(auto run)
+{
+    std::apply([&](const auto&... option) { (run(option), ...); }, Options);
+}
+
+} // namespace
+
 EnhancedOptionsDraft EnhancedOptionsDraft::Load()
 {
-    EnhancedOptionsDraft draft{
-        .Master = GameOptions::Enhanced(),
-        .Shadows = GameOptions::Shadows(),
-        .CheckForUpdates = GameOptions::CheckForUpdates(),
-        .RestoreShopBuybackBug = GameOptions::RestoreShopBuybackBug(),
-        .CombatSpeed = GameOptions::CombatSpeed(),
-        .MusicVolume = GameOptions::MusicVolume(),
-        .SoundVolume = GameOptions::SoundVolume(),
-    };
+    EnhancedOptionsDraft draft;
+    ForEachOption([&](const auto& option) { draft.*option.Value = option.Load(); });
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<EnhancedFeature>>(
         [&](auto feature) { draft.Features[feature.value] = GameOptions::GetFeature(feature.value); });
     return draft;
+}
+
+bool& EnhancedOptionsDraft::SwitchOf(std::string_view id)
+{
+    bool* found = nullptr;
+    ForEachOption([&](const auto& option) {
+        if constexpr (std::is_same_v<decltype(option.Value), bool Draft::*>) {
+            if (option.Id == id)
+                found = &(this->*option.Value);
+        }
+    });
+    return found ? *found : (*this)[EnhancedSettingsPages::FeatureOf(id).value()];
 }
 
 bool EnhancedOptionsDraft::SameAs(EnhancedOptionsDraft other) const
@@ -31,17 +68,10 @@ bool EnhancedOptionsDraft::SameAs(EnhancedOptionsDraft other) const
 
 void EnhancedOptionsDraft::Commit(const EnhancedOptionsDraft& before) const
 {
-    const auto store = [&](auto member, auto set) {
-        if (this->*member != before.*member)
-            set(this->*member);
-    };
-    store(&EnhancedOptionsDraft::Master, GameOptions::SetEnhanced);
-    store(&EnhancedOptionsDraft::Shadows, GameOptions::SetShadows);
-    store(&EnhancedOptionsDraft::CheckForUpdates, GameOptions::SetCheckForUpdates);
-    store(&EnhancedOptionsDraft::RestoreShopBuybackBug, GameOptions::SetRestoreShopBuybackBug);
-    store(&EnhancedOptionsDraft::CombatSpeed, GameOptions::SetCombatSpeed);
-    store(&EnhancedOptionsDraft::MusicVolume, GameOptions::SetMusicVolume);
-    store(&EnhancedOptionsDraft::SoundVolume, GameOptions::SetSoundVolume);
+    ForEachOption([&](const auto& option) {
+        if (this->*option.Value != before.*option.Value)
+            option.Store(this->*option.Value);
+    });
     for (const auto& [feature, isOn] : Features) {
         if (isOn != before[feature])
             GameOptions::SetFeature(feature, isOn);

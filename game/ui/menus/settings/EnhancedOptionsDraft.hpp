@@ -24,6 +24,8 @@ struct EnhancedOptionsDraft {
     /// settings can't be read.
     void Commit(const EnhancedOptionsDraft& before) const;
 
+    /// By the id of its row in the settings book.
+    bool& SwitchOf(std::string_view id);
     bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
     bool operator[](EnhancedFeature feature) const { return Features.at(feature); }
 

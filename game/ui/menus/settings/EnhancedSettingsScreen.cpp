@@ -3,8 +3,6 @@
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/ui/Inert.hpp"
-#include "engine/ui/Panel.hpp"
-#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -112,15 +110,16 @@ void EnhancedSettingsScreen::Build()
                                                   .Resources = _needs->Resources,
                                                   .Sounds = _needs->Sounds,
                                                   .Files = _needs->Files,
-                                                  .Keys = IsForTouch() ? nullptr : _keyList,
+                                                  .Keys = _keyList,
                                                   .Data = _needs->Data,
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
     _book = Ui::Box("enhanced-book");
+    _book->SetClass("enhanced-book--touch", _needs->Hands->hasTouch && !_needs->Hands->hasMouse);
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
-    _settings->AddHint(*_book, IsForTouch() ? UiTemplates::SettingsHintIdleTouch : UiTemplates::SettingsHintIdle);
+    _settings->AddHint(*_book, UiTemplates::SettingsHintIdle);
     AddButtons(*_book);
     AddBookmarks(*_book);
     Stage()->Add(_book);
@@ -129,8 +128,7 @@ void EnhancedSettingsScreen::Build()
 
 void EnhancedSettingsScreen::AddPage(Ui::Element& book)
 {
-    const auto page = std::make_shared<Ui::ScrollView>(); // for fingers its lines may be too high
-    page->SetClass("enhanced-book__content");
+    const Ui::ElementPtr page = Ui::Box("enhanced-book__content");
     for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(_page))
         _settings->Add(*page, item);
     const Ui::ElementPtr probe = _settings->AddProbe(*page);
@@ -176,29 +174,12 @@ void EnhancedSettingsScreen::AddBookmarks(Ui::Element& book)
     book.Add(_bookmarks);
 }
 
-/// Where the bookmarks don't fit beside the old screen's stage, the book makes room for them. In an upright window it
-/// is as high as that, and they hang below it.
+/// Where the bookmarks don't fit beside the old screen's stage, the book makes room for them.
 void EnhancedSettingsScreen::PlaceBook()
 {
-    constexpr float heightByWidth = 1.25f, margin = 40, highest = 2500;
-    const Rect window = Root()->Layout().box, stage = CanonicalStage::Find(Root())->Layout().box;
-    const bool isUpright = window.height > window.width * heightByWidth;
-    _book->SetClass("enhanced-book--upright", isUpright);
-    _fitting->Growth = isUpright ? 1.3f : 1;
-    if (isUpright) {
-        const float marks = _bookmarks->Layout().box.height, room = window.height - 2 * margin - marks;
-        const float height = std::min(room, highest);
-        _book->Style().Top(Ui::Px(margin + (room - height) / 2 - stage.y)).Height(Ui::Px(height));
-    } else {
-        _book->Style().Top(Ui::Unset).Height(Ui::Unset);
-    }
-    _book->SetClass("enhanced-book--narrow",
-                    !isUpright && (window.width - stage.width) / 2 < _bookmarks->Layout().box.width);
-}
-
-bool EnhancedSettingsScreen::IsForTouch() const
-{
-    return Root()->Host()->Root().HasClass("for-fingers");
+    const float stage = CanonicalStage::Find(Root())->Layout().box.width;
+    const float beside = (Root()->Layout().box.width - stage) / 2;
+    _book->SetClass("enhanced-book--narrow", beside < _bookmarks->Layout().box.width);
 }
 
 void EnhancedSettingsScreen::TurnTo(SettingsPage page)

@@ -51,7 +51,6 @@ private:
     void AddButtons(Ui::Element& book);
     void AddBookmarks(Ui::Element& book);
     void PlaceBook();
-    bool IsForTouch() const;
     void TurnTo(SettingsPage page);
 
     void Save();

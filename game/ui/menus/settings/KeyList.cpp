@@ -71,14 +71,19 @@ void KeyList::AddSlot(Ui::Element& list, std::size_t slot)
     key->SetName("key");
     _rows->OnRefresh([self, slot, key] {
         if (const auto keys = self.lock())
-            key->SetText(keys->KeyText(slot));
+            key->SetText(keys->KeyText(keys->_keys->Slots()[slot], keys->_waiting == slot));
     });
 }
 
-std::string KeyList::KeyText(std::size_t slot) const
+std::string KeyList::KeyText(const RebindSlot& slot, bool isWaiting) const
 {
-    return _waiting == slot ? UiTemplates::Format(UiTemplates::ControlsPressAKey)
-                            : KeyName(*_devices, _keys->Slots()[slot].Path());
+    return isWaiting ? UiTemplates::Format(UiTemplates::ControlsPressAKey) : KeyName(*_devices, slot.Path());
+}
+
+std::string KeyList::ControlText(const RebindSlot& slot, bool isWaiting) const
+{
+    return UiTemplates::Format(UiTemplates::ControlsRow,
+                               {{"action", ActionText(slot)}, {"key", KeyText(slot, isWaiting)}});
 }
 
 Task<> KeyList::ChangeAsync(std::size_t slot)

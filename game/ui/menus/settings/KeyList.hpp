@@ -14,14 +14,15 @@ public:
     {
     }
 
-    /// Nothing for fingers, which have no keys.
     void AddTo(Ui::Element& page, std::string_view name);
+    /// "Forward: W", for tools.
+    std::string ControlText(const RebindSlot& slot, bool isWaiting) const;
     /// Nobody waits for a key any more.
     void Stop() { _stop.Cancel(); }
 
 private:
     void AddSlot(Ui::Element& list, std::size_t slot);
-    std::string KeyText(std::size_t slot) const;
+    std::string KeyText(const RebindSlot& slot, bool isWaiting) const;
     Task<> ChangeAsync(std::size_t slot);
 
     const std::shared_ptr<InputBindings> _keys;

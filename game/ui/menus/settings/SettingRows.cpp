@@ -59,8 +59,7 @@ void SettingRows::Add(Ui::Element& page, const SettingItem& item)
                           .Click = _needs.VisitMods});
         break;
     case SettingKind::KeyList:
-        if (_needs.Keys)
-            _needs.Keys->AddTo(page, item.Id);
+        _needs.Keys->AddTo(page, item.Id);
         break;
     }
     if (page.Children().size() > before)

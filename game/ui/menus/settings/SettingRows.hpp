@@ -18,8 +18,8 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<FileDialog> Files;
-        std::shared_ptr<KeyList> Keys; // null: fingers have none
-        Path Data;                     // where one looks for the old game first
+        std::shared_ptr<KeyList> Keys;
+        Path Data; // where one looks for the old game first
         Handler<> VisitMods;
     };
     SettingRows(std::shared_ptr<MenuRows> rows, std::shared_ptr<SettingsEdit> edit, Needs needs)

@@ -56,15 +56,7 @@ void SettingsEdit::Keep()
 
 bool& SettingsEdit::SwitchOf(std::string_view id)
 {
-    if (id == "enhanced")
-        return Options.Master;
-    if (id == "check_updates")
-        return Options.CheckForUpdates;
-    if (id == "restore_shop_buyback_bug")
-        return Options.RestoreShopBuybackBug;
-    if (id == "dev_overrides")
-        return Folders.OverrideEnabled;
-    return Options[EnhancedSettingsPages::FeatureOf(id).value()];
+    return id == "dev_overrides" ? Folders.OverrideEnabled : Options.SwitchOf(id);
 }
 
 bool SettingsEdit::Enabled(const SettingItem& item) const

@@ -3,13 +3,11 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
-#include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/FightInView.hpp"
@@ -34,7 +32,6 @@ void EnhancedFightView::End()
         return;
     _changed.End();
     _control.reset();
-    _hasChosen.reset();
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
     _needs.Stones->GiveWay(nullptr, {});
     _needs.Quarrels->GiveWay(false, {});
@@ -70,8 +67,8 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
 void EnhancedFightView::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
-    if (!fight && _control && _needs.Fight->ArenaShown()) // it was lost, and the last words lie over the battlefield
-        return _hud->Hide();
+    if (!fight && _control && _needs.Fight->ArenaShown())
+        return; // it was lost: the last picture stays under the last words
     if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // it changes while all is dark
         return End();
     if (_control && _control->Of != fight)
@@ -91,46 +88,17 @@ void EnhancedFightView::Show()
     constexpr double atLeastEvery = 0.25;
     const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
-        _control->RevealedLines(); // else the fight may be over before the last ones are told
-        const FightHand& hand = *_control->Of->Hand;
-        if (_hasChosen && !hand.Waiting())
-            _hud->Show(_shown = std::exchange(_hasChosen, nullptr));
-        constexpr int atOnce = 3; // frames: whoever only defends is done, and the stones are the next one's
-        const bool obeys = _shown->Waits && !hand.Waiting() && ++_obeyedFor > atOnce;
-        if (obeys || _shown->AutoRunning != hand.LeavesItToThem())
-            LetStonesRest();
+        _control->RevealedLines(); // new ones come due meanwhile: at rest the fight may be over
         return;
     }
-    _obeyedFor = 0;
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
     const double now = FrameLoop::Current().Now().realSeconds;
     if (std::exchange(_turn, turn) == turn && _hud->Shown() && now < _nextPicture)
         return;
     constexpr int phoneLines = 3, lines = 6;
     _nextPicture = now + atLeastEvery;
-    const auto model = _control->Model(_isPhone ? phoneLines : lines);
-    if (!model) { // it is over
-        if (_hud->Shown() && _shown->Waits)
-            LetStonesRest();
-        return;
-    }
-    _hud->Show(_shown = model);
-    _hasChosen.reset();
-    if (_control->Picking() && model->Hero) {
-        _hasChosen = std::make_shared<CombatHudModel>(*model);
-        _hasChosen->Sentence = UiTemplates::Format(UiTemplates::HudTurnOf, {{"name", model->Hero->Name}});
-    }
-}
-
-/// Only the one that stops them answers now.
-void EnhancedFightView::LetStonesRest()
-{
-    const auto model = std::make_shared<CombatHudModel>(*_shown);
-    model->AutoRunning = _control->Of->Hand->LeavesItToThem();
-    model->Waits = false;
-    model->Forecast.reset();
-    model->Alternative.reset();
-    _hud->Show(_shown = model);
+    if (const auto model = _control->Model(_isPhone ? phoneLines : lines))
+        _hud->Show(model);
 }
 
 bool EnhancedFightView::Click(bool isPrimary)

@@ -13,7 +13,6 @@ class ICombatMenu;
 class IDialogManager;
 class IShootMenu;
 class FightInView;
-struct CombatHudModel;
 
 /// The travel screen's part in an enhanced fight: a display over the world in place of the old frame and stones, and
 /// the pointer over the board.
@@ -45,7 +44,6 @@ private:
     void Begin(std::shared_ptr<Fight> fight);
     void End();
     void Show();
-    void LetStonesRest();
 
     const Needs _needs;
     const Ui::ElementPtr _root, _stage, _world;
@@ -64,10 +62,7 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
-    int _obeyedFor = 0;      // frames in which the board has shown what the player told somebody to do
     double _nextPicture = 0; // when it is due; at once when something has changed
-    std::shared_ptr<const CombatHudModel> _shown;
-    std::shared_ptr<CombatHudModel> _hasChosen; // the last picture, if it asks for a target, without the question
 };
 
 } // namespace Quillmere

@@ -103,8 +103,10 @@ bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element
     controller.Point(_under.Cell, _under.Who);
     if (isPrimary)
         controller.Primary(_needs.Keys->Shift());
+    else if (_needs.Pointer->Now().IsPresent)
+        controller.Secondary();
     else
-        controller.Secondary(); // also when a finger rests
+        controller.LongPress();
     return true;
 }
 

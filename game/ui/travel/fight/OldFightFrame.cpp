@@ -17,6 +17,8 @@ OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
         .Overflow(Ui::Overflow::Hidden)
         .Display(Ui::Display::None);
     const auto whole = Ui::Inert<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
+    whole->WhenMissing =
+        fmt::format("InGameScreen: {} did not load; a fight keeps the travel frame.", whole->Address());
     PlaceAt(*whole, {0, -split, Canonical::Width, Canonical::Height})
         .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
     _frame->Add(whole);
@@ -44,8 +46,8 @@ void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
         fight.FaceActingCombatantAt(*pointedAt);
     const auto content =
         isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
-    if (isSeen && !content && fight.FightInProgress())
-        return; // what it said stays until that is done
+    if (isSeen && !content)
+        return; // what it said stays
     _panel->Show(content);
     _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
 }

@@ -1,31 +1,38 @@
 #include "game/ui/travel/map/FullMapView.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/widgets/Label.hpp"
+#include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
 
-constexpr int Exit = 1;
-
 FullMapView::~FullMapView() = default;
+
+int FullMapView::Exit() const
+{
+    const auto& entries = Places().Template().MenuEntries;
+    return entries.empty() ? 0 : entries.front().ActionId;
+}
 
 Task<> FullMapView::OpenAsync()
 {
@@ -55,9 +62,15 @@ Task<> FullMapView::ShowAsync(bool fade)
 
 Task<> FullMapView::BuildWhileHiddenAsync()
 {
+    const Logger logger = Logger::For<FullMapView>();
+    logger.LogInformation("FullMap show: marker={ShowMarker} icon={Icon} at ({X}%,{Y}%)", Marker.Visible,
+                          Marker.IconIndex, Marker.XPercent, Marker.YPercent);
     const Ui::ElementPtr stage = Stage();
     _needs->Table->Show({.Surface = stage}); // no page of a book
-    Places().SetEntryState(Exit, _isForPlayer, _isForPlayer);
+    if (Exit() != 0)
+        Places().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
+    else
+        logger.LogError("FullMap: {Layout} has no widget; the map would have no way out.", "REQ_FMAP.DAT");
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)
@@ -67,6 +80,7 @@ Task<> FullMapView::BuildWhileHiddenAsync()
 void FullMapView::OnDisable()
 {
     _towns = nullptr;
+    _letters = nullptr;
     _townName = nullptr;
     _town.reset();
 }
@@ -92,18 +106,19 @@ Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
     constexpr int ink = 0;
     const auto palette = co_await _needs->Resources->LoadAssetAsync<const PaletteResource>("FULLMAP.PAL");
     _towns = co_await _needs->Resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
-    _townName = Ui::Inert<Ui::Label>("TownLabel");
+    _letters = co_await _needs->Resources->LoadAssetAsync<const FontResource>("GAME.FNT");
+    _ink = PaletteColors::ResolvePen(palette.get(), ink, Black);
+    _townName = Ui::Inert("TownLabel");
     _townName->Style()
         .Position(Ui::Position::Absolute)
-        .Translate(Ui::Percent(-50), Ui::Px(0))
-        .Color(PaletteColors::ResolvePen(palette.get(), ink, Black));
-    _needs->Letters->Apply(*_townName);
+        .FlexDirection(Ui::FlexDirection::Row)
+        .Translate(Ui::Percent(-50), Ui::Px(0));
     stage->Add(_townName);
 }
 
 void FullMapView::Update()
 {
-    if (!_townName || !_towns)
+    if (!_townName || !_towns || !_letters)
         return;
     if (const auto town = TownUnderPointer(); town != _town)
         ShowTownName(town);
@@ -121,10 +136,15 @@ std::optional<int> FullMapView::TownUnderPointer() const
 void FullMapView::ShowTownName(std::optional<int> town)
 {
     _town = town;
-    _townName->SetText(town ? _towns->Towns[static_cast<std::size_t>(*town)].Name : "");
+    _townName->Clear();
     if (!town)
         return;
-    const MapMarker place = _towns->LabelPlacement(*town, RoundEven(_needs->Letters->LinePitchPx(1)));
+    for (const char32_t letter : CodePoints(_towns->Towns[static_cast<std::size_t>(*town)].Name)) {
+        const FontGlyph* const glyph = _letters->GlyphFor(static_cast<int>(letter));
+        if (const auto sign = glyph ? FontGlyphConverter::ToSprite(*_letters, *glyph, _ink) : std::nullopt)
+            _townName->Add(SpriteBackground::MakePicture(*sign));
+    }
+    const MapMarker place = _towns->LabelPlacement(*town, RoundEven(_letters->PixelHeight * (_letters->Height + 1)));
     _townName->Style().Left(Ui::Px(static_cast<float>(place.X))).Top(Ui::Px(static_cast<float>(place.Y)));
 }
 
@@ -132,7 +152,8 @@ void FullMapView::ShowTownName(std::optional<int> town)
 
 void FullMapView::PrimaryAction(int actionId)
 {
-    if (actionId == Exit && _isForPlayer)
+    constexpr int escape = 1;
+    if ((actionId == Exit() || actionId == escape) && _isForPlayer)
         Forget(_needs->Navigator->Close(*this));
 }
 
@@ -140,14 +161,14 @@ bool FullMapView::OnUnmatchedScancode(int key)
 {
     constexpr int e = 18; // as the button says
     if (key == e)
-        PrimaryAction(Exit);
+        PrimaryAction(Exit());
     return key == e;
 }
 
 Task<> FullMapView::SecondaryAction(int actionId)
 {
     constexpr int help = 128;
-    if (actionId == Exit)
+    if (actionId == Exit())
         co_await _needs->Dialogs->ShowById(help);
 }
 

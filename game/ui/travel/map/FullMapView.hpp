@@ -7,18 +7,17 @@
 
 namespace Quillmere {
 
-class GameFontText;
 class GameSession;
 class IBookSpreadBackdrop;
 class IDialogManager;
 class IResourceProviderService;
 class IScreenNavigator;
+struct FontResource;
 struct FullMapTowns;
 
 namespace Ui {
-class Label;
 class Panel;
-} // namespace Ui
+}
 
 /// The map of the whole old world, with the party's mark and the name of the town under the pointer.
 class FullMapView final : public ScreenBase, public IActionHandler {
@@ -28,7 +27,6 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<IBookSpreadBackdrop> Table;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<Ui::Panel> Panel;
@@ -52,6 +50,8 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
+    /// The first place of its template, whatever its number.
+    int Exit() const;
     void AddMarker(Ui::Element& stage);
     Task<> AddTownNameAsync(Ui::ElementPtr stage);
     std::optional<int> TownUnderPointer() const;
@@ -61,7 +61,9 @@ private:
     bool _isForPlayer = false;
     // While it shows, and for the player
     std::shared_ptr<const FullMapTowns> _towns;
-    std::shared_ptr<Ui::Label> _townName;
+    std::shared_ptr<const FontResource> _letters;
+    Rgba _ink;
+    Ui::ElementPtr _townName;
     std::optional<int> _town; // whose name shows
 };
 

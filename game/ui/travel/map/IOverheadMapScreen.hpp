@@ -11,8 +11,6 @@ public:
 
     virtual Task<> OpenAsync() = 0;
     virtual bool IsOpen() const = 0;
-    /// The party walks into a town by itself, from its first step until the map has gone.
-    virtual bool IsApproaching() const = 0;
     /// Opens it again if a fight has closed it. For the travel screen, once no fight is on.
     virtual void ReopenAfterFight() = 0;
     /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs. When

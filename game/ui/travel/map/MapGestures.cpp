@@ -30,7 +30,7 @@ void MapGestures::Press(const Ui::PointerDown& down)
 {
     if (down.clicks == 2)
         _camera.Recentre();
-    Drop(down.pointer); // another button of the same mouse
+    std::erase(_pointers, down.pointer); // another button of the same mouse
     _pointers.push_back({down.pointer, down.position});
     _isTurning = down.kind == Ui::PointerKind::Mouse && down.button == PointerButton::Secondary;
     _surface.Capture(down.pointer);
@@ -82,7 +82,7 @@ void MapGestures::MovePair(Pointer& pointer, Vec2 to)
 
 void MapGestures::Drop(int pointer)
 {
-    std::erase_if(_pointers, [pointer](const Pointer& each) { return each.Id == pointer; });
+    std::erase(_pointers, pointer);
     _isTurning = false;
     _pinchedFrom = 0;
 }

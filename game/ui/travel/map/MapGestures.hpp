@@ -18,6 +18,8 @@ private:
     struct Pointer {
         int Id = 0;
         Vec2 Place; // panel units
+
+        bool operator==(int id) const { return Id == id; }
     };
     struct Pair {
         float Distance = 0;

@@ -1,23 +1,16 @@
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/StoryProgress.hpp"
-#include "game/core/session/TalkState.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/TravelHotkeys.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
-#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
-#include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/TownApproach.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
@@ -30,133 +23,93 @@ using LocalMapScreen::MapAction;
 
 constexpr int ZoomUp = 73, ZoomDown = 81; // places of the old template
 
-OverheadMapScreen::OverheadMapScreen() = default;
+OverheadMapScreen::OverheadMapScreen() : RoadScreen(Logger::For<OverheadMapScreen>()) {}
 OverheadMapScreen::~OverheadMapScreen() = default;
 
 void OverheadMapScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
-    _walk.emplace(_needs->Walk);
-}
-
-GameSession& OverheadMapScreen::Game() const
-{
-    return *_needs->View.Session;
+    Use(_needs->Road);
 }
 
 // ---- Life
 
-/// As the travel screen, when the party has walked into a town on the map.
-Task<> OverheadMapScreen::ShowAsync(bool fade)
-{
-    return _needs->Places->IsRaisedOver() ? _needs->Places->RevealAsync() : ScreenBase::ShowAsync(fade);
-}
-
-Task<> OverheadMapScreen::HideAsync(bool fade)
-{
-    if (_needs->Places->IsRaisedOver())
-        _needs->Places->Cover();
-    return ScreenBase::HideAsync(fade);
-}
-
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
-    _isClosing = false;
     _closedIn.reset();
-    if (!_needs->View.World->IsBuilt())
+    if (!Party())
         throw Errors::InvalidOperation("There is no land to show on the map.");
     _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
-    _pieces.push_back(_needs->View.Pieces->ShowHeads(Root(), TravelCommands::FirstMember));
-    if (const auto place = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
-        _pieces.push_back(_needs->View.Pieces->ShowCompass(Root(), *place));
-    _display = std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Map, Root(), _view->Element());
-    _display->Refresh({});
+    AddPieces(EnhancedHudLayout::Map, _view->Element());
+    Display().Refresh({});
     Root()->On<Ui::Wheel>([this](Ui::Wheel& wheel) { OnWheel(wheel); });
-    _buttons.reset();
-    ShowChances();
+    ShowButtons();
     return {};
 }
 
 void OverheadMapScreen::OnDisable()
 {
-    _display = nullptr;
-    _pieces.clear();
+    RoadScreen::OnDisable();
     _view = nullptr;
     _cheatHeldSince.reset();
 }
 
 Task<> OverheadMapScreen::OpenAsync()
 {
-    return _needs->Navigator->Push(Self());
+    return _needs->Road.Navigator->Push(Self());
 }
 
 void OverheadMapScreen::ReopenAfterFight()
 {
     const auto zone = std::exchange(_closedIn, {}).lock(); // not elsewhere, nor in another game
-    if (zone && zone == _needs->View.World->Scene() && Game().Progress.PartyDeathState == 0)
+    if (zone && zone == _needs->View.World->Scene())
         Forget(OpenAsync(), _logger);
 }
 
 void OverheadMapScreen::Close()
 {
-    if (!std::exchange(_isClosing, true))
-        Forget(_needs->Navigator->Close(*this), _logger);
+    Forget(_needs->Road.Navigator->Close(*this), _logger);
 }
 
 void OverheadMapScreen::Update()
 {
-    PartyMovement* const party = _needs->View.World->Party();
+    PartyMovement* const party = Party();
     if (!_view || !party)
         return;
-    _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
-    const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive();
-    const bool hasKeys = isOnTop && IsLed();
-    _display->Refresh({.HasKeys = isOnTop});
-    if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
-        Forget(SecondaryAction(*place), _logger);
-    const bool isTalking = Game().Talk.DialogsPlaying > 0;
-    if (isTalking && !isOnTop)
-        _walk->StopToRead();
-    _walk->Tick(*party, hasKeys && !isTalking, seconds);
-    if (!_needs->Fight->FightInProgress())
-        party->Tick(seconds);
-    if (hasKeys && _needs->Walk.Keys->WentDown(GameAction::MapNorthUp)) {
+    const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive(), isLed = hasKeys && IsLed();
+    _needs->Road.Lighting->Refresh();
+    Display().Refresh({.HasKeys = hasKeys});
+    Walk(hasKeys, seconds);
+    party->Tick(seconds, _needs->Road.Fight->FightInProgress());
+    if (isLed && _needs->Road.Walk.Keys->WentDown(GameAction::MapNorthUp)) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
     }
     _view->Follow(seconds);
-    ShowChances();
-    WatchCheatKey(hasKeys); // from here on the map may be gone
-    if (hasKeys)
-        ServeWorld();
+    ShowButtons();
+    WatchCheatKey(isLed); // from here on the map may be gone
+    if (hasKeys && IsOnTop())
+        GiveWay();
 }
 
-/// Not from a yes at a town's gate on, nor once another screen is asked for.
-bool OverheadMapScreen::IsLed() const
+/// To a fight, to the end of the party, or to what the world wants of it.
+void OverheadMapScreen::GiveWay()
 {
-    return !_isApproaching && !_needs->Places->IsOpen() && !_needs->Commands->IsCamping() &&
-           _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
-}
-
-/// As the travel screen does, which goes on where the map closes.
-void OverheadMapScreen::ServeWorld()
-{
-    if (_needs->Fight->FightInProgress()) {
+    if (_needs->Road.Fight->FightInProgress()) {
         _closedIn = _needs->View.World->Scene();
         Close();
-    } else if (Game().Progress.PartyDeathState != 0 || _needs->View.World->Party()->IsFalling()) {
+    } else if (Game().PartyIsDown()) {
         Close();
     } else {
-        _needs->Commands->ServeWorld();
-        _needs->Commands->TellNews(Left());
+        ServeWorld();
     }
 }
 
 void OverheadMapScreen::WatchCheatKey(bool hasKeys)
 {
     constexpr double longEnough = 1;
-    const GameKeys& keys = *_needs->Walk.Keys;
+    const GameKeys& keys = *_needs->Road.Walk.Keys;
     const double now = FrameLoop::Current().Now().realSeconds;
     if (!hasKeys || !keys.IsPressed(GameAction::CheatCentral))
         _cheatHeldSince.reset();
@@ -165,20 +118,19 @@ void OverheadMapScreen::WatchCheatKey(bool hasKeys)
     if (!_cheatHeldSince || now - *_cheatHeldSince < longEnough)
         return;
     _cheatHeldSince.reset();
-    Forget(_needs->Cheats->OpenCheatChestAsync(), _logger);
+    Forget(_needs->Road.Cheats->OpenCheatChestAsync(), _logger);
 }
 
 // ---- Zoom
 
-auto OverheadMapScreen::ChancesNow() const -> Chances
+std::map<int, bool> OverheadMapScreen::CanBeUsed() const
 {
     const auto zone = _needs->View.World->Zone();
     if (!zone)
         return {};
     const std::int64_t height = Game().Place.MapCameraZ;
-    return {.CanZoomDown = LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ),
-            .CanZoomUp = LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ),
-            .FollowsRoad = _needs->Commands->FollowsRoad()};
+    return {{ZoomDown, LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ)},
+            {ZoomUp, LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ)}};
 }
 
 void OverheadMapScreen::Zoom(MapAction action)
@@ -192,8 +144,7 @@ void OverheadMapScreen::Zoom(MapAction action)
 
 void OverheadMapScreen::ZoomInRange(int step)
 {
-    const Chances now = ChancesNow();
-    if (step < 0 ? now.CanZoomDown : now.CanZoomUp)
+    if (CanBeUsed()[step < 0 ? ZoomDown : ZoomUp])
         Zoom(step < 0 ? MapAction::ZoomDownOneStep : MapAction::ZoomUpOneStep);
 }
 
@@ -205,71 +156,31 @@ void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
     wheel.Stop();
 }
 
-void OverheadMapScreen::ShowChances()
-{
-    const Chances now = ChancesNow();
-    if (std::exchange(_buttons, now) == now)
-        return;
-    auto& places = Places();
-    for (const auto& [action, canZoom] : {std::pair(ZoomDown, now.CanZoomDown), {ZoomUp, now.CanZoomUp}}) {
-        places.SetEntryState(action, true, canZoom);
-        places.SetEntryGate(action, !canZoom);
-    }
-    places.RefreshToggles();
-}
-
 // ---- What one does there
 
-void OverheadMapScreen::PrimaryAction(int actionId)
+void OverheadMapScreen::PrimaryAction(int place)
 {
     using enum MapAction;
-    TravelCommands& commands = *_needs->Commands;
-    PartyMovement* const party = _needs->View.World->Party();
-    if (!IsLed() || !party)
+    if (!IsLed())
         return;
-    if (TravelCommands::IsMember(actionId))
-        return Forget(commands.OpenMemberAsync(actionId), _logger);
-    const MapAction action = LocalMapScreen::ActionFor(actionId);
-    switch (action) {
-    case MoveForward:
-    case MoveBackward:
-    case TurnLeft:
-    case TurnRight:
-        if (Game().Talk.DialogsPlaying < 1)
-            _walk->Tap(*party, actionId);
-        return;
+    switch (const MapAction action = LocalMapScreen::ActionFor(place)) {
     case ZoomDownOneStep:
     case ZoomUpOneStep:
     case ZoomDownFiveSteps:
     case ZoomUpFiveSteps:
         return Zoom(action);
-    case ToggleFollowRoad:
-        return commands.ToggleFollowRoad();
-    case ShowFullMap:
-        return Forget(commands.OpenFullMapAsync(), _logger);
-    case Encamp:
-        return Forget(commands.EncampAsync(), _logger);
     case MapAction::Close:
         return this->Close();
-    case None:
-    case ToggleNonRotating:
-        _logger.LogDebug("OverheadMapScreen unhandled primary action {ActionId}.", actionId);
+    default:
+        if (!Do(place))
+            _logger.LogDebug("OverheadMapScreen unhandled primary action {ActionId}.", place);
     }
 }
 
-Task<> OverheadMapScreen::SecondaryAction(int actionId)
+Task<> OverheadMapScreen::SecondaryAction(int place)
 {
-    if (!IsLed())
-        co_return;
-    if (TravelCommands::IsMember(actionId))
-        co_await _needs->Commands->ShowSheetAsync(actionId);
-    else if (const int dialog = LocalMapScreen::DescribeDialogFor(LocalMapScreen::ActionFor(actionId)))
-        co_await _needs->Dialogs->ShowById(dialog);
-}
-
-bool OverheadMapScreen::GetToggleState(int actionId) const
-{
-    return LocalMapScreen::ActionFor(actionId) == MapAction::ToggleFollowRoad && _needs->Commands->FollowsRoad();
+    if (IsLed())
+        co_await DescribeAsync(place, LocalMapScreen::DescribeDialogFor(LocalMapScreen::ActionFor(place)));
 }
 
 bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
@@ -309,25 +220,23 @@ void OverheadMapScreen::OnCancel()
 
 Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {
-    // Nobody opens a pack any more: the town would stand over it.
-    co_return co_await Meanwhile(_isApproaching, [&]() -> Task<DarknessPtr> {
-        const bool opens = !IsOpen();
-        if (opens)
-            co_await _needs->Navigator->PushUnfaded(Self());
-        co_await WalkAsync(x, y, heading, left);
-        if (!opens || !IsOpen())
-            co_return nullptr;
-        const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
-        co_await _needs->Navigator->Close(*this);
-        co_return dark;
-    });
+    IScreenNavigator& navigator = *_needs->Road.Navigator;
+    const bool opens = !IsOpen();
+    if (opens)
+        co_await navigator.PushUnfaded(Self());
+    co_await WalkAsync(x, y, heading, left);
+    if (!opens || !IsOpen())
+        co_return nullptr;
+    const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
+    co_await navigator.Close(*this);
+    co_return dark;
 }
 
 Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading, CancelToken left)
 {
     left.ThrowIfCancelled();
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
-    PartyMovement* const party = _needs->View.World->Party();
+    PartyMovement* const party = Party();
     if (!party)
         co_return;
     Game().Place.PositionX = x;

@@ -11,7 +11,7 @@ using TownApproach::Pace, TownApproach::Path, TownApproach::Pose;
 
 static int StepsPerCell(Pace pace)
 {
-    return std::max(1, CellSize / std::max(1, pace.Step));
+    return std::max(1, TicksPerStep(std::max(1, pace.Step)));
 }
 
 static int TurnBetween(const Pose& from, const Pose& to)

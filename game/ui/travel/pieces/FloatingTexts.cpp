@@ -4,7 +4,6 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/widgets/Label.hpp"
-#include "game/assets/Canonical.hpp"
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
@@ -35,11 +34,7 @@ Task<> FloatingTexts::FloatAsync(Ui::ElementPtr picture, FloatingText text)
             const auto& pens = _world->Scene()->Context->Palette();
             const Vec3 seen = camera->Lens().ToView(text.Where());
             const Rect box = picture->Layout().box;
-            const float scale = std::max(box.height / Canonical::Height, 1.0f); // in an upright window all is larger
-            label->Style().FontSize(Ui::Px(_letters->FontSizePx() * scale));
-            const Vec2 corner =
-                CornerFor({seen.x, 1 - seen.y}, Vec2{box.width, box.height} / scale, label->Width(text.Text) / scale) *
-                scale;
+            const Vec2 corner = CornerFor({seen.x, 1 - seen.y}, {box.width, box.height}, label->Width(text.Text));
             label->Style()
                 .Left(Ui::Px(corner.x))
                 .Top(Ui::Px(corner.y))

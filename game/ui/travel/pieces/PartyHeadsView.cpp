@@ -18,8 +18,11 @@ PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
 {
     for (int i = 0; i < Places; i++) {
         const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i));
-        if (!place)
+        if (!place) {
+            Log("").Write(LogLevel::Warning, fmt::format("PartyHeadsView: REQ hotspot_{} not found; slot {} skipped.",
+                                                         firstActionId + i, i));
             continue;
+        }
         const auto head = Ui::Inert<ArchiveImage>(_resources, "", ArchiveImage::Size::Own);
         head->SetName(fmt::format("partyhead_{}", i));
         head->SetClass("party-head");
@@ -43,7 +46,9 @@ void PartyHeadsView::Render()
     const auto& party = _session->Marching.ActivePartyIndices;
     for (std::size_t i = 0; i < _heads.size(); i++) {
         const std::size_t who = i < party.size() ? party[i] : nobody;
-        _heads[i]->SetAddress(fmt::format("HEADS.BMX#{}", who));
+        const std::string address = fmt::format("HEADS.BMX#{}", who);
+        _heads[i]->WhenMissing = fmt::format("PartyHeadsView: {} not found; slot {} hidden.", address, i);
+        _heads[i]->SetAddress(address);
     }
 }
 

@@ -14,14 +14,7 @@
 
 namespace Quillmere {
 
-static Ui::ElementPtr MakePicture(const Sprite& sprite)
-{
-    const auto element = Ui::Inert();
-    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
-    element->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
-    SpriteBackground::SetNativeSizeTopLeft(*element, sprite);
-    return element;
-}
+using SpriteBackground::MakePicture;
 
 Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
 {

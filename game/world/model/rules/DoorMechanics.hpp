@@ -24,6 +24,7 @@ struct DoorDecision {
     int DoorId = 0;
     int LockValue = 0;
 
+    constexpr int OpenFlag() const { return OpenFlagBase + DoorId; } // of the story
     bool operator==(const DoorDecision&) const = default;
 };
 
@@ -34,6 +35,18 @@ constexpr int SeedState(int doorVariant, bool isOpen)
 constexpr int DoorIdOf(int state)
 {
     return static_cast<int>(static_cast<unsigned>(state) / 8 & 255);
+}
+constexpr bool IsOpenState(int state)
+{
+    return (state & 2048) != 0;
+}
+constexpr int WithOpen(int state, bool isOpen)
+{
+    return isOpen ? state | 2048 : state & ~2048;
+}
+constexpr int WithFrame(int state, int frame)
+{
+    return (state & ~(FrameCount - 1)) | (frame & (FrameCount - 1));
 }
 constexpr int ShapeFor(bool isOpen)
 {

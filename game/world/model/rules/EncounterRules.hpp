@@ -53,6 +53,7 @@ constexpr bool PartyHasTheDrop(Opening opening)
 namespace EncounterAftermath {
 
 enum class Outcome { Nothing, Resolved, PartyMoved, Unhandled };
+BOOST_DESCRIBE_ENUM(Outcome, Nothing, Resolved, PartyMoved, Unhandled)
 
 Outcome OutcomeFor(int enemiesAlive, int partyAlive, bool partyFled);
 /// 1, 2, 4 or 8: from which side the party came to a trigger's box. The trigger may be null.
@@ -122,6 +123,30 @@ constexpr bool CarriesEncounter(TileEventType type)
 }
 
 } // namespace EncounterReset
+
+/// Searching the bodies that a fight has left. All monsters of a part of the map are numbered in one row.
+namespace EncounterCorpseLoot {
+
+constexpr int RecordIndexOf(int slot)
+{
+    return slot / EncounterActorPersistence::SlotsPerRecord;
+}
+constexpr int RosterSlotOf(int slot)
+{
+    return slot % EncounterActorPersistence::SlotsPerRecord;
+}
+/// How far away a body may lie, in old units.
+constexpr int Reach(bool underground)
+{
+    return underground ? 2500 : 7000;
+}
+/// A body without words of its own, 0, has those of all others.
+constexpr int LootDialogFor(int ownDialog)
+{
+    return ownDialog != 0 ? ownDialog : 78;
+}
+
+} // namespace EncounterCorpseLoot
 
 /// What the party hears when it clicks an encounter's monsters from afar.
 namespace EncounterGroupHint {

@@ -32,6 +32,12 @@ inline constexpr int TopDownPitch = -0x4000;
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
+/// The others are keys only.
+constexpr bool HasButton(MapAction action)
+{
+    using enum MapAction;
+    return action != None && action != ZoomDownFiveSteps && action != ZoomUpFiveSteps && action != ToggleNonRotating;
+}
 
 constexpr bool CanZoomDown(std::int64_t height, std::int64_t step, std::int64_t minimum)
 {
@@ -59,6 +65,14 @@ constexpr int DirectionFor(int yaw)
 constexpr int IconIndexFor(int yaw, bool isNorthUp)
 {
     return isNorthUp ? DirectionFor(yaw) : 0;
+}
+
+inline constexpr std::pair ImpliedIconSize{8, 7}; // pixels of the old screen
+/// Its corner when it stands in the middle of the view.
+constexpr std::pair<int, int> TopLeftFor(int viewportX, int viewportY, int viewportWidth, int viewportHeight,
+                                         int iconWidth, int iconHeight)
+{
+    return {viewportX + viewportWidth / 2 - iconWidth / 2, viewportY + viewportHeight / 2 - iconHeight / 2};
 }
 
 } // namespace OverheadMapMarker

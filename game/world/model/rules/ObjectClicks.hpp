@@ -92,10 +92,20 @@ inline constexpr int NothingHereDialog = 154;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
-/// Whether the story has let it fire. It may know no such value.
+/// Whether it has a value in the story.
+constexpr bool HasAnything(int globalKey)
+{
+    return globalKey != 0;
+}
+/// Whether the story has let it fire.
 constexpr bool Fires(int globalKey, int globalValue)
 {
-    return globalKey != 0 && globalValue != 0;
+    return HasAnything(globalKey) && globalValue != 0;
+}
+/// Its state with another picture of the arm.
+constexpr int FrameWord(int currentWord, int frame)
+{
+    return (currentWord & 0xFF00) | (frame & 0xFF);
 }
 
 } // namespace CatapultUse
@@ -108,6 +118,7 @@ inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
 inline constexpr int ScrambleSlot0Range = 4; // pictures to choose from
+inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)
 {

@@ -52,8 +52,6 @@ int SagHeightAt(int distanceFromCentre);
 namespace PitDescent {
 
 inline constexpr int RequiredZoneKind = 2; // underground
-inline constexpr double Seconds = 0.9;
-inline constexpr int UnitsASecond = 960;
 inline constexpr int FallSoundId = 47;
 inline constexpr int LandingDialogId = 277;
 inline constexpr int PartyDeathStateOnFall = 2;
@@ -62,6 +60,23 @@ constexpr bool Triggers(WorldEntityType ground, int zoneKind)
 {
     return ground == WorldEntityType::Pit && zoneKind == RequiredZoneKind;
 }
+
+// The old game falls in steps, ten a second
+constexpr int StepsFor(bool descendKeyHeld)
+{
+    return descendKeyHeld ? 13 : 9;
+}
+constexpr int DropAtStep(int step)
+{
+    return step * -96;
+}
+/// Whether one sees the fall. The target is a place in a list, -1 for none.
+constexpr bool DescentIsAnimated(bool fullRedrawPending, int target)
+{
+    return !fullRedrawPending && target != -1;
+}
+inline constexpr double Seconds = StepsFor(false) / 10.0;
+inline constexpr int UnitsASecond = -DropAtStep(10);
 
 } // namespace PitDescent
 

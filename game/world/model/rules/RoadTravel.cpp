@@ -83,25 +83,6 @@ bool RoadTravel::LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRo
            ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt);
 }
 
-std::optional<std::uint16_t> RoadTravel::WayTo(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt)
-{
-    if (LeadsOn(x, y, heading, isRoadAt))
-        return heading;
-    std::optional<std::uint16_t> nearest;
-    int distance = CellSize + 1;
-    for (int side = 0; side < 2 * HalfTurn; side += CompassStep) {
-        const int away = ToNextCentre(side, x, y);
-        const Offset centre = AxisOffset(side, away);
-        const bool turnsBack = away == CellSize && std::abs(Wrap(side - heading) - HalfTurn) < HalfTurn / 2;
-        if (away < distance && !turnsBack && LeadsOn(x, y, Wrap(side), isRoadAt) &&
-            LeadsOn(x + centre.X, y + centre.Y, heading, isRoadAt)) {
-            nearest = Wrap(side);
-            distance = away;
-        }
-    }
-    return nearest;
-}
-
 Continuation RoadTravel::FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt)
 {
     Continuation found{RoadSweep::None, heading};

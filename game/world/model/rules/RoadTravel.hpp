@@ -54,6 +54,12 @@ constexpr bool IsOnCellCentre(int x, int y)
     return Mod(x, CellSize) == HalfCell && Mod(y, CellSize) == HalfCell;
 }
 
+/// How many steps of that size lead from one cell to the next; 0 for none.
+constexpr int TicksPerStep(int stepSize)
+{
+    return stepSize < 1 ? 0 : CellSize / stepSize;
+}
+
 /// The nearest multiple of a stride. Halves go up.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
@@ -70,9 +76,6 @@ Offset ProbeOrigin(int x, int y, int heading);
 bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
 /// Whether one can follow the road along a heading of the compass from any place on it.
 bool LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
-/// Which way to go for a road along the heading: that one, or first aside to the nearer cell centre from which it leads
-/// on. None if there is no such road within a cell.
-std::optional<std::uint16_t> WayTo(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
 
 enum class RoadSweep { None, Turn, Fork };
 

@@ -1,10 +1,7 @@
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 
-#include "engine/graphics/MeshRenderer.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/log/Logger.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
-#include "game/world/model/rules/ProximityScan.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -26,22 +23,17 @@ int DungeonAutomapView::Show(const EncounterVisitTable& seen, int zone)
 {
     if (!_mapRoot)
         return 0;
-    _seen = &seen;
-    _zone = zone;
     SetWorldActive(false);
     _mapRoot->SetActive(true);
-    return Uncover();
-}
-
-int DungeonAutomapView::Uncover()
-{
     int shown = 0;
     for (const auto& [tileX, tileY, index, model] : _placements) {
-        const bool isSeen = _seen->HasSeen(_zone, tileX, tileY, index);
+        const bool isSeen = seen.HasSeen(zone, tileX, tileY, index);
         if (model)
             model->SetActive(isSeen);
         shown += isSeen;
     }
+    Logger::For<DungeonAutomapView>().LogInformation("Dungeon automap: showing {Shown} of {Mapped} mapped placements.",
+                                                     shown, _placements.size());
     return shown;
 }
 
@@ -50,8 +42,6 @@ void DungeonAutomapView::Hide()
     if (_mapRoot)
         _mapRoot->SetActive(false);
     SetWorldActive(true);
-    for (MeshRenderer* const part : Object().FindAll<MeshRenderer>())
-        part->SetEnabled(true);
 }
 
 Connection DungeonAutomapView::Lift()
@@ -64,27 +54,6 @@ Connection DungeonAutomapView::Lift()
     };
     show(false);
     return GiveBack([show] { show(true); });
-}
-
-/// The party walks on while the map shows, and sees more. Others come and go.
-void DungeonAutomapView::LateUpdate()
-{
-    if (!_mapRoot || !_mapRoot->IsActive())
-        return;
-    Uncover();
-    for (const BillboardSprite* const figure : Object().FindAll<BillboardSprite>()) {
-        const bool isSeen = IsKnown(figure->Object().World().place);
-        for (MeshRenderer* const part : figure->Object().FindAll<MeshRenderer>())
-            part->SetEnabled(isSeen);
-    }
-}
-
-bool DungeonAutomapView::IsKnown(Vec3 place) const
-{
-    constexpr float near = ProximityScan::AutomapProximityRange / OrvCoordinateConverter::WorldScale;
-    return std::ranges::any_of(_placements, [&](const Placement& there) {
-        return there.model && there.model->IsActive() && Length(there.model->World().place - place) < near;
-    });
 }
 
 void DungeonAutomapView::SetWorldActive(bool isActive)

@@ -9,20 +9,18 @@ namespace Quillmere {
 
 class EncounterVisitTable;
 
-/// The map of an underground zone: simple models of what the party has seen, in place of the zone itself. Monsters and
-/// bodies show only on ground that it knows.
+/// The map of an underground zone: simple models of what the party has seen, in place of the zone itself.
 class DungeonAutomapView final : public Component {
 public:
     void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
     /// The model of the thing with this number on its tile.
     void Add(int tileX, int tileY, int indexInTile, Handle<SceneObject> model);
 
-    /// Gives the number of models that are seen.
+    /// What has been seen by now. Gives the number of models.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
     /// The zone itself shows again until then, as when somebody looks whether there is room to fight.
     [[nodiscard]] Connection Lift();
-    void LateUpdate() override;
 
 private:
     struct Placement {
@@ -30,16 +28,10 @@ private:
         Handle<SceneObject> model;
     };
     void SetWorldActive(bool isActive);
-    /// Shows what is seen by now, and counts it.
-    int Uncover();
-    /// Whether the party has seen something so near to it.
-    bool IsKnown(Vec3 place) const;
 
     std::vector<Placement> _placements;
     Handle<SceneObject> _mapRoot;
     std::vector<Handle<SceneObject>> _worldRoots;
-    const EncounterVisitTable* _seen = nullptr; // since the map was shown
-    int _zone = 0;
 };
 
 } // namespace Quillmere

@@ -58,18 +58,10 @@ void ShadowBlobs::AttachToModel(SceneObject& model, const Box& bounds)
         Attach(model, {bounds.centre.x, bounds.centre.y - bounds.half.y, bounds.centre.z}, {width, 1, depth});
 }
 
-void ShadowBlobs::Soften(SceneObject& shadow)
-{
-    auto& shown = *shadow.Find<MeshRenderer>();
-    shown.castsShadow = false;
-    shadow.layer = WorldLayers::HardShadow;
-    AttachToModel(shadow, shown.mesh->bounds);
-}
-
 void ShadowBlobs::Show(WorldCamera& camera, bool areSeen)
 {
-    constexpr LayerMask soft = LayerMask{1} << WorldLayers::ShadowBlob, hard = LayerMask{1} << WorldLayers::HardShadow;
-    camera.sees = (camera.sees & ~(soft | hard)) | (areSeen ? soft : hard);
+    constexpr LayerMask blobs = LayerMask{1} << WorldLayers::ShadowBlob;
+    camera.sees = areSeen ? camera.sees | blobs : camera.sees & ~blobs;
 }
 
 } // namespace Quillmere

@@ -9,9 +9,6 @@ void AttachToSprite(SceneObject& sprite);
 /// The bounds are the model's. Large ones get none.
 void AttachToModel(SceneObject& model, const Box& bounds);
 
-/// For a shadow that the old game has as a thing of its own: it is a soft one where those are shown.
-void Soften(SceneObject& shadow);
-
 void Show(WorldCamera& camera, bool areSeen);
 
 } // namespace Quillmere::ShadowBlobs

@@ -5,6 +5,5 @@ namespace Quillmere::WorldLayers {
 
 inline constexpr int World = 0;
 inline constexpr int ShadowBlob = 1;
-inline constexpr int HardShadow = 2; // seen where no ShadowBlob is
 
 } // namespace Quillmere::WorldLayers

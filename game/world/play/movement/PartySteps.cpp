@@ -3,7 +3,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
@@ -128,7 +127,7 @@ void PartySteps::DeferTime()
 void PartySteps::RunRequestedPass()
 {
     GameSession& game = _place.Session();
-    if (game.State.HotspotPassRequested && game.Talk.DialogsPlaying < 1) {
+    if (game.State.HotspotPassRequested) {
         game.State.HotspotPassRequested = false;
         _needs.Triggers->ActivateAtPartyPosition(game.Place.PositionX, game.Place.PositionY);
     }
@@ -163,7 +162,9 @@ bool PartySteps::Step(bool forward, StepSize size)
         if (!Enter(to, size, rollBack))
             return false;
         _charge.IsFree = PitDescent::Triggers(ground->Kind, _place.ZoneKind());
-        OverPit = _charge.IsFree ? std::optional(to) : std::nullopt;
+        OverPit.reset();
+        if (_charge.IsFree)
+            OverPit = {to, _place.Session().HoldParty()};
         _charge.Charge(true, size);
         _charge.IsFree = false;
         _place.SyncCamera();
@@ -208,9 +209,9 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     const PartyPlace::Spot from = _place.Now();
     _place.LookAround();
-    if (const auto along = RoadTravel::WayTo(from.X, from.Y, way, isRoad)) {
-        const int toCentre = RoadTravel::ToNextCentre(*along, from.X, from.Y); // where it may turn
-        const RoadTravel::Offset step = RoadTravel::AxisOffset(*along, std::min(DistanceOf(size), toCentre));
+    if (RoadTravel::LeadsOn(from.X, from.Y, way, isRoad)) {
+        const int toCentre = RoadTravel::ToNextCentre(way, from.X, from.Y); // where it may turn
+        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, std::min(DistanceOf(size), toCentre));
         PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
         if (const auto ground = _place.Collision().Scan(to.X, to.Y))
             to.Eyes = _place.EyesAbove(ground->Z);
@@ -231,7 +232,7 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         _place.SyncCamera();
         return true;
     }
-    const auto [open, isFork] = forward ? OpenRoadHeading(heading, before) : RoadHeading();
+    const auto [open, isFork] = forward ? OpenRoadHeading(heading) : RoadHeading();
     if (open) {
         SwingTo(*open);
         _charge.Charge(false, size);
@@ -246,18 +247,14 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     return false;
 }
 
-/// Of two roads it is the one to which the party looks nearer, if it looks freely.
-auto PartySteps::OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) const -> RoadHeading
+auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
 {
     constexpr int quarter = 0x4000;
     const PartyPlace::Spot at = _place.Now();
     const int stride = _place.TurnStride();
-    const bool isBetween = HasFreeHeading() && !RoadTravel::IsOnCellCentre(at.X, at.Y); // there roads begin
-    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     const auto isOpen = [&](int angle) {
-        const auto way = Wrap<std::uint16_t>(angle);
-        return isBetween ? RoadTravel::WayTo(at.X, at.Y, way, isRoad).has_value()
-                         : RoadTravel::LeadsOn(at.X, at.Y, way, isRoad);
+        return RoadTravel::LeadsOn(at.X, at.Y, Wrap<std::uint16_t>(angle),
+                                   [this](int x, int y) { return _place.IsRoadAt(x, y); });
     };
     if (stride < 1)
         return {};
@@ -265,11 +262,9 @@ auto PartySteps::OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) con
     if (aligned != heading && isOpen(aligned))
         return {aligned};
     for (int side = stride; side <= quarter; side += stride) {
-        bool left = isOpen(aligned + side), right = isOpen(aligned - side);
-        if (left && right && looks == heading)
-            return {{}, true};
+        const bool left = isOpen(aligned + side), right = isOpen(aligned - side);
         if (left && right)
-            left = Wrap<std::int16_t>(looks - heading) > 0;
+            return {{}, true};
         if (left || right)
             return {Wrap<std::uint16_t>(left ? aligned + side : aligned - side)};
     }

@@ -48,8 +48,12 @@ public:
 
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
     bool HasBumped = false;
-    /// Where the latest step led over a pit.
-    std::optional<PartyPlace::Spot> OverPit;
+    /// Where the latest step led over a pit. The party is held until it falls.
+    struct Pit {
+        PartyPlace::Spot At;
+        Connection Held;
+    };
+    std::optional<Pit> OverPit;
 
 private:
     class HeldStep;
@@ -62,7 +66,7 @@ private:
         std::optional<std::uint16_t> Open;
         bool IsFork = false;
     };
-    RoadHeading OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) const;
+    RoadHeading OpenRoadHeading(std::uint16_t heading) const;
     void SwingTo(std::uint16_t heading);
     void Bump();
     int DistanceOf(StepSize size) const;

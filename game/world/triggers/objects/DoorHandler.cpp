@@ -31,7 +31,7 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
         break;
     case Open:
     case Close:
-        co_await SetOpenAsync(door.Thing, *number, decision.Action == Open);
+        co_await SetOpenAsync(door.Thing, decision.OpenFlag(), decision.Action == Open);
         break;
     case TooCloseToClose:
         co_await Say(DoorMechanics::TooCloseDialog);
@@ -39,14 +39,14 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
     case Locked:
         if (co_await _packs->OpenLockAsync(
                 {.Difficulty = decision.LockValue, .Context = LockPicking::LockContext::Door}))
-            co_await SetOpenAsync(door.Thing, *number, true);
+            co_await SetOpenAsync(door.Thing, decision.OpenFlag(), true);
         break;
     }
 }
 
-Task<> DoorHandler::SetOpenAsync(Handle<WorldEntity> door, int number, bool opens)
+Task<> DoorHandler::SetOpenAsync(Handle<WorldEntity> door, int flag, bool opens)
 {
-    _session->Story.SetGlobalFlag(DoorMechanics::OpenFlagBase + number, opens);
+    _session->Story.SetGlobalFlag(flag, opens);
     _sounds->Cue(DoorMechanics::SwingSound);
     if (const auto zone = _world().Scene()) {
         co_await DoorVisuals::SwingAsync(door, opens);

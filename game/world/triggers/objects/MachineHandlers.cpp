@@ -24,7 +24,7 @@ Task<> CatapultHandler::AnswerAsync(ClickedObject catapult, bool isPrimary)
 {
     PlayClick();
     const int key = catapult.Story() ? catapult.Story()->GlobalDataKey1 : 0;
-    if (!isPrimary || catapult.Message() == 0 || key == 0) {
+    if (!isPrimary || catapult.Message() == 0 || !CatapultUse::HasAnything(key)) {
         co_await Say(isPrimary ? CatapultUse::NothingHereDialog : CatapultUse::ExamineDialog);
         co_return;
     }

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/Canonical.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -32,7 +33,7 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
     const PointerState pointer = _needs.Pointer->Now();
     const WorldCamera* const camera = _needs.World->Camera();
     const auto onScreen = CanonicalStage::ScreenRect(stage);
-    if (_isBusy || !camera || !pointer.CanPoint || !onScreen)
+    if (!camera || !pointer.CanPoint || !onScreen)
         return;
     const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
     const Vec2 place = pointer.Aim();
@@ -121,8 +122,10 @@ void WorldInteractionController::ClickThing(WorldEntity& thing, const Ui::Elemen
     const auto handler = std::ranges::find_if(
         _needs.Handlers->All, [&](const auto& each) { return row && each->Behavior() == row->Behavior; });
     if (handler == _needs.Handlers->All.end()) {
-        _logger.LogInformation("WorldInteraction: picked '{Name}' ({Type}): nobody answers for it.", thing.Name(),
-                               thing.Type());
+        _logger.LogInformation("WorldInteraction: picked '{Name}' ({Type}) at distance {Units}u / {Distance} fine — no "
+                               "interaction handler for this type yet.",
+                               thing.Name(), thing.Type(), fmt::format("{:.1f}", distance / WorldUnits),
+                               fmt::format("{:.0f}", distance));
         return;
     }
     if (!IsInReach(thing))
@@ -169,12 +172,9 @@ std::optional<Vec2> WorldInteractionController::CentreOf(const WorldEntity& thin
 Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler,
                                                Handle<WorldEntity> thing, bool isPrimary)
 {
-    _isBusy = true;
+    const Connection held = _needs.Session->HoldParty();
     co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); },
-                     [this] {
-                         _isBusy = false;
-                         _needs.Dialogs->SetWorldAnchor({}); // it may have said nothing
-                     });
+                     [this] { _needs.Dialogs->SetWorldAnchor({}); }); // it may have said nothing
 }
 
 } // namespace Quillmere

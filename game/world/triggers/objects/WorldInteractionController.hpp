@@ -8,6 +8,7 @@
 
 namespace Quillmere {
 
+class GameSession;
 class IDialogManager;
 class IEncounters;
 class IFightInView;
@@ -19,10 +20,11 @@ namespace Ui {
 class Element;
 }
 
-/// Finds what was clicked in the world, and hands it to whoever answers for its kind. One thing answers at a time.
+/// Finds what was clicked in the world, and hands it to whoever answers for its kind, who then holds the party.
 class WorldInteractionController final : public OwnsFlows {
 public:
     struct Needs {
+        std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldInteractionHandlers> Handlers;
         std::shared_ptr<IWorldRuntime> World;
         std::shared_ptr<IWorldViewport> Viewport;
@@ -35,7 +37,6 @@ public:
 
     /// By the pointer's place on a screen's stage.
     void Click(const Ui::Element& stage, bool isPrimary);
-    bool Busy() const { return _isBusy; }
     /// Where the pointer is on the ground, or the foe stands whom it rests on. None beside the world's window.
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
@@ -51,7 +52,6 @@ private:
 
     const Needs _needs;
     const Logger _logger = Logger::For<WorldInteractionController>();
-    bool _isBusy = false;
 };
 
 } // namespace Quillmere

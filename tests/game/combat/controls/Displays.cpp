@@ -141,8 +141,11 @@ TEST(FightDisplays, TheDesktopTellsWhatIsPressed)
     Hand& hand = shown.game.hand;
     hand.Click("#ec-stone-Defend");
     hand.Click("#ec-stone-Cast");
-    hand.Click("#ec-stone-Rest", PointerButton::Secondary);
-    hand.Click("#ec-desk-medallion", PointerButton::Secondary);
+    for (const char* explained : {"#ec-stone-Rest", "#ec-desk-medallion"}) {
+        hand.PointAt(explained);
+        hand.Press(PointerButton::Secondary);
+        hand.Release(PointerButton::Secondary);
+    }
     hand.Click("#ec-cam-reset");
     EXPECT_EQ(shown.Told(), (Words{"do Defend", "do Shoot", "describe Rest", "card", "view"}));
 
@@ -179,7 +182,10 @@ TEST(FightDisplays, ThePhoneTellsWhatIsTouched)
     finger.Release();
     EXPECT_EQ(finger.Find("#ec-phone-tip")->Text(), "Tap and the current character defends for one turn.");
     finger.Click("#ec-phone-hero-chip");
-    EXPECT_TRUE(finger.Sees("Ferry sword · 92%"));
+    shown.Show("theirs");
+    EXPECT_FALSE(finger.Sees("#ec-phone-sheet"));
+    shown.Show("swing");
+    EXPECT_TRUE(finger.Sees("Ferry sword · 92%")) << "it is still open";
     finger.Click("#ec-phone-cancel");
     EXPECT_FALSE(finger.Sees("#ec-phone-tip"));
     EXPECT_FALSE(finger.Sees("#ec-phone-sheet"));
@@ -188,6 +194,39 @@ TEST(FightDisplays, ThePhoneTellsWhatIsTouched)
     shown.Show("theirs");
     finger.Click("#ec-phone-hero-chip");
     EXPECT_FALSE(finger.Sees("#ec-phone-sheet")) << "a foe has none";
+}
+
+TEST(FightDisplays, AFingerThatHasLeftATileDoesNothing)
+{
+    Shown shown(Phone);
+    shown.Show("turn");
+    Hand& finger = shown.game.finger;
+    const Vec2 tile = finger.Find("#ec-tile-Defend")->Bound().Centre();
+    finger.Move(tile);
+    finger.Press();
+    finger.Move({tile.x, tile.y - 400});
+    finger.Move(tile);
+    finger.Release();
+    EXPECT_EQ(shown.Told(), Words());
+}
+
+/// A point is 1/160 inch.
+TEST(FightDisplays, ThePhoneReachesIntoItsCornersAndIsAsLargeOnEveryGlass)
+{
+    Shown shown({"usual phone", 2400, 1080, true});
+    static_cast<HiddenWindow&>(shown.game.services.Get<IWindow>()).dotsPerInch = 480;
+    shown.Show("turn");
+    const Ui::Panel& panel = shown.game.panel;
+    const auto placeOf = [&](std::string_view what) { // in points from the bottom left
+        const Rect box = shown.game.finger.Find(what)->Bound();
+        const Vec2 from = panel.ToScreen({box.x, box.Bottom()}), to = panel.ToScreen({box.Right(), box.y});
+        return Rect{from.x / 3, from.y / 3, (to.x - from.x) / 3, (to.y - from.y) / 3};
+    };
+    const Rect confirm = placeOf("#ec-phone-confirm"), grid = placeOf("#ec-phone-grid");
+    EXPECT_NEAR(confirm.x, 0, 0.5);
+    EXPECT_NEAR(confirm.y, 0, 0.5);
+    EXPECT_NEAR(grid.Right(), 800, 0.5);
+    EXPECT_NEAR(grid.width, 178, 0.5);
 }
 
 /// What is shown for one moment, and what isn't.
@@ -205,7 +244,7 @@ TEST(FightDisplays, ShowWhatMattersNow)
         {"refused", {"a swing needs a foe beside you"}, {"Thrust ▶"}, {"21–30"}},
         {"aim", {"Shoot: choose a target", "78%"}, {"Shoot: choose a target", "78%"}, {"Retreat ▶"}},
         {"member", {"Tansy", "Ferry sword"}, {"Tansy"}, {}},
-        {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3", "+1 ally"}, {}},
+        {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3", "+2 allies"}, {}},
         {"auto", {"Stop"}, {"Stop"}, {}},
     };
     for (const Screen& screen : {Desktop, Phone}) {
@@ -240,9 +279,10 @@ TEST(FightDisplays, LayQuarrelsInARow)
     EXPECT_FALSE(game.hand.Sees("#imagebutton_3")) << "the old stones are away";
     game.hand.Click("#ec-shoot-6", PointerButton::Secondary);
     EXPECT_EQ(quarrels.HoveredActionId(), 6);
-    EXPECT_TRUE(game.hand.Find("#ec-shoot-3")->HasClass("ec-shoot__button--chosen"));
-    EXPECT_FALSE(game.panel.Pick({800, 900})) << "one can shoot at once";
+    EXPECT_TRUE(game.panel.Pick({800, 900})) << "one chooses first";
     game.hand.Click("#ec-shoot-6");
+    EXPECT_TRUE(game.hand.Find("#ec-shoot-6")->HasClass("ec-shoot__button--chosen"));
+    EXPECT_FALSE(game.panel.Pick({800, 900})) << "then the world can be clicked";
     game.Tap("<Keyboard>/2");
     game.hand.Click("#ec-shoot-33");
     EXPECT_EQ(heard, (Words{"words 258", "kind 4", "kind 1", "back"}));

@@ -2,6 +2,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/world/fights/TurnMarks.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/ScriptedHud.hpp"
 
@@ -113,6 +114,29 @@ TEST_F(EnhancedFights, FingersChooseFirst)
     EXPECT_EQ(acting->Cell, cell);
 }
 
+TEST_F(EnhancedFights, APhoneMarksOnlyWhereSomethingWillHappen)
+{
+    Control(true);
+    const auto& cursor = fights.Current->Board->Marks->Cursor;
+    control->Point(Towards(*Hand().Waiting(), Board().Enemies[0]->Cell), {});
+    control->Primary(false);
+    EXPECT_TRUE(cursor);
+    hud.StoneActivated.Raise(CombatCommand::Rest);
+    EXPECT_EQ(Model().Forecast->Action, ForecastAction::Rest);
+    EXPECT_FALSE(cursor) << "there is no way to go";
+
+    const CombatantPtr archer = Board().Party[1];
+    Board().Current = archer.get();
+    archer->Set(CombatantFlags::Ready);
+    PointAt(*Board().Enemies[0]);
+    control->Primary(false);
+    EXPECT_TRUE(cursor);
+    hud.StoneActivated.Raise(CombatCommand::Shoot);
+    game.Frames(3);
+    EXPECT_TRUE(control->Picking());
+    EXPECT_FALSE(cursor) << "nobody is aimed at yet";
+}
+
 TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
 {
     using namespace CombatCommands;
@@ -197,18 +221,6 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_FALSE(control->Picking());
     EXPECT_NE(Hand().Waiting(), caster) << "it was cast at once";
     EXPECT_EQ(caster->Target, &newt);
-}
-
-TEST_F(EnhancedFights, WhatWasTakenFromThePackAsksForItsPlace)
-{
-    constexpr int horn = 11;
-    Control(false);
-    EXPECT_TRUE(Model().Waits);
-    pick->thing = horn;
-    Hand().OpenPack();
-    game.Frames(3);
-    EXPECT_EQ(Model().Sentence, session.Containers.ObjectInfo()->KindOf(horn).Name + ": choose a target");
-    EXPECT_FALSE(model->Waits) << "no stone answers";
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)

@@ -1,5 +1,6 @@
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
 #include "game/combat/view/BoardMarks.hpp"
+#include "game/options/GameOptions.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 
 #include <gtest/gtest.h>
@@ -15,6 +16,7 @@ struct HudModel : testing::Test, FightScene {
 
 TEST_F(HudModel, TellsOfAMembersTurn)
 {
+    GameOptions::SetEnhanced(true);
     Open();
     Give(Member(0));
     Member(1).Clear(CombatantFlags::Ready);

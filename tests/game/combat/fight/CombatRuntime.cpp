@@ -92,18 +92,6 @@ TEST_F(CombatRuntimeTest, WhileAMonsterActsNobodyElseDoes)
     EXPECT_TRUE(fight.Orders.Acting());
 }
 
-TEST_F(CombatRuntimeTest, TellsWhenAMonsterOnlyParries)
-{
-    CombatRuntime& fight = Open();
-    Put(Enemy(0), Member(0).Cell + BoardStep{0, 1});
-    Give(Enemy(0));
-    Roll({20});
-    fight.Monsters.TakeTurn(Enemy(0));
-    EXPECT_TRUE(Enemy(0).Has(CombatantFlags::Parry));
-    ASSERT_EQ(fight.State.Log.Count(), 1u);
-    EXPECT_TRUE(fight.State.Log.Last(1, 1).front().ends_with("A defends"));
-}
-
 TEST_F(CombatRuntimeTest, AnErrorCostsOneTurn)
 {
     const LogLines log;
@@ -159,6 +147,30 @@ TEST_F(CombatRuntimeTest, PoisonWorksOnceForEachTurn)
     fight.Orders.Defend();
     EXPECT_EQ(fight.AdvanceToPartyTurnAsync(idle).Result(), nullptr);
     EXPECT_EQ(member->Health + member->Stamina, pool - 2) << "the fight is won";
+}
+
+TEST_F(CombatRuntimeTest, NobodyIsSeenToLoseMoreByPoisonThanHeHas)
+{
+    CombatRuntime& fight = Open();
+    const CombatantPtr member = fight.AdvanceToPartyTurnAsync().Result();
+    Roll({1});
+    member->Set(CombatantFlags::Poisoned);
+    member->Health = 1;
+    member->Stamina = 0;
+    fight.Orders.Defend();
+    fight.AdvanceToPartyTurnAsync([](CombatantPtr) { return Task<>(); }).Result();
+    EXPECT_TRUE(member->IsDead());
+    EXPECT_EQ(member->Staging.DamageFloat, 1);
+}
+
+TEST_F(CombatRuntimeTest, ACannonsShotIsHeardAgainWhereItEnds)
+{
+    CombatRuntime& fight = Open();
+    Ear->Sounds.clear();
+    CombatWalk::Shove shove{PushResult::Moved, TrapElementIds::DiamondSolid, {3, 3}, {3, 4}};
+    shove.CannonShots = {{CombatTerrain::CannonEast, {0, 4}}};
+    fight.Cannons.Follow(Member(0), shove);
+    EXPECT_EQ(Ear->Sounds, (std::vector{1, 10, 1}));
 }
 
 TEST_F(CombatRuntimeTest, WhoeverIsHeldForLongIsLost)

@@ -3,6 +3,7 @@
 #include "game/combat/fight/Gravewalkers.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -127,6 +128,7 @@ TEST_F(FightHarmTest, AQuarrelIsSpentAndMayHitAnother)
 
 TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
 {
+    GameOptions::SetEnhanced(true); // or nobody reads it
     Fight->State.Log.Clear();
     const auto last = [&] {
         const auto lines = Fight->State.Log.Last(1, Fight->State.Log.Count());

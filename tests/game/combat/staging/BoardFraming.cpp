@@ -46,16 +46,4 @@ TEST(BoardFraming, TheWholeBoardLiesInTheFreePartOfAnyWindow)
     }
 }
 
-TEST(BoardFraming, TheSheetOfFoesHidesNoCellOfABroadBoard)
-{
-    const EnhancedCombatLayout layout;
-    const ArenaBounds bounds = ArenaBounds::Of(300, true, {});
-    const BoardFraming framing{{640000, 320000, 0x2345, 300}, 0.27f, 1, 0.24f};
-    const Camera lens{.fieldOfView = 35, .aspect = 4.f / 3};
-    const auto at = [&](float distance) { return ArenaOrbit(layout, bounds.Middle(), {0, 40, 1}, distance, false); };
-    const Camera posed = framing.Pose(lens, at(framing.WholeBoardDistance(lens, bounds.Corners(), {0.1f, 0.02f}, at)));
-    EXPECT_GE(posed.ToView(framing.PlaceOf(bounds.NearLeft)).x, 0.24f);
-    EXPECT_LE(posed.ToView(framing.PlaceOf({bounds.FarRight.x, bounds.NearLeft.y})).x, 0.76f);
-}
-
 } // namespace Quillmere

@@ -246,7 +246,7 @@ static const Tale Tales[] = {
          a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
          a.Newt(0).Staging.RunOffPending = true;
      },
-     {"newt 0 runs away"}},
+     {"newt 0 runs away", "newt 0 is gone"}},
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
 

@@ -103,6 +103,13 @@ TEST(CombatPanels, TheirNumbers)
     EXPECT_EQ(ShootTargetPanel::PreviewedKind(-1, 0, carried), 0);
 }
 
+TEST(CombatAssessment, TrimsWhatIsEmptyAtTheEnd)
+{
+    EXPECT_EQ(CombatAssessment::TrimTrailingBlankLines("\nA newt. \n\nIt bites.  \n \t\n\n"),
+              "\nA newt. \n\nIt bites.  ");
+    EXPECT_EQ(CombatAssessment::TrimTrailingBlankLines(" \n"), "");
+}
+
 TEST(CombatAssessment, FindsOutWhatItCan)
 {
     const auto find = [](int assessment, bool shoots, bool casts, std::vector<int> rolls) {

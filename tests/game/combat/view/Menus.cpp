@@ -3,6 +3,7 @@
 #include "game/combat/view/CombatOutcomeDialog.hpp"
 #include "game/combat/view/FightLog.hpp"
 #include "game/combat/view/FightSounds.hpp"
+#include "game/options/GameOptions.hpp"
 
 #include <gtest/gtest.h>
 
@@ -107,6 +108,9 @@ TEST(FightLog, ShowsTheLastLines)
 {
     using Lines = std::vector<std::string>;
     FightLog log;
+    GameOptions::SetEnhanced(false);
+    log.Add("nobody reads it");
+    GameOptions::SetEnhanced(true);
     for (const char* line : {"a", "   ", "b", "", "c"})
         log.Add(line);
     EXPECT_EQ(log.Count(), 3u);

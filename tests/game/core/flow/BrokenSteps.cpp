@@ -153,7 +153,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         .World = world,
         .Triggers = std::make_shared<IHotspotService>(),
         .Dialogs = dialogs,
-        .Places = s.Share<ILocationScenePlayer>(),
+        .Towns = s.Share<ILocationScenePlayer>(),
         .Cutscenes = scenes,
         .Books = scenes,
         .Map = s.Share<FullMapView>(),

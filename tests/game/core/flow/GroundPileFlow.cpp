@@ -76,4 +76,42 @@ TEST(GroundPileFlow, TakesABagFromElsewhereWhenNoneIsLeft)
               1);
 }
 
+TEST(GroundPileFlow, BringsTheRestWhenThereIsRoom)
+{
+    constexpr std::uint8_t sword = 1; // nobody stacks them
+    constexpr int more = 100, tooMany = 2;
+    StoryPlayer player;
+    player.Load(1);
+    SessionContainers& goods = player.session.Containers;
+    const SessionPlace& place = player.session.Place;
+    const auto put = [&](const RuntimeContainerPtr& into) {
+        into->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{sword, 50}));
+        into->Changed();
+    };
+    for (int away = 1; away <= more; away++) { // until no bag of the zone is free
+        const auto ground =
+            goods.ResolveGroundDropTarget(place.CurrentZone, place.PositionX + 3000 * away, place.PositionY);
+        if (ground.Recycled)
+            break;
+        put(goods.Claim(ground));
+    }
+    const auto next = goods.ResolveGroundDropTarget(place.CurrentZone, place.PositionX, place.PositionY);
+    ASSERT_TRUE(next.Recycled);
+    for (int i = 0; i < next.Container->Capacity + tooMany; i++)
+        put(goods.GroundPile());
+    player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");
+    player.Read();
+    player.Wait(1);
+    player.game.Tap("<Keyboard>/escape");
+    player.WaitUntil([&] { return player.Travels(); }, "land");
+    player.Wait(1);
+    ASSERT_EQ(std::ssize(goods.GroundPile()->Items), tooMany);
+    const auto bag = goods.GetLiveContainerAt(place.CurrentZone, place.PositionX, place.PositionY);
+    ASSERT_TRUE(bag);
+    bag->Items.resize(1); // they take nearly all of it
+    bag->Changed();
+    player.Wait(3);
+    EXPECT_TRUE(goods.GroundPile()->Items.empty());
+}
+
 } // namespace Quillmere

@@ -11,7 +11,6 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
@@ -109,8 +108,6 @@ void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhe
 
 void StoryPlayer::Show(std::string_view station)
 {
-    if (hands.With().name == ByFinger.name)
-        EXPECT_EQ(game.panel.TooSmallForFingers(), "") << part << ", " << station;
     if (!Stations())
         return;
     const Path folder =
@@ -174,9 +171,8 @@ std::string StoryPlayer::Place() const
 
 bool StoryPlayer::Travels() const
 {
-    return IsOnTop(game.services.Share<InGameScreen>()) && !flow.Busy() && !IsSpokenTo() &&
-           session.Talk.DialogsPlaying < 1 && !game.services.Get<IFightInView>().FightInProgress() &&
-           !game.services.Get<ILocationScenePlayer>().IsOpen();
+    return IsOnTop(game.services.Share<InGameScreen>()) && !flow.Busy() && !IsSpokenTo() && session.PartyIsFree() &&
+           !game.services.Get<IFightInView>().FightInProgress();
 }
 
 /// Towards what lies so far east and north.

@@ -33,7 +33,7 @@ public:
     void ExpectToBeAt(int save);
     /// On another day: saves, walks away, and is back.
     void SaveAndRestore(std::string_view name, std::string_view elsewhere);
-    /// Keeps what is seen, for whoever wants to look. Fingers hit all of it.
+    /// Keeps what is seen, for whoever wants to look.
     void Show(std::string_view station);
     void Wait(double seconds) { hands.Wait(seconds); }
     void WaitUntil(const std::function<bool()>& done, std::string_view what);

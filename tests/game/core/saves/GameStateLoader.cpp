@@ -110,17 +110,6 @@ TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
     EXPECT_TRUE(session->HasBackingBody()); // so the game can be saved again
 }
 
-/// Else the next save would replace what the other program has played.
-TEST_F(Loading, AGameInWhichAnotherProgramPlaysOnMeanwhileIsAnotherOne)
-{
-    const Path file = Save("SAVE01.GAM", [](Data&) {});
-    const std::string asItWas = BookmarkSave::SignOf(file);
-    const Connection loaded =
-        session->Loaded.Connect([&] { Save("SAVE01.GAM", [](Data& d) { d.back() ^= std::byte{1}; }); });
-    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(file.string())));
-    EXPECT_EQ(session->SavedAt()->Sign, asItWas);
-}
-
 TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
 {
     std::optional<int> gold;
@@ -195,7 +184,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     goods.GetActorInventory(0)->RemoveAt(0);
     const int sword = bag->Items[0]->ObjectId;
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 1, "On the hill"))) << log.Text();
-    const GameSession::SaveLocation place{"A.G01", 1, BookmarkSave::SignOf(*saves->SlotFullPath("A.G01", 1))};
+    const GameSession::SaveLocation place{"A.G01", 1, BookmarkSave::WrittenAt(*saves->SlotFullPath("A.G01", 1))};
     EXPECT_EQ(session->SavedAt(), place);
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 0, "Copied Bookmark")));
     EXPECT_EQ(session->SavedAt()->Slot, 1) << "a bookmark is no game of its own";

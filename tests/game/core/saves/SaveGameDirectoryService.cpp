@@ -110,12 +110,9 @@ TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
 
 TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
 {
-    std::filesystem::create_directories(saves.SaveRoot() / "A.G01");
-    const Path place = *saves.SlotFullPath("A.G01", 1);
-    std::filesystem::create_symlink(place.filename(), place); // leads to itself
-    EXPECT_FALSE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
-    std::filesystem::remove(place);
-    EXPECT_TRUE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
+    std::filesystem::create_directories(saves.SaveRoot());
+    std::filesystem::create_symlink("A.G01", saves.SaveRoot() / "A.G01"); // leads to itself
+    EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), -1);
 }
 
 /// Its disk is asleep, say, so the folder looks empty.

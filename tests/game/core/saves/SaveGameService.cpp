@@ -62,6 +62,14 @@ TEST_F(Saving, HoldsTheGameThatWasSaved)
     EXPECT_FALSE(session->SavedAt()) << "its bookmark would take the other's place";
 }
 
+TEST_F(Saving, AGameThatIsLostIsNotSaved)
+{
+    session->Progress.PartyDeathState = 1;
+    EXPECT_FALSE(Finish(Save(1, "Too late")));
+    session->Progress.ChapterTransitionPending = 1; // the next chapter heals
+    EXPECT_TRUE(Finish(Save(1, "In time")));
+}
+
 TEST_F(Saving, TheLastOfTwoBookmarksStays)
 {
     session->Progress.PartyGold = 1;

@@ -211,4 +211,24 @@ TEST_F(Session, ASaveWithoutABodyIsRefused)
     EXPECT_TRUE(session.HasBackingBody());
 }
 
+TEST_F(Session, ThatIsClearedKeepsWhatTheNextGameReplaces)
+{
+    session.SetSaveLocation("SAVES.G01", 3);
+    session.Progress.LastRestTicks = 7;
+    session.Marching.EventActor = 2;
+    int told = 0;
+    const Connection loaded = session.Loaded.Connect([&] { told++; });
+    session.Clear();
+    EXPECT_FALSE(session.IsActive());
+    EXPECT_EQ(session.Progress.PartyGold, 0);
+    EXPECT_EQ(session.Party.Count(), 0);
+    EXPECT_TRUE(session.Marching.ActivePartyIndices.empty());
+    EXPECT_FALSE(session.Containers.GroundPile());
+    EXPECT_EQ(told, 0);
+    EXPECT_TRUE(session.HasBackingBody());
+    EXPECT_EQ(session.SavedAt()->Slot, 3);
+    EXPECT_EQ(session.Progress.LastRestTicks, 7);
+    EXPECT_EQ(session.Marching.EventActor, 2);
+}
+
 } // namespace Quillmere

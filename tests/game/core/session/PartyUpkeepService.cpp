@@ -47,8 +47,13 @@ TEST_F(Upkeep, APartyThatNeverRestsIsToldToAndBreaksDown)
     session->Clock.AdvanceHours(1);
     ASSERT_EQ(upkeep->PendingAnnouncements().size(), 1u);
     const int before = session->Party.EffectivePool(0);
+    upkeep->ExhaustionEnabled = false;
+    session->Clock.AdvanceHours(1);
+    upkeep->ExhaustionEnabled = true;
+    EXPECT_EQ(upkeep->PendingAnnouncements().size(), 1u);
     session->Clock.AdvanceHours(2);
     EXPECT_EQ(session->Party.EffectivePool(0), before - 4);
+    EXPECT_EQ(upkeep->PendingAnnouncements().size(), 3u) << "each hour";
     session->Clock.AdvanceHours(100);
     EXPECT_EQ(session->Progress.PartyDeathState, 1);
 }
@@ -72,14 +77,22 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     EXPECT_EQ(session->Party.EffectivePool(0), 100);
     EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
 
-    const auto note = dialogs->OnShown;
-    dialogs->OnShown = [&](int id) {
-        note(id);
-        EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(dialogs).IsDone()); // a dialogue that plays may ask, too
-    };
     Finish(upkeep->PlayAnnouncementsAsync(dialogs));
     // Hungry, near death, and hungry again after each collapse
     EXPECT_EQ(told.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
+}
+
+TEST_F(Upkeep, WhoAsksForTheNewsWhileItIsToldWaitsForItsEnd)
+{
+    session->Clock.AdvanceHours(17);
+    Task<> second;
+    dialogs->OnShown = [&](int) {
+        second = upkeep->PlayAnnouncementsAsync(dialogs);
+        EXPECT_FALSE(second.IsDone());
+    };
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+    Finish(second);
+    EXPECT_EQ(dialogs->Shown.size(), 1u);
 }
 
 TEST_F(Upkeep, AnotherGameHearsNothingOfTheOneBefore)

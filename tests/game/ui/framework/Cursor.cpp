@@ -7,6 +7,28 @@
 
 using namespace Quillmere;
 
+TEST(Cursor, HasAPictureForEachMeaning)
+{
+    HeadlessGame game;
+    auto& cursor = game.services.Get<ICursorManager>();
+    const auto picture = [&] {
+        game.Frames(2);
+        return static_cast<HiddenWindow&>(game.services.Get<IWindow>()).cursor;
+    };
+    constexpr std::tuple<GameCursor, const char*, int> cases[] = {
+        {GameCursor::Wait, "POINTERG", 2}, {GameCursor::Examine, "POINTERG", 3}, {GameCursor::Arrow, "POINTER", 0}};
+    for (const auto& [meaning, set, index] : cases) {
+        cursor.SelectSet(set);
+        cursor.SetByIndex(index);
+        const Image wanted = picture();
+        cursor.SelectSet("POINTER");
+        cursor.SetByIndex(1);
+        EXPECT_NE(picture().pixels, wanted.pixels);
+        cursor.Set(meaning);
+        EXPECT_EQ(picture().pixels, wanted.pixels) << set << index;
+    }
+}
+
 TEST(Cursor, IsAFinerSwordInTheEnhancedPresentation)
 {
     HeadlessGame game;

@@ -209,13 +209,6 @@ TEST_F(Input, ATabletHasAPointerWhileAPadLeadsIt)
     game.Frames(1);
     EXPECT_TRUE(game.services.Get<IPointer>().Now().IsPresent) << "it shows where the mark is";
     EXPECT_TRUE(game.panel.Focused()->Bound().Contains(game.panel.FromScreen(devices.position)));
-    const auto isForFingers = [&] {
-        game.Frames(2);
-        return game.panel.Root().HasClass("for-fingers");
-    };
-    EXPECT_TRUE(isForFingers()) << "nothing shrinks for it";
-    game.hand.Move({300, 300});
-    EXPECT_FALSE(isForFingers()) << "a mouse has come";
     game.finger.Move({5, 5});
     game.finger.Press();
     game.finger.Release();
@@ -241,6 +234,7 @@ TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
     EXPECT_EQ(book->heard, Lines()) << "it still fades in";
     EXPECT_EQ(book->text, "");
     game.Finish(comes);
+    game.Play(0.3); // it has a list, which must have been seen
     press();
     EXPECT_EQ(book->heard, (Lines{"submit", "cancel"}));
     EXPECT_EQ(book->text, "n");
@@ -373,6 +367,9 @@ TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
     bindings.Set(slot(bindings, "nav_up"), "<Keyboard>/w");
     EXPECT_EQ(slot(bindings, "hotkey_w").Path(), "<Keyboard>/upArrow") << "one key, written in two ways";
     EXPECT_EQ(slot(bindings, "back").Path(), "<Keyboard>/w") << "another group";
+    bindings.Set(slot(bindings, "map_north_up"), "<Keyboard>/#(m)");
+    EXPECT_EQ(slot(bindings, "hotkey_m").Path(), "<Keyboard>/#(m)")
+        << "letters are what they are, whatever the map has";
     EXPECT_TRUE(bindings.Differs(before));
 
     GameActions fresh(game.services.Get<Devices>());

@@ -5,6 +5,9 @@
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/UiDiagnostics.hpp"
+#include "game/ui/framework/UiSortTier.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
@@ -163,6 +166,25 @@ TEST_F(Stage, MovedElementsWithoutAWayBackAreDropped)
     }
     moved.RestoreAll();
     EXPECT_TRUE(box->Children().empty());
+}
+
+TEST(UiSortTier, TellsWhichDocumentsShareAnOrder)
+{
+    const std::vector<UiSortTier::Layer> layers{{"A", 0}, {"", 1}, {"C", 0}, {"B", 1}, {"D", 2}};
+    EXPECT_EQ(
+        UiSortTier::FindConflicts(layers),
+        (std::vector<std::string>{"sortingOrder 0 is shared by A, C", "sortingOrder 1 is shared by <unnamed>, B"}));
+}
+
+TEST(UiDiagnostics, ListsWhatIsDrawnOnTopOfWhat)
+{
+    Ui::Panel panel;
+    EXPECT_TRUE(UiDiagnostics::Describe({}, panel).ends_with("DRAWING (topmost last)\n  (nothing enabled)\n"));
+    panel.Open("menu", 2);
+    panel.Open("road", -1);
+    panel.Open("hidden", 0)->Style().Display(Ui::Display::None);
+    EXPECT_TRUE(UiDiagnostics::Describe({}, panel).ends_with("  document   road                           sort -1\n"
+                                                             "  document   menu                           sort 2\n"));
 }
 
 TEST_F(Stage, TextsThatOverlapAreToldOnce)

@@ -173,8 +173,8 @@ TEST_F(OldScreens, ChangeTheirPlacesByTheirIds)
     EXPECT_EQ(places.TryGetEntryRect(49), before);
     Show<Preferences>();
     Show<Title>();
-    EXPECT_EQ(game.hand.Find("#button_49")->Bound().x, 10) << "it is kept for the next time, as is the gate";
-    EXPECT_FALSE(game.hand.Find("#button_49")->Enabled());
+    EXPECT_EQ(game.hand.Find("#button_49")->Bound(), before) << "a screen places them anew each time";
+    EXPECT_FALSE(game.hand.Find("#button_49")->Enabled()) << "the gate stays";
     EXPECT_TRUE(places.ClearEntryPosition(49));
     EXPECT_FALSE(places.ClearEntryPosition(49));
     game.Frames(1);
@@ -220,6 +220,34 @@ TEST_F(OldScreens, ShowPicturesForWhatAButtonIs)
     places.SetEntryIcon(30, -1);
     EXPECT_FALSE(PictureOf("#imagebutton_30"));
     EXPECT_EQ(places.TryGetIconBase(30), -1);
+    game.hand.Press();
+    EXPECT_FALSE(PictureOf("#imagebutton_30")) << "pressed, it has none either";
+    game.hand.Release();
+
+    places.SetEntryGate(30, true);
+    places.SetEntryIcon(30, 10);
+    EXPECT_EQ(PictureOf("#imagebutton_30"), ready) << "what it is given shows at once";
+    places.SetHitTestOnly(true);
+    game.Finish(places.SetMenuEntries({twin, Area(5, 100)}));
+    game.Frames(1);
+    EXPECT_FALSE(PictureOf("#imagebutton_30")) << "the screen draws it";
+    places.SetEntryIcon(5, 10);
+    EXPECT_EQ(PictureOf("#hotspot_5"), ready);
+}
+
+TEST_F(OldScreens, HaveButtonsThatHideWhatLiesBeneath)
+{
+    Title& title = Show<Title>();
+    UiElement stone = Area(30, 100, 4);
+    stone.ElementType = ElementType::ImageButton;
+    stone.Disabled = 1;
+    game.Finish(title.Template().SetMenuEntries({Area(5, 100), stone}));
+    game.Frames(1);
+    game.hand.Move({150, 650});
+    EXPECT_EQ(pointer->shown, "POINTER 4");
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_EQ(title.heard, Lines()) << "also when they can't be used";
 }
 
 TEST_F(OldScreens, LiveWithBadTemplates)
@@ -268,7 +296,7 @@ TEST_F(OldScreens, HaveListsToPickFrom)
     EXPECT_EQ(rows(), "4[5]678");
     game.hand.PointAt("#filepicker_196");
     game.hand.Wheel(1);
-    EXPECT_EQ(rows(), "[5]6789") << "to look through the list chooses nothing";
+    EXPECT_EQ(rows(), "45[6]78");
 
     const Rect track = game.hand.Find("#filepicker_196_track")->Bound();
     game.hand.Move({track.x + 10, track.y + 10});
@@ -284,6 +312,12 @@ TEST_F(OldScreens, HaveListsToPickFrom)
     for (const char* row : {"6", "7", "7", "7"})
         game.hand.Click(row);
     EXPECT_EQ(save.heard, (Lines{"select 196: 6", "select 196: 7", "activate 196: 7", "select 196: 7"}));
+
+    save.chosen[196] = -1;
+    game.hand.Move(game.hand.Find("#filepicker_196_bar")->Children().back()->Bound().Centre());
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_EQ(rows(), "[0]1234");
 
     save.items[196] = {};
     save.chosen[196] = -1;

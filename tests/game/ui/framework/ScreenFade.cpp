@@ -51,6 +51,13 @@ TEST_F(Covered, GoesDarkAndComesBack)
     EXPECT_EQ(At(120, 50), Red);
 }
 
+TEST_F(Covered, NoTimeIsNoFrame)
+{
+    const Task<DarknessPtr> out = fade.FadeOutAsync(0.f, 0.f);
+    ASSERT_TRUE(out.IsDone());
+    EXPECT_TRUE(out.Result()->LiftAsync().IsDone());
+}
+
 TEST_F(Covered, ADarknessLiftsWhenNobodyKeepsIt)
 {
     const auto fails = [this]() -> Task<> {

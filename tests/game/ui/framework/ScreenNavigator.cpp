@@ -101,6 +101,18 @@ TEST_F(Navigator, ChangesWaitTheirTurn)
     EXPECT_FALSE(navigator->Current());
 }
 
+TEST_F(Navigator, AScreenTakesThePlaceOfAnother)
+{
+    Forget(navigator->Replace(a)); // of none
+    Forget(navigator->Push(b));
+    Forget(navigator->Replace(c));
+    EXPECT_EQ(Story(), (Diary{"+A", "-A", "+B", "left B", "-B", "+C"}));
+    EXPECT_THROW(Finish(navigator->Replace(nullptr)), Errors::ArgumentNull);
+    EXPECT_EQ(navigator->Current(), c);
+    Forget(navigator->Close(*c));
+    EXPECT_EQ(Story(), (Diary{"left C", "-C", "+A"}));
+}
+
 TEST_F(Navigator, AScreenClosesOnceAShowingAndNeverTheOneBeneath)
 {
     Forget(navigator->ResetTo(a));

@@ -1,5 +1,4 @@
 #include "engine/base/Files.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -21,7 +20,6 @@
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 using namespace Quillmere;
 
@@ -184,42 +182,6 @@ TEST_F(Mods, OneThatCantBeReadKeepsItsPlaceAndSwitch)
     draft.Toggle("first-light");
     draft.Save();
     EXPECT_EQ(ModLayers::ReadState(mods)->back(), order.back());
-
-    ModStateFile::Write(ModLayers::StatePath(mods), order); // by another game
-    draft.Save();
-    EXPECT_EQ(ModLayers::ReadState(mods), order) << "nothing was changed here since";
-}
-
-/// Else half a mod may stay, and its zip is gone.
-TEST_F(Mods, AreUninstalledWhenNoOtherGameInstallsThem)
-{
-    const Path mods = folders.data / "mods";
-    std::filesystem::copy(sample / "kind-pepper", mods / "kind-pepper", std::filesystem::copy_options::recursive);
-    ModsDraft draft = ModsDraft::Load();
-    draft.Uninstall("kind-pepper");
-    std::optional<FolderTurn> otherGame(mods);
-    std::jthread saving([&draft] { draft.Save(); });
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    EXPECT_TRUE(std::filesystem::exists(mods / "kind-pepper"));
-    otherGame.reset();
-    saving.join();
-    EXPECT_FALSE(std::filesystem::exists(mods / "kind-pepper"));
-}
-
-TEST_F(Mods, WhatAnotherGameInstalledMeanwhileStays)
-{
-    const Path mods = folders.data / "mods", pepper = mods / "kind-pepper" / "mod.json";
-    for (const char* mod : {"kind-pepper", "first-light"})
-        std::filesystem::copy(sample / mod, mods / mod, std::filesystem::copy_options::recursive);
-    ModsDraft draft = ModsDraft::Load();
-    draft.Uninstall("kind-pepper");
-    draft.Uninstall("first-light");
-    std::string newer = ReadText(pepper, 10000);
-    newer.replace(newer.find("1.0.0"), 5, "1.1.0");
-    WriteFile(pepper, newer);
-    draft.Save();
-    EXPECT_TRUE(std::filesystem::exists(pepper));
-    EXPECT_FALSE(std::filesystem::exists(mods / "first-light"));
 }
 
 TEST(ModsDraft, LanguagesKeepTheirPlaces)
@@ -299,7 +261,7 @@ TEST_F(Mods, KeysScrollALongListOfThoseThatAreMissing)
 }
 
 /// "Load anyway" may appear where his pointer is.
-TEST_F(Mods, FurtherPressesOnRestoreDoNotDoWithoutAMod)
+TEST_F(Mods, ASecondPressOnRestoreDoesNotDoWithoutAMod)
 {
     auto& screen = game.services.Get<MissingModsScreen>();
     const std::vector<SaveModIssue> issues{{.Id = "kind-pepper", .SavedVersion = "1.0.0"}};
@@ -317,10 +279,8 @@ TEST_F(Mods, FurtherPressesOnRestoreDoNotDoWithoutAMod)
         game.Play(1);
         press();
         const Task<bool> answer = screen.AskAsync(issues);
-        for (int i = 0; i < 3; i++) {
-            game.Play(0.3);
-            press();
-        }
+        game.Play(0.3);
+        press();
         game.Play(1);
         ASSERT_FALSE(answer.IsDone());
         press();

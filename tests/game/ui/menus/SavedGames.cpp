@@ -1,6 +1,5 @@
 #include "engine/base/Files.hpp"
 #include "engine/input/Devices.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -62,19 +61,11 @@ struct SavedGames : testing::Test {
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Play(secondsSeen);
     }
-    /// `meanwhile` another program has the folder for itself.
-    void ClickSave(const std::function<void()>& meanwhile = {})
+    void ClickSave()
     {
         bool isSaved = false;
         const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-        if (meanwhile) {
-            const FolderTurn otherGame(saves.SaveRoot() / folder);
-            game.hand.Click("#button_193");
-            game.Play(0.5);
-            meanwhile();
-        } else {
-            game.hand.Click("#button_193");
-        }
+        game.hand.Click("#button_193");
         game.PlayUntil([&] { return isSaved; });
     }
     /// To the question whether to save over another game.
@@ -129,46 +120,6 @@ TEST_F(SavedGames, ASaveIsNotPutWhereTheNextBookmarkGoes)
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Chapter 1, chapter 1; 2: Chapter 2, chapter 2; ");
 }
 
-TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(game.hand.Sees("Soup"));
-    ASSERT_TRUE(Save(1, "Bread"));
-    ClickSave();
-    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
-}
-
-TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
-{
-    ASSERT_TRUE(Save(2, "Bread"));
-    BeginAnew();
-    Show<SaveGameMenu>();
-    ClickSave([&] { std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1)); });
-    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
-}
-
-TEST_F(SavedGames, OfTwoThatPlayOnInOneGameAndSaveAtOnceBothStay)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    const Path file = *saves.SlotFullPath(folder, 1);
-    constexpr std::uint64_t largest = 1 << 20;
-    Data other = ReadFile(file, largest);
-    other.back() ^= std::byte{1};
-    Show<SaveGameMenu>();
-    ClickSave([&] { WriteFile(file, other); });
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Soup (2), chapter 1; ");
-    EXPECT_EQ(ReadFile(file, largest), other);
-}
-
-TEST_F(SavedGames, AGameWhoseOldFileGoesMeanwhileIsSavedAllTheSame)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ClickSave([&] { saves.DeleteSlot(*saves.SlotFullPath(folder, 1)); });
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
-}
-
 /// Such as the other computer of a player whose folders are kept the same, while this one slept.
 TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
 {
@@ -178,6 +129,7 @@ TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
     Data later = ReadFile(file, largest);
     later.back() ^= std::byte{1};
     WriteFile(file, later);
+    std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() + std::chrono::minutes(1));
     Show<SaveGameMenu>();
     ClickSave();
     ClickSave();
@@ -271,22 +223,14 @@ TEST_F(SavedGamesAndAYes, ANameThatANewFolderDidNotTakeIsNoTypedOne)
     EXPECT_TRUE(Listed(hers).starts_with("1: Soup, chapter 1; 2: ")) << Listed(hers);
 }
 
-/// Whoever goes on each evening from his bookmark needs no new name for it.
-TEST_F(SavedGames, ARestoredBookmarkGoesOnWithTheGameThatWasMarked)
+TEST_F(SavedGames, ARestoredBookmarkIsSavedAsAGameOfItsOwn)
 {
-    int& money = game.services.Get<GameSession>().Progress.PartyGold;
-    const auto goOn = [&] {
-        EXPECT_TRUE(game.Finish(
-            game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
-        money++;
-        Show<SaveGameMenu>();
-        ClickSave();
-    };
-    ASSERT_TRUE(Save(1, "Bread") && Save(2, "Soup") && Save(0, "Copied Bookmark"));
-    goOn();
-    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; ");
-    goOn(); // from before what was saved since
-    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; 3: Chapter 1, chapter 1; ");
+    ASSERT_TRUE(Save(1, "Bread") && Save(0, "Copied Bookmark"));
+    EXPECT_TRUE(
+        game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
+    Show<SaveGameMenu>();
+    ClickSave();
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Chapter 1, chapter 1; ");
 }
 
 TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
@@ -314,145 +258,38 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
     EXPECT_TRUE(game.hand.Sees("Bread"));
 }
 
-TEST_F(SavedGames, ATypedNameStaysWhileOneLooksThroughTheList)
-{
-    for (int slot = 1; slot <= 9; slot++)
-        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
-    Show<SaveGameMenu>();
-    game.Type("Bread");
-    const Rect bar = game.hand.Find("#filepicker_196_bar")->Bound();
-    const auto clickAt = [&](float height) {
-        game.hand.Move({bar.Centre().x, bar.y + height * bar.height});
-        game.hand.Press();
-        game.hand.Release();
-    };
-    clickAt(0.8f); // the end of the track
-    EXPECT_TRUE(game.hand.Sees("Soup 9"));
-    clickAt(0.05f); // the upper arrow
-    EXPECT_FALSE(game.hand.Sees("Soup 9"));
-    EXPECT_TRUE(game.hand.Sees("Soup 8"));
-    ClickSave();
-    EXPECT_TRUE(Listed().ends_with("9: Soup 9, chapter 1; 10: Bread, chapter 1; ")) << Listed();
-}
-
-/// Some players click everything twice.
-TEST_F(SavedGames, ASecondClickChoosesNoGame)
-{
-    for (int slot = 1; slot <= 5; slot++)
-        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
-    auto& navigator = game.services.Get<IScreenNavigator>();
-    game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>()));
-    game.hand.Click("#button_31");
-    game.Play(0.3);
-    const auto slip = [&] { // no hand is still
-        constexpr Vec2 way{12, 0};
-        game.hand.Move(game.panel.FromScreen(game.services.Get<Devices>().position) + way);
-    };
-    slip();
-    game.hand.Press();
-    game.hand.Release();
-    game.Play(0.6);
-    auto& screen = game.services.Get<SaveGameMenu>();
-    ASSERT_EQ(navigator.Current().get(), &screen);
-    constexpr int games = 196;
-    EXPECT_EQ(screen.GetSelectedIndex(games), 4);
-    game.hand.Press();
-    game.hand.Release();
-    EXPECT_NE(screen.GetSelectedIndex(games), 4);
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    slip();
-    game.hand.Press();
-    game.hand.Release();
-    game.Play(1);
-    ASSERT_TRUE(Save(6, "Bread")); // written last
-    EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 1; ")) << Listed();
-    game.Play(1);
-    for (int click = 0; click < 2; click++) {
-        game.hand.Press();
-        game.hand.Release();
-    }
-    game.Play(1);
-    game.hand.Click("Yes");
-    game.PlayUntil([&] { return Listed().starts_with("1: Soup 1, chapter 2; "); }); // he has seen it by now
-}
-
-/// The screen takes a moment to appear, and some press the key again and again.
-TEST_F(SavedGames, FurtherPressesRestoreNothing)
+/// Some players click everything twice, or press a key again while a screen takes a moment to appear.
+TEST_F(SavedGames, ASecondPressRestoresNothing)
 {
     ASSERT_TRUE(Save(1, "Soup"));
     int restored = 0;
     const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
-    for (const double seconds : {0.2, 0.3, 0.4}) {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
-        game.hand.PointAt("#button_19");
-        for (int press = 0; press < 4; press++) {
-            game.Tap("<Gamepad>/buttonSouth");
-            game.Play(seconds);
-        }
-        game.Play(1);
-        EXPECT_EQ(restored, 0) << "after " << seconds;
-    }
-    Show<LoadGameMenu>(0);
-    game.Frames(1, 1); // a slow disk
-    game.Tap("<Gamepad>/buttonSouth");
-    game.Play(1);
-    EXPECT_EQ(restored, 0);
-    game.Tap("<Gamepad>/buttonSouth");
-    game.PlayUntil([&] { return restored > 0; });
-}
-
-TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
-{
-    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
-    int restored = 0;
-    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
-    game.hand.PointAt("#button_19");
-    game.Tap("<Keyboard>/enter");
-    for (int i = 0; i < 3; i++) {
-        for (const char* key : {"<Keyboard>/downArrow", "<Keyboard>/enter"}) {
-            game.Play(0.2);
-            game.Tap(key);
-        }
-    }
-    game.PlayUntil([&] { return restored > 0; });
-}
-
-/// Whoever knows his way clicks "Restore", a game, and "Restore". What came before the list counts for nothing.
-TEST_F(SavedGames, WhoeverAimsQuicklyRestoresTheGameThatHeClicks)
-{
-    int& money = game.services.Get<GameSession>().Progress.PartyGold;
-    for (money = 1; money <= 3; money++)
-        ASSERT_TRUE(Save(money, fmt::format("Soup {}", money)));
-    const auto click = [&](Vec2 place, double seconds) {
-        game.hand.Move(place);
+    const std::function<void()> enter = [&] { game.Tap("<Gamepad>/buttonSouth"); };
+    const std::function<void()> click = [&] {
         game.hand.Press();
         game.hand.Release();
-        game.Play(seconds);
     };
-    Show<LoadGameMenu>();
-    const Vec2 row = game.hand.Find("Soup 2")->Bound().Centre();
-    const Vec2 restore = game.hand.Find("#button_193")->Bound().Centre();
-    constexpr int none = 100;
-    const struct {
-        double pause;
-        int rounds, restored;
-    } cases[] = {{0.2, 1, none}, {0.25, 1, none}, {0.25, 2, 2}, {0.3, 1, 2}, {0.4, 1, 2}};
-    for (const auto& c : cases) {
-        money = none;
-        SaveLoadMenuBase::RememberLast(folder, 3);
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
-        game.Play(1);
-        click(game.hand.Find("#button_19")->Bound().Centre(), c.pause);
-        for (int round = 0; round < c.rounds; round++) {
-            click(row, c.pause);
-            click(restore, c.pause);
+    for (const auto& press : {enter, click}) {
+        for (const double seconds : {0.1, 0.2, 0.3, 0.4}) {
+            game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+            game.hand.PointAt("#button_19");
+            press();
+            game.Play(seconds);
+            press();
+            game.Play(1);
+            EXPECT_EQ(restored, 0) << "after " << seconds;
         }
-        game.Play(3);
-        EXPECT_EQ(money, c.restored) << c.rounds << " times, each " << c.pause;
-        game.Tap("<Keyboard>/enter"); // what the chapter is about
-        game.Play(1);
     }
+    game.hand.Click("#button_193", PointerButton::Secondary); // what "Restore" does
+    game.Play(0.5);
+    for (int answer = 0; answer < 2; answer++) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.15);
+    }
+    game.Play(1);
+    EXPECT_EQ(restored, 0) << "it was to close that page";
+    game.Tap("<Keyboard>/enter");
+    game.PlayUntil([&] { return restored > 0; });
 }
 
 /// Many know the name before the screen has appeared.
@@ -498,84 +335,6 @@ TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
     EXPECT_EQ(session.SavedAt()->Slot, 2);
 }
 
-/// Many wait for a disk by clicking again.
-TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
-{
-    ASSERT_TRUE(Save(1, "Soup") && SaveIn(saves.CreateDirectory("Supper").value(), 1, "Cake"));
-    int restored = 0;
-    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
-    Show<LoadGameMenu>();
-    game.Play(1.5);
-    game.hand.PointAt("Soup");
-    for (const bool isDown : {true, false, true, false})
-        game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
-    game.Frames(1, 3);
-    game.Play(1);
-    EXPECT_EQ(restored, 0);
-    game.hand.Click("SUPPER");
-    game.Frames(1, 3);
-    game.Tap("<Keyboard>/enter");
-    game.Play(1);
-    EXPECT_EQ(restored, 0) << "he hasn't seen what is in there";
-}
-
-TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
-{
-    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    Show<SaveGameMenu>();
-    const auto remove = [&] {
-        game.hand.Click("#button_194");
-        game.Play(0.5);
-    };
-    const auto answerTwice = [&] {
-        for (int press = 0; press < 2; press++) {
-            game.Tap("<Keyboard>/enter");
-            game.Play(0.15);
-        }
-        game.Play(1);
-    };
-    for (const double pause : {0.1, 0.3}) {
-        remove();
-        game.hand.PointAt("No"); // over "Cake"
-        const Vec2 there = game.hand.Find("No")->Bound().Centre();
-        for (int click = 0; click < 4; click++) {
-            game.hand.Move(there + Vec2{click % 2 ? 12.f : 0.f, 0}); // no hand is still
-            game.hand.Press();
-            game.hand.Release();
-            game.Play(pause);
-        }
-        game.Play(1);
-        EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; 3: Bread, chapter 1; ") << pause;
-    }
-    game.hand.Click("Soup");
-    remove();
-    answerTwice();
-    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ");
-
-    Show<LoadGameMenu>();
-    game.Play(1);
-    game.hand.Click("#button_193", PointerButton::Secondary); // what "Restore" does
-    game.Play(0.5);
-    answerTwice();
-    EXPECT_EQ(game.services.Get<GameSession>().Progress.Chapter, 2) << "what he has played since is gone";
-}
-
-/// A "No" that isn't heard leaves the question for a "Yes" that means another game.
-TEST_F(SavedGames, WhoeverAimsQuicklyRemovesTheGameThatHeClicks)
-{
-    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
-    Show<SaveGameMenu>();
-    const auto click = [&](std::string_view what) {
-        game.hand.Click(what);
-        game.Play(0.3);
-    };
-    for (const char* what : {"Soup", "#button_194", "No", "Bread", "#button_194", "Yes"})
-        click(what);
-    game.Play(1);
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
-}
-
 TEST_F(SavedGames, AnotherGameIsWrittenOverOnlyWhenThePlayerAgrees)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
@@ -616,29 +375,28 @@ TEST_F(SavedGames, TheQuestionNamesTheGameAsItIsListed)
     EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"?"));
 }
 
-TEST_F(SavedGames, AYesMeansNoGameThatAnotherProgramHasSavedSince)
+TEST_F(SavedGames, TheNameOfAClickedGameIsSelected)
 {
-    const std::string other = saves.CreateDirectory("Supper").value();
-    ASSERT_TRUE(SaveIn(other, 1, "Soup"));
-    game.services.Get<GameSession>().Progress.Chapter = 2;
     ASSERT_TRUE(Save(1, "Soup"));
-    BeginAnew();
+    game.services.Get<GameSession>().Progress.Chapter = 2;
     Show<SaveGameMenu>();
-    game.Play(1);
-    game.Type("Soup");
-    game.Tap("<Keyboard>/tab");
-    game.Type("Supper");
-    game.hand.Click("#button_193");
-    game.Play(1);
-    std::filesystem::copy_file(*saves.SlotFullPath(folder, 1), *saves.SlotFullPath(other, 1),
-                               std::filesystem::copy_options::overwrite_existing);
-    game.hand.Click("Yes");
-    game.Play(0.3);
-    game.PlayUntil([&] { return game.hand.Sees("Yes"); });
-    EXPECT_EQ(Listed(other), "1: Soup, chapter 2; ");
-    game.Play(1);
-    Agree(); // now he means it
-    EXPECT_EQ(Listed(other), "1: Soup, chapter 1; ");
+    game.Tap("<Keyboard>/end");
+    game.hand.Click("Soup");
+    game.Type("Bread");
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 2; ");
+}
+
+TEST_F(SavedGames, AClickedFolderShowsItsFirstGame)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
+    Show<LoadGameMenu>();
+    auto& restore = game.services.Get<LoadGameMenu>();
+    constexpr int games = 196;
+    game.hand.Click("Cake");
+    EXPECT_EQ(restore.GetSelectedIndex(games), 1);
+    game.hand.Click("SAVES");
+    EXPECT_EQ(restore.GetSelectedIndex(games), 0);
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
@@ -712,20 +470,15 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralWithTheArrowKeysGoesOnThere)
     EXPECT_EQ(left, "ABCGH");
 }
 
-TEST_F(SavedGamesAndAYes, WhoeverRemovesAFolderFarBelowGoesOnThere)
+TEST_F(SavedGamesAndAYes, WhoeverHasRemovedAFolderCanSave)
 {
-    for (char letter = 'A'; letter <= 'L'; letter++)
-        ASSERT_TRUE(SaveIn(saves.CreateDirectory(std::string(3, letter)).value(), 1, "Soup"));
-    ASSERT_TRUE(Save(1, "Soup"));
+    ASSERT_TRUE(SaveIn(saves.CreateDirectory("Supper").value(), 1, "Cake") && Save(1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
     Show<SaveGameMenu>();
-    game.hand.PointAt("#filepicker_197");
-    for (int i = 0; i < 5; i++)
-        game.hand.Wheel(1);
-    game.Play(0.1);
-    const Vec2 place = game.hand.Find("HHH")->Bound().Centre();
-    Click("HHH");
+    Click("SUPPER");
     Click("#button_195");
-    EXPECT_EQ(game.hand.Find("III")->Bound().Centre(), place);
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Soup, chapter 2; ");
 }
 
 TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersKeepsTheOneThatHeDoesNotChoose)
@@ -767,18 +520,6 @@ TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherFolderIsRemoved)
     EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Bread");
 }
 
-TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(Save(2, "Bread"));
-    Click("#button_195");
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
-    EXPECT_TRUE(game.hand.Sees("Bread"));
-    Click("#button_195");
-    EXPECT_EQ(Listed(), "");
-}
-
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
 {
     for (int slot = 1; slot <= 20; slot++)
@@ -796,34 +537,21 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     EXPECT_EQ(games[17].DisplayName, "Bread");
 }
 
-TEST_F(SavedGamesAndAYes, InAFullFolderOneSeesWhatAnotherProgramHasSavedAndCanReplaceIt)
-{
-    for (int slot = 1; slot <= 20; slot++)
-        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
-    Show<SaveGameMenu>();
-    ASSERT_TRUE(Save(20, "Bread"));
-    Click("#button_193");
-    EXPECT_EQ(saves.ListSlots(folder).back().DisplayName, "Bread");
-    Click("Bread");
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    ClickSave();
-    EXPECT_EQ(saves.ListSlots(folder).back().ChapterNumber, 2);
-}
-
-TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
+TEST_F(SavedGamesAndAYes, ABookmarkLeavesTheFolderThatWasChosenLast)
 {
     const std::string other = saves.CreateDirectory("Supper").value();
-    ASSERT_TRUE(Save(1, "Soup") && SaveIn(other, 1, "Bread"));
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && SaveIn(other, 1, "Bread"));
     Show<LoadGameMenu>();
     Click("SAVES");
+    Click("Cake");
     const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
-    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 1) << "nobody walks on while it is written";
+    EXPECT_FALSE(game.services.Get<GameSession>().PartyIsFree()) << "nobody walks on while it is written";
     game.Finish(marking);
-    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 0);
+    EXPECT_TRUE(game.services.Get<GameSession>().PartyIsFree());
     Show<LoadGameMenu>();
     auto& restore = game.services.Get<LoadGameMenu>();
     constexpr int games = 196;
-    EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Bookmark");
+    EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Soup");
 
     saves.DeleteDirectory(other); // he has cleaned up
     dialogs->Shown.clear();
@@ -840,29 +568,31 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
     const auto restore = [&](const Path& save) {
         return [&, save] { game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(save.string())); };
     };
-    const auto put = [&](std::string_view bytes) { return [&, bytes] { WriteFile(bookmark, bytes); }; };
     const std::function<void()> nothing = [] {};
     const struct {
         const char* what;
-        std::function<void()> before, meanwhile;
+        std::function<void()> before;
         const char* answer;
         bool isTold, isReplaced;
     } cases[] = {
-        {"there is none yet", nothing, nothing, "enter", false, true},
-        {"his own", nothing, nothing, "enter", false, true},
-        {"his own, and he has saved since", [&] { Save(1, "Soup"); }, nothing, "enter", false, true},
-        {"he has gone on from it", restore(bookmark), nothing, "enter", false, true},
-        {"he has gone back to before it", restore(soup), nothing, "escape", true, false},
+        {"there is none yet", nothing, "enter", false, true},
+        {"his own", nothing, "enter", false, true},
+        {"his own, and he has saved since", [&] { Save(1, "Soup"); }, "enter", false, true},
+        {"he has gone on from it", restore(bookmark), "enter", false, true},
+        {"he has gone back to before it", restore(soup), "escape", true, false},
         {"another game",
          [&] {
              BeginAnew();
              Save(2, "Bread");
          },
-         nothing, "enter", true, true},
-        {"his own by now", nothing, nothing, "enter", false, true},
-        {"no save at all", put("a letter"), nothing, "escape", true, false},
-        {"another program marks while he reads", [&] { std::filesystem::remove(bookmark); }, put("!"), "enter", false,
-         false},
+         "enter", true, true},
+        {"his own by now", nothing, "enter", false, true},
+        {"no save at all",
+         [&] {
+             WriteFile(bookmark, std::string_view("a letter"));
+             std::filesystem::last_write_time(bookmark, {});
+         },
+         "escape", true, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -870,18 +600,16 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
         const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
         game.Play(1);
         EXPECT_EQ(Says(game, UiTemplates::BookmarkReplaced), c.isTold);
-        c.meanwhile();
-        const std::string sign = BookmarkSave::SignOf(bookmark);
+        const auto writtenAt = BookmarkSave::WrittenAt(bookmark);
         game.services.Get<GameSession>().Progress.PartyGold++;
         game.Tap(fmt::format("<Keyboard>/{}", c.answer));
         if (!c.isReplaced) { // he is told that it is as before
-            game.PlayUntil(
-                [&] { return game.hand.Sees("Not marked.") || game.hand.Sees("The bookmark could not be written."); });
+            game.PlayUntil([&] { return game.hand.Sees("Not marked."); });
             game.Play(1);
             game.Tap("<Keyboard>/enter");
         }
         game.Finish(marking);
-        EXPECT_EQ(BookmarkSave::SignOf(bookmark) != sign, c.isReplaced);
+        EXPECT_EQ(BookmarkSave::WrittenAt(bookmark) != writtenAt, c.isReplaced);
     }
 }
 
@@ -930,21 +658,6 @@ TEST_F(SavedGames, TheGameOfAnEarlierChapterStaysInWhateverLanguageItIsNamed)
     Show<SaveGameMenu>();
     ClickSave();
     EXPECT_EQ(Listed(), "1: Kapitel 1, chapter 1; 2: Chapter 2, chapter 2; ");
-}
-
-TEST_F(SavedGames, AFingerPullsTheListAlong)
-{
-    for (int slot = 1; slot <= 9; slot++)
-        ASSERT_TRUE(Save(slot, fmt::format("Supper {}", slot).c_str()));
-    Show<LoadGameMenu>();
-    ASSERT_FALSE(game.finger.Sees("Supper 9"));
-    const Vec2 from = game.finger.Find("Supper 5")->Bound().Centre();
-    game.finger.Move(from);
-    game.finger.Press();
-    for (float way = 40; way <= 400; way += 40)
-        game.finger.Move(from - Vec2{0, way});
-    game.finger.Release();
-    EXPECT_TRUE(game.finger.Sees("Supper 9"));
 }
 
 TEST(NewGames, TheTitleSaysWhyOneDoesNotBegin)

@@ -1,5 +1,6 @@
-// Somebody saves, types, chooses, removes, restores, sets bookmarks and begins anew as it comes, while other programs
-// copy and rename his folders, and play on in his games. A simple book beside him knows which file each step may touch.
+// Somebody saves, types, chooses, removes, restores, sets bookmarks and begins anew as it comes. Now and then he copies
+// and renames his folders, and another computer plays on in his games. A simple book beside him knows which file each
+// step may touch.
 #include "engine/base/Files.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
@@ -19,7 +20,6 @@
 #include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
-#include <set>
 
 namespace Quillmere {
 
@@ -44,7 +44,7 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     Task<> GoToChapter(int) override { return {}; }
     Task<> EnterWorld() override { return {}; }
     Task<ZoneTransitionKind> TransitionTo(Location, bool) override { co_return ZoneTransitionKind::None; }
-    void PumpWorldLoop() override {}
+    bool PumpWorldLoop() override { return true; }
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
 
     Services& services;
@@ -205,8 +205,6 @@ private:
             }
         }
 
-        if (Roll(4) == 0)
-            LetOthersWork();
         const Book before = Read();
         _session.Progress.PartyGold = ++_money;
         bool isSaved = false, wasAsked = false;
@@ -260,12 +258,7 @@ private:
         Press(screen, Restore, [&] { return isLoaded && _session.SavedAt(); });
         EXPECT_EQ(_session.Progress.PartyGold, before.at(game.FullPath));
         Expect(before, {}, "restores");
-        const int restored = before.at(game.FullPath);
-        _own = {game.FullPath, restored};
-        for (const auto& [file, money] : before) {
-            if (file.parent_path() == game.FullPath.parent_path() && _marked.contains({restored, money}))
-                _own = {file, money};
-        }
+        _own = {game.FullPath, before.at(game.FullPath)};
     }
 
     void SetBookmark(const Book& before)
@@ -278,8 +271,6 @@ private:
         const Path bookmark = _own.File.parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
         Expect(before, bookmark, "sets a bookmark");
         EXPECT_EQ(Read()[bookmark], _money);
-        _marked.emplace(_money, _own.Money);
-        EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
     void LetOthersWork()
@@ -314,6 +305,8 @@ private:
         const auto money = std::bit_cast<std::array<std::byte, 4>>(++_money);
         std::ranges::copy(money, bytes.begin() + SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
         WriteFile(game, bytes);
+        std::filesystem::last_write_time(game,
+                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(_money));
     }
 
     inline static const std::vector<std::string> Names{"Soup", "Bread", "Sad", "Sąd", "Bookmark", "Chapter 1", "Most"};
@@ -327,8 +320,7 @@ private:
                        160, 120};
     ISaveGameDirectoryService& _saves = _game.services.Get<ISaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
-    Known _own;                            // where the running game was saved last, or restored from
-    std::set<std::pair<int, int>> _marked; // the money of a bookmark, and of the game that it marks
+    Known _own; // where the running game was saved last, or restored from
     int _money = 1000;
 };
 

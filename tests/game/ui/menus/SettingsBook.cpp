@@ -203,7 +203,7 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     game.Frames(2);
     game.finger.Click("#bookmark-controls");
     game.Frames(2);
-    EXPECT_FALSE(game.finger.Sees("#control-forward")) << "fingers have no keys";
+    EXPECT_TRUE(game.finger.Sees("#control-forward")) << "a notebook with a touch screen has keys, too";
 }
 
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)
@@ -245,7 +245,7 @@ TEST_F(SettingsBook, WhatIsKeptHoldsOverARestart)
     EXPECT_TRUE(GameOptions::RestoreShopBuybackBug());
 }
 
-/// The disk hesitated at the start, or another game has stored them since.
+/// The disk hesitated at the start.
 TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
 {
     game.hand.Click("#cancel");
@@ -276,23 +276,6 @@ TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
     EXPECT_EQ(stored.Text("input binding forward"), "<Keyboard>/p");
     EXPECT_EQ(stored.Int("next start"), 1);
     EXPECT_EQ(stored.Text("next start: original game path"), "/new");
-}
-
-TEST_F(SettingsBook, AsksNothingAboutWhatAnotherGameHasChanged)
-{
-    const TestFolder folder;
-    DeviceSettings() = PreferenceStore(folder / "options.json");
-    PreferenceStore another(folder / "options.json");
-    another.Set("combat speed", 3);
-    another.Flush();
-    TurnTo("controls");
-    for (const char* key : {"<Keyboard>/z", "<Keyboard>/w"}) { // each reads the file again
-        game.hand.Click("#control-forward");
-        game.Tap(key);
-    }
-    ASSERT_EQ(GameOptions::CombatSpeed(), 3);
-    game.Tap("<Keyboard>/escape");
-    ExpectClosed();
 }
 
 TEST_F(SettingsBook, TakesOnlyAFolderWithTheGamesFiles)

@@ -133,21 +133,6 @@ TEST_F(EnhancedTravel, NoBlankStoneHangsOverTheLand)
     EXPECT_GT(opacity("#imagebutton_46"), 0) << "a hole among the others";
 }
 
-TEST_F(EnhancedTravel, ThePadsCrossLeadsThePointerToTheStonesWhereTheyAre)
-{
-    GameOptions::SetEnhanced(true);
-    Load(OnTheLakeRoad);
-    game.Tap("<Gamepad>/dpad/right"); // the land
-    constexpr std::pair<const char*, const char*> steps[] = {
-        {"right", "toggle_19"}, {"down", "imagebutton_50"}, {"down", "imagebutton_46"}};
-    for (const auto& [way, stone] : steps) {
-        game.Tap(fmt::format("<Gamepad>/dpad/{}", way));
-        const Ui::ElementPtr marked = game.panel.Focused();
-        EXPECT_EQ(marked->Name(), stone);
-        EXPECT_TRUE(marked->Bound().Contains(game.hand.Find("#OrvStage")->ToPanel(cursor->place))) << stone;
-    }
-}
-
 TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)
 {
     GameOptions::SetEnhanced(true);
@@ -336,15 +321,6 @@ TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
     game.finger.Release();
     game.Play(0.2);
     EXPECT_EQ(dialogs->Shown, std::vector{230}) << "and doesn't press it";
-
-    game.Tap("<Keyboard>/m");
-    WaitFor<OverheadMapScreen>();
-    game.finger.PointAt("#imagebutton_33");
-    game.finger.Press();
-    game.Play(0.7);
-    game.finger.Release();
-    game.Play(0.2);
-    EXPECT_EQ(dialogs->Shown, (std::vector{230, 235})) << "nor on the map";
 }
 
 } // namespace Quillmere

@@ -9,12 +9,14 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/spells/CastScreen.hpp"
+#include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
@@ -35,6 +37,16 @@ protected:
     {
         session.Teleport.Queue(
             {.Location = {.ZoneNumber = Mine, .X = 20, .Y = 20, .XOffset = 16, .YOffset = 20}, .Id = 1});
+    }
+    /// East of the party there is a pit.
+    void StandBesideAPit()
+    {
+        Load(InTheMine);
+        const auto edge = Sample::Place::Parse("2/20,20:25,20", "test");
+        session.Place.PositionX = edge.X();
+        session.Place.PositionY = edge.Y();
+        session.Place.Rotation = -0x4000;
+        world.Party()->SyncToCamera();
     }
     void OpenTheMap()
     {
@@ -148,7 +160,7 @@ TEST_F(Meetings, WhoIsTiredOnTheMapIsTold)
     session.Clock.AdvanceHours(3);
     fight->isOn = false;
     game.Play(3);
-    EXPECT_EQ(callsForRest(), 1) << "not once for each hour";
+    EXPECT_EQ(callsForRest(), 3) << "once for each hour";
 }
 
 TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
@@ -206,6 +218,49 @@ TEST_F(Meetings, WhoIsDownIsSentNowhere)
     EXPECT_EQ(dialogs->Shown.back(), PartyDownStates::NoticedDialogId);
 }
 
+TEST_F(Meetings, WhoFallsInATownIsSentNowhere)
+{
+    constexpr int theCross = 1;
+    Load(BeforeFennelCross);
+    Forget(game.services.Get<ILocationScenePlayer>().RunAsync(theCross, 1));
+    game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
+    game.Play(2);
+    session.Party.HurtActiveParty(1000 * 256);
+    SendIntoTheMine();
+    game.Tap("<Keyboard>/escape");
+    WaitFor<MainMenu>();
+    EXPECT_EQ(session.Place.CurrentZone, 1);
+    EXPECT_EQ(dialogs->Shown.back(), PartyDownStates::NoticedDialogId);
+}
+
+/// A slow frame hears the step and the key together.
+TEST_F(Meetings, NoMenuOpensOverAPit)
+{
+    StandBesideAPit();
+    game.Play(0.5);
+    for (int steps = 0; steps < 4 && !world.Party()->Steps().OverPit; steps++)
+        world.Party()->MoveForward();
+    ASSERT_TRUE(world.Party()->Steps().OverPit);
+    constexpr int options = 24;
+    game.services.Get<InGameScreen>().PrimaryAction(options);
+    game.Play(0.5);
+    EXPECT_NE(session.Progress.PartyDeathState, 0) << "it falls";
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+        << "a lost game can't be saved";
+}
+
+TEST_F(Meetings, AFightEndsTheLookFromAbove)
+{
+    Load(OnTheLakeRoad);
+    const Vec3 before = Lens().position;
+    CameraLift::Request(session);
+    game.Play(3);
+    ASSERT_GT(Lens().position.y, before.y + 1);
+    fight->isOn = true;
+    game.Frames(2);
+    EXPECT_EQ(Lens().position, before);
+}
+
 TEST_F(Meetings, WhoFallsAtTheEndOfAChapterSeesTheNextOne)
 {
     Load(OnTheLakeRoad);
@@ -235,12 +290,7 @@ TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
 TEST_F(Meetings, AFightAndWordsComeBeforeAFall)
 {
     const auto stepOverThePit = [&] {
-        Load(InTheMine);
-        const auto edge = Sample::Place::Parse("2/20,20:25,20", "test");
-        session.Place.PositionX = edge.X();
-        session.Place.PositionY = edge.Y();
-        session.Place.Rotation = -0x4000; // east
-        world.Party()->SyncToCamera();
+        StandBesideAPit();
         for (int steps = 0; steps < 4 && !world.Party()->Steps().OverPit; steps++)
             world.Party()->MoveForward();
         ASSERT_TRUE(world.Party()->Steps().OverPit);

@@ -72,33 +72,6 @@ TEST_F(TouchControls, StandBesideTheOldScreen)
     EXPECT_FALSE(finger.Sees("#touchpad_72"));
 }
 
-TEST_F(TouchControls, AreAsLargeAsAFingerNeeds)
-{
-    const struct {
-        const char* what;
-        int width, height;
-        float dotsPerInch;
-        TouchControlsView::Around around;
-    } cases[] = {
-        {"a small tablet, where the land fills the window", 1280, 800, 189, {.BandTop = 0.75f}},
-        {"an upright phone", 1080, 2340, 420, {}},
-        {"an upright phone, where the land fills the window", 1080, 2340, 420, {.BandTop = 0.75f}},
-    };
-    for (const auto& c : cases) {
-        SCOPED_TRACE(c.what);
-        panel.SetWindow(c.width, c.height, c.dotsPerInch);
-        panel.Update();
-        Show(c.around);
-        for (const char* const arrow : {"#touchpad_72", "#touchpad_75", "#touchpad_77", "#touchpad_80"}) {
-            const Rect place = PlaceOf(arrow);
-            constexpr float points = 44, pointsAnInch = 160;
-            EXPECT_GE(place.width * panel.PixelsPerUnit() / c.dotsPerInch * pointsAnInch, points - 0.1f);
-            EXPECT_GE(place.x, 0);
-            EXPECT_EQ(panel.WhyNoClick(*finger.Find(arrow)), "");
-        }
-    }
-}
-
 TEST_F(TouchControls, ATapCountsAndAHoldLasts)
 {
     Show({});

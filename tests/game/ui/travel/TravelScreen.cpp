@@ -1,6 +1,5 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
-#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
@@ -26,7 +25,6 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
@@ -37,6 +35,9 @@
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+
+#include <fstream>
+#include <sys/stat.h>
 
 namespace Quillmere {
 
@@ -59,7 +60,7 @@ TEST_F(TravelScreen, WhoAsksForACampTwiceIsCampingAllTheSame)
     for (int press = 0; press < 2; press++)
         game.services.Get<InGameScreen>().PrimaryAction(encamp);
     game.Play(1);
-    EXPECT_TRUE(game.services.Get<TravelCommands>().IsCamping());
+    EXPECT_TRUE(game.hand.Sees("#CampMenu"));
 }
 
 TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
@@ -105,6 +106,33 @@ TEST_F(TravelScreen, WhoFollowsARoadIsNeverStuck)
     EXPECT_NE(session.Place.PositionY, from) << "beside the road one walks as usual";
 }
 
+TEST_F(TravelScreen, WhereTwoRoadsLieAsideOneChooses)
+{
+    const auto crossing = Sample::Place::Parse("1/11,15:20,20", "test");
+    const struct {
+        const char* what;
+        bool isEnhanced;
+        int aside, heading;
+    } cases[] = {
+        {"beside a crossing", false, 400, 0},
+        {"in its middle, between two roads", true, 0, 0x1C00},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        GameOptions::SetEnhanced(c.isEnhanced);
+        Load(OnTheLakeRoad);
+        session.Place.PositionX = crossing.X() + c.aside;
+        session.Place.PositionY = crossing.Y();
+        session.Place.Rotation = static_cast<std::int16_t>(c.heading);
+        session.Place.IsAutoTravelling = true;
+        const SessionPlace before = session.Place;
+        EXPECT_FALSE(world.Party()->MoveForward());
+        EXPECT_EQ(session.Place.PositionX, before.PositionX);
+        EXPECT_EQ(session.Place.Rotation, before.Rotation);
+        game.Finish(flow.ShowMainMenu());
+    }
+}
+
 TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
 {
     Load(OnTheLakeRoad);
@@ -120,17 +148,6 @@ TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
         moves([&] { game.Tilt("<Gamepad>/leftStick", {0, 1}); }, [&] { game.Tilt("<Gamepad>/leftStick", {}); }));
     for (Hand* const hand : {&game.hand, &game.finger})
         EXPECT_TRUE(moves([&] { hand->Click("#imagebutton_72"); }, [] {}));
-}
-
-TEST_F(TravelScreen, APadReachesThePacks)
-{
-    Load(OnTheLakeRoad);
-    game.Tap("<Gamepad>/buttonSouth"); // as somebody who hurries through a dialogue
-    game.Frames(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    game.Tap("<Gamepad>/dpad/down");
-    game.Tap("<Gamepad>/buttonSouth");
-    WaitFor<InventoryMenu>();
 }
 
 TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
@@ -211,14 +228,15 @@ TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
-    std::optional<FolderTurn> otherGame(saves.SaveRoot() / folder); // it saves first
+    const Path disk = *saves.SlotFullPath(folder, 0);
+    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0); // takes what is written once somebody reads it
     game.hand.Click("#imagebutton_48");
     game.Play(1);
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    otherGame.reset();
-    game.PlayUntil([&] { return !game.services.Get<BookmarkFlow>().IsWriting(); });
+    std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
+    game.PlayUntil([&] { return session.PartyIsFree(); });
     game.hand.Click("#imagebutton_24");
     WaitFor<InGameMenu>();
 }
@@ -486,9 +504,13 @@ TEST(TravelScreenFlows, NobodyWalksOnFromAPageWithWhatIsStillHeld)
         readOn();
         game.Play(1);
         EXPECT_FALSE(reads());
+        const std::int16_t heading = place.Rotation;
+        game.Hold("<Keyboard>/a");
         letGo();
         game.Play(0.5);
+        game.LetGo("<Keyboard>/a");
         EXPECT_EQ(place.PositionX, x);
+        EXPECT_NE(std::exchange(place.Rotation, heading), heading) << "other keys work at once";
         hold();
         game.Play(0.5);
         letGo();

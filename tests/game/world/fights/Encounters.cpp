@@ -185,6 +185,25 @@ TEST_F(EncountersTest, WhoeverIsPickedOutCanBeSurprised)
     EXPECT_EQ(Fight().State.PartyHasTheDrop, opening == 0);
 }
 
+TEST_F(EncountersTest, TheFallenOfAnAmbushInAMineLieWhereTheyFell)
+{
+    constexpr std::int64_t board = 10000; // with all that is round it
+    Enter(NearNewts);
+    const PlacedTrigger newts = NewtsWith([](auto& fights) { fights.Records.at(Newts).Payload.Avoidable = true; });
+    session.EncounterActorStates.InitAllRefPairs(); // as on coming from another zone
+    encounters.InvalidatePlacement();
+    session.Place.CurrentZoneUnderground = true;
+    StandAt("1/12,15:22,20");
+    ASSERT_TRUE(encounters.EnoughGroundToFight(newts) && encounters.StartCombat(newts));
+    WinAtOnce();
+    const PlacedActors bodies = encounters.PlaceEncounterActors();
+    ASSERT_EQ(bodies->size(), 2u);
+    for (const auto& body : *bodies) {
+        EXPECT_LT(std::abs(body.WorldX - session.Place.PositionX), board);
+        EXPECT_LT(std::abs(body.WorldY - session.Place.PositionY), board);
+    }
+}
+
 TEST_F(EncountersTest, OthersMayHavePlunderedTheDead)
 {
     constexpr int bodies = 100;

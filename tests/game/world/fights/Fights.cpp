@@ -4,6 +4,8 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
@@ -19,6 +21,7 @@ namespace {
 constexpr auto BeforeNewts = "1/12,15:20,20", AtNewts = "1/12,15:22,20", WestOfNewts = "1/12,15:19,20";
 constexpr int Newts = 2, NewtsAreBeaten = 5220 + Newts;
 constexpr int BehindNewts = 8200; // the flag of a trigger that waits
+constexpr int HotSpoon = 4;       // a spell
 
 } // namespace
 
@@ -174,12 +177,11 @@ TEST_F(FightsTest, NobodyIsPromisedABlowAtAFoeWhomHeCantGetBeside)
 
 TEST_F(FightsTest, NobodyIsPromisedASpellAtAFoeBehindAFriend)
 {
-    constexpr int hotSpoon = 4;
     Meet();
     const CombatantPtr caster = fights.Current->Hand->Acting();
     caster->Cell = {3, 4};
     Board().Enemies[0]->Cell = {3, 9};
-    pick->spell = CastChoice{hotSpoon, 5};
+    pick->spell = CastChoice{HotSpoon, 5};
     Command(CombatCommands::CastId);
     ASSERT_TRUE(fights.PickPending());
     const CombatPanelContent nobody = *fights.PanelContent({});
@@ -202,6 +204,50 @@ TEST_F(FightsTest, NobodyIsPromisedAFoeWhomAThingCantReach)
     EXPECT_TRUE(fights.TakesCell(foe));
     foe = from + BoardStep{0, 3};
     EXPECT_FALSE(fights.TakesCell(foe));
+}
+
+TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
+{
+    constexpr int horn = 11;
+    Meet();
+    const RuntimeContainerPtr pack = Fight().Fighters.PackOf(*fights.Current->Hand->Acting());
+    pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{horn, 2}));
+    const auto horns = [&] { return InventoryQuery::CountByKind(pack.get(), horn); };
+    const int all = horns();
+    pick->thing = horn;
+    Command(CombatCommands::CharacterScreenId);
+    EXPECT_TRUE(menu->isBlank);
+    EXPECT_EQ(horns(), all - 1);
+    EXPECT_TRUE(fights.PanelContent({})->Lines.empty());
+    EXPECT_EQ(fights.ActingHeadId(), -1);
+    EXPECT_EQ(fights.Current->Hand->Aim().Name(), "");
+    const std::size_t before = Board().Party.size();
+    for (const BoardCell cell : {BoardCell{0, 4}, BoardCell{1, 4}})
+        Fight().State.Board.Grid.SetTerrain(cell, CombatTerrain::Open);
+    fights.ClickGround(fights.PlaceOf({0, 4}));
+    game.Frames(2);
+    Command(CombatCommands::EscapeId); // the other one isn't needed
+    EXPECT_EQ(Board().Party.size(), before + 1);
+    EXPECT_FALSE(menu->isBlank);
+    EXPECT_EQ(horns(), all - 1);
+}
+
+TEST_F(FightsTest, RingsSayWhoActsAndWhatAClickDoes)
+{
+    using enum ArenaOverlayKind;
+    for (const bool isEnhanced : {false, true}) {
+        GameOptions::SetEnhanced(isEnhanced);
+        if (!isEnhanced)
+            Meet();
+        else
+            fights.Current->BeginTurn();
+        const auto lines = [this](ArenaOverlayKind kind) {
+            return std::ranges::count(fights.Current->Board->Rings(), kind, &FightBoard::Line::Kind);
+        };
+        fights.SetCursorCell(fights.Current->Hand->Acting()->Cell + BoardStep{0, 1}, false);
+        EXPECT_EQ(lines(ActingCell), 4) << isEnhanced;
+        EXPECT_EQ(lines(MoveCell), 4) << isEnhanced;
+    }
 }
 
 TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
@@ -246,6 +292,11 @@ TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
     EXPECT_TRUE(fights.PickPending());
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
     Command(CombatCommands::EscapeId);
+    EXPECT_TRUE(fights.PickPending()) << "only a spell is put away like that";
+    pick->spell = CastChoice{HotSpoon, 5};
+    Command(CombatCommands::CastId);
+    Command(CombatCommands::EscapeId);
+    EXPECT_FALSE(fights.PickPending());
     look();
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
 }

@@ -212,50 +212,6 @@ TEST_F(PartyMovementTest, WhereTheRoadBendsThePartyLooksAlongItBeforeTheLandAnsw
     EXPECT_GT(bends, 0);
 }
 
-TEST_F(PartyMovementTest, WhoLooksBetweenTwoRoadsTakesTheNearerOne)
-{
-    GameOptions::SetEnhanced(true);
-    constexpr int between = 0x2000, aside = 0x400;
-    for (const auto& [looks, road] : {std::pair(between - aside, 0), {between + aside, 0x4000}}) {
-        Enter("1/11,15:20,20", looks);
-        const auto crossing = Place();
-        ASSERT_TRUE(Party().TryEngageTravel());
-        Party().MoveForward(); // only turns
-        EXPECT_EQ(session->Place.Rotation, road);
-        EXPECT_TRUE(Party().MoveForward());
-        EXPECT_NE(Place(), crossing);
-        session->Place.IsAutoTravelling = false;
-    }
-}
-
-TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
-{
-    constexpr int quarter = 0x4000;
-    for (const bool enhanced : {false, true}) {
-        GameOptions::SetEnhanced(enhanced);
-        Enter("1/11,15:20,20");
-        const auto [x, y] = Place();
-        for (int arm = 0; arm < 4 * quarter; arm += quarter) {
-            for (int look = 0; look < 4 * quarter; look += quarter) {
-                for (const int away : {0, 400, 1200, 1600}) {
-                    const RoadTravel::Offset aside = RoadTravel::AxisOffset(arm, away);
-                    session->Place.PositionX = x + aside.X;
-                    session->Place.PositionY = y + aside.Y;
-                    session->Place.Rotation = static_cast<std::int16_t>(look);
-                    session->Place.IsAutoTravelling = true;
-                    for (int steps = 0; steps < 8; steps++)
-                        EXPECT_TRUE(Party().MoveForward());
-                    const RoadTravel::Offset ahead = RoadTravel::AxisOffset(look, 1);
-                    const int dx = session->Place.PositionX - x, dy = session->Place.PositionY - y;
-                    EXPECT_GT(ahead.X * dx + ahead.Y * dy, 0) << arm << " " << look << " " << away;
-                    EXPECT_EQ(ahead.X * dy + ahead.Y * dx, 0) << "beside the road";
-                    EXPECT_EQ(static_cast<std::uint16_t>(session->Place.Rotation), look);
-                }
-            }
-        }
-    }
-}
-
 TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
 {
     for (const bool enhanced : {false, true}) {

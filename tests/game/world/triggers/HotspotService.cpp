@@ -87,7 +87,7 @@ public:
     Task<> GoToChapter(int) override { return {}; }
     Task<> EnterWorld() override { return {}; }
     Task<ZoneTransitionKind> TransitionTo(Location destination, bool) override { return travel(destination); }
-    void PumpWorldLoop() override {}
+    bool PumpWorldLoop() override { return true; }
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
 
     std::function<Task<ZoneTransitionKind>(Location)> travel;

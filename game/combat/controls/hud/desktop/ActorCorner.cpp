@@ -23,8 +23,10 @@ ActorCorner::ActorCorner(Ui::Element& parent, const HudNeeds& needs)
 
 void ActorCorner::Show(const CombatHudModel& model)
 {
-    _medallion.Root->SetClass("ec-desk-medallion--theirs", model.Hero && model.Hero->IsFoe);
+    const bool isFoe = model.Hero && model.Hero->IsFoe;
+    _medallion.Root->SetClass("ec-desk-medallion--theirs", isFoe);
     _medallion.Show(model.Hero, RingVariant::Ready);
+    _medallion.ShowRing(model.Hero && !isFoe);
     _name->SetText(model.Hero ? model.Hero->Name : std::string());
     _coins.Show(std::span(model.Party).first(std::min(model.Party.size(), _mostCoins)),
                 [&](Coin& coin, const PartyCoinModel& member) {

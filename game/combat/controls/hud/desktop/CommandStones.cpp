@@ -36,8 +36,7 @@ CommandStones::CommandStones(Ui::Element& parent, Ui::Element& root, const HudNe
         Add(*stone.Root, "ec-stone__warn", "ec-stone-warn");
 
         stone.Root->OnClick([&hud, &stone](Ui::Click&) { hud.StoneActivated.Raise(stone.Now.Command); });
-        stone.Root->OnClick([&hud, &stone](Ui::Click&) { hud.StoneDescribed.Raise(stone.Now.Command); },
-                            PointerButton::Secondary);
+        OnOtherButton(*stone.Root, [&hud, &stone] { hud.StoneDescribed.Raise(stone.Now.Command); });
         stone.Root->On<Ui::PointerEnter>([this, command](Ui::PointerEnter&) { Hover(command, true); });
         stone.Root->On<Ui::PointerLeave>([this, command](Ui::PointerLeave&) { Hover(command, false); });
     }

@@ -97,7 +97,7 @@ DesktopCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& nee
     reset->SetFocusable(false); // keys belong to the commands
     reset->SetText(UiTemplates::Format(UiTemplates::HudReset));
     reset->OnClick([&hud](Ui::Click&) { hud.ResetViewPressed.Raise(); });
-    Actor.Medallion()->OnClick([&hud](Ui::Click&) { hud.HeroCardRequested.Raise(); }, PointerButton::Secondary);
+    OnOtherButton(*Actor.Medallion(), [&hud] { hud.HeroCardRequested.Raise(); });
     Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
     Show();
 }

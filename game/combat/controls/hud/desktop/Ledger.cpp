@@ -52,7 +52,7 @@ Ledger::Ledger(Ui::Element& parent, const HudNeeds& needs) : _layout(needs.Layou
     _cost = Row(*_table, Texts::Format(Texts::HudCost));
     _walk = Row(*_table, Texts::Format(Texts::HudWalk));
     _swingHint = Add<Ui::Label>(*_body, "ec-desk-small", "ec-desk-swing-hint");
-    _againHint = Add<Ui::Label>(*_body, "ec-desk-hint", "ec-desk-inspect-hint");
+    _inspectHint = Add<Ui::Label>(*_body, "ec-desk-hint", "ec-desk-inspect-hint");
     _reason = Add<Ui::Label>(*_body, "ec-desk-reason", "ec-desk-reason");
 
     _footer = Add(parent, "ec-desk-ledger-footer", "ec-desk-ledger-footer");
@@ -96,7 +96,7 @@ void Ledger::ShowTable(const CombatHudModel& model)
 {
     for (Row* row : {&_head, &_hit, &_damage, &_cost, &_walk})
         row->Show({});
-    std::string swingHint, againHint, reason;
+    std::string swingHint, inspectHint, reason;
     if (const auto& forecast = model.Forecast) {
         reason = CombatHudText::Reason(*forecast);
         switch (forecast->Action) {
@@ -115,19 +115,15 @@ void Ledger::ShowTable(const CombatHudModel& model)
         }
         case ForecastAction::Inspect:
             if (forecast->Allowed)
-                againHint = Texts::Format(Texts::HudInspectHint);
+                inspectHint = Texts::Format(Texts::HudInspectHint);
             break;
         default:
             _cost.Show(CombatHudText::Cost(*forecast));
-            if (forecast->Allowed) // a key has only chosen it
-                againHint = Texts::Format(Texts::HudAgainHint);
         }
         _reason->SetClass("ec-desk-reason--warn", forecast->Allowed && forecast->Warned);
     }
-    if (swingHint == reason)
-        swingHint.clear(); // a refused swing says why once
     SetOrHide(*_swingHint, std::move(swingHint));
-    SetOrHide(*_againHint, std::move(againHint));
+    SetOrHide(*_inspectHint, std::move(inspectHint));
     SetOrHide(*_reason, std::move(reason));
 }
 

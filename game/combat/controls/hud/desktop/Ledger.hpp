@@ -34,7 +34,7 @@ private:
     Ui::ElementPtr _body, _log, _table, _footer;
     Row _head, _hit, _damage, _cost, _walk;
     std::array<HudKit::Pips, 2> _pips;
-    HudKit::LabelPtr _swingHint, _againHint, _reason;
+    HudKit::LabelPtr _swingHint, _inspectHint, _reason;
     HudKit::Rows<HudKit::LogLine> _lines, _lastLines;
 };
 

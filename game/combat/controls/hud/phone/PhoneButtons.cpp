@@ -108,17 +108,20 @@ void PhoneTiles::Add(Ui::Element& row, Tile& tile, const HudNeeds& needs)
     };
     tile.Root->On<Ui::PointerDown>([this, &tile, hold, letGo](Ui::PointerDown& press) {
         letGo(press);
-        tile.IsHeld = false;
+        tile.IsSpent = false;
         tile.Hold = tile.Root->After(hold, [this, &tile] {
-            tile.IsHeld = true;
+            tile.IsSpent = true;
             Press(tile, true);
         });
     });
-    tile.Root->On<Ui::PointerLeave>(letGo);
+    tile.Root->On<Ui::PointerLeave>([&tile, letGo](Ui::PointerLeave& leave) {
+        letGo(leave);
+        tile.IsSpent = true;
+    });
     tile.Root->On<Ui::PointerUp>(letGo);
     tile.Root->On<Ui::PointerCancel>(letGo);
     tile.Root->OnClick([this, &tile](Ui::Click&) {
-        if (!tile.IsHeld)
+        if (!tile.IsSpent)
             Press(tile, false);
     });
 }
@@ -129,7 +132,7 @@ void PhoneTiles::Show(const CombatHudModel& model)
         tile.Now = CombatHudText::StoneFor(model, tile.Place);
         tile.Root->SetClass("ec-phone-tile--off", tile.Now.IsOff);
         tile.Root->SetClass("ec-phone-tile--warned", tile.Now.IsWarned);
-        ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn && model.Waits);
+        ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn);
         ShowIf(*tile.Warned, tile.Now.IsWarned);
         tile.Name->SetText(tile.Now.Name);
         tile.Picture->SetAddress(_pictureOf(tile.Now.ActionId));

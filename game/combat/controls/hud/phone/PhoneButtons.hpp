@@ -41,7 +41,7 @@ private:
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name, Off, Warned;
         Ui::TimerPtr Hold;
-        bool IsHeld = false;
+        bool IsSpent = false; // the press: it was long, or has left the tile
     };
     void Add(Ui::Element& row, Tile& tile, const HudNeeds& needs);
     void Press(const Tile& tile, bool isHeld);

@@ -83,7 +83,7 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
       Safe(Add(*Root, "ec-phone-safe", "ec-phone-safe")), Camera(AddBelow(*Safe, "ec-phone-cam", Layout)),
       FoeBox(AddBelow(*Safe, "ec-phone-foes", Layout)), Top(*Safe, needs), Confirm(*Safe, needs, hud,
                                                                                    [this] {
-                                                                                       Sheet.Open(false, {});
+                                                                                       Sheet.Close();
                                                                                        Tiles.HideTip();
                                                                                    }),
       Peek(*Safe, needs, hud), Tiles(*Safe, needs, hud), Sheet(*Safe, needs)
@@ -98,7 +98,7 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
     Foes = Rows<FoeChip>(FoeBox, [chip, &hud](Ui::Element& in) { return FoeChip(in, chip, hud); });
 
     Top.HeroChip()->OnClick([this, &hud](Ui::Click&) {
-        Sheet.Open(!Sheet.IsOpen(), Model->Hero);
+        Sheet.Toggle(Model->Hero);
         hud.HeroCardRequested.Raise();
     });
     Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
@@ -109,7 +109,7 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
 /// shrinks together. On an upright one, what else stands in the middle has lines of its own.
 void PhoneCombatHud::Parts::Resize()
 {
-    constexpr Vec2 roomAcross{780, 372}, roomUpright{380, 560}; // points
+    constexpr Vec2 roomAcross{768, 360}, roomUpright{368, 548}; // points
     const Ui::Panel* const panel = Root->Host();
     if (!panel)
         return;
@@ -136,7 +136,7 @@ void PhoneCombatHud::Parts::Show()
     Confirm.Show(*Model);
     Peek.Show(*Model);
     Tiles.Show(*Model);
-    Sheet.Open(Sheet.IsOpen(), Model->Hero);
+    Sheet.Show(Model->Hero);
 }
 
 PhoneCombatHud::PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs)

@@ -81,14 +81,13 @@ void PhonePeek::Place(bool isUpright)
     Root->Style()
         .MaxWidth(isUpright ? Ui::Percent(100) : Ui::Px(_layout.PhonePeekWidthPt))
         .Left(Ui::Px(isUpright ? 0 : _layout.PhoneConfirmWidthPt + _layout.PhoneGapPt))
-        .Right(Ui::Px(isUpright ? _layout.PhoneGapPt : 3 * _layout.TileWidthPt + 3 * _layout.PhoneGapPt))
+        .Right(Ui::Px(isUpright ? 0 : 3 * _layout.TileWidthPt + 3 * _layout.PhoneGapPt))
         .Bottom(Ui::Px(isUpright ? below + _layout.PhoneGapPt : 0));
 }
 
 void PhonePeek::Show(const CombatHudModel& model)
 {
     const auto& forecast = model.Forecast;
-    ShowIf(*Root, forecast || !model.LogLines.empty());
     for (const Ui::ElementPtr& row : {_first, _second})
         ShowIf(*row, forecast.has_value());
     _log.Show(forecast ? std::vector<std::string>() : model.LogLines, [&](LogLine& row, const std::string& line) {

@@ -40,11 +40,23 @@ PhoneSheet::PhoneSheet(Ui::Element& parent, const HudNeeds& needs)
     ShowIf(*_sheet, false);
 }
 
-void PhoneSheet::Open(bool isOpen, const std::optional<HeroCardModel>& hero)
+void PhoneSheet::Toggle(const std::optional<HeroCardModel>& actor)
 {
-    _isOpen = isOpen && hero && !hero->IsFoe;
-    ShowIf(*_sheet, _isOpen);
-    if (!_isOpen)
+    _isOpen = !_isOpen && actor && !actor->IsFoe;
+    Show(actor);
+}
+
+void PhoneSheet::Close()
+{
+    _isOpen = false;
+    Show({});
+}
+
+void PhoneSheet::Show(const std::optional<HeroCardModel>& hero)
+{
+    const bool isShown = _isOpen && hero && !hero->IsFoe;
+    ShowIf(*_sheet, isShown);
+    if (!isShown)
         return;
     _head->SetAddress(hero->HeadId >= 0 ? fmt::format("HEADS.BMX#{}", hero->HeadId) : std::string());
     const auto abilities = CombatHudText::Abilities(*hero);

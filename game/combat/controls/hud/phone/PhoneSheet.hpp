@@ -5,14 +5,15 @@
 
 namespace Quillmere {
 
-/// All about the member who acts, as long as it is open.
+/// All about the member who acts. While it is open, it hides in the foes' turns.
 class PhoneSheet {
 public:
     PhoneSheet(Ui::Element& parent, const HudNeeds& needs);
 
-    /// A foe has none.
-    void Open(bool isOpen, const std::optional<HeroCardModel>& hero);
-    bool IsOpen() const { return _isOpen; }
+    /// Opens it, but not for a foe, or closes it.
+    void Toggle(const std::optional<HeroCardModel>& actor);
+    void Close();
+    void Show(const std::optional<HeroCardModel>& actor);
 
 private:
     struct Gear {

@@ -28,11 +28,11 @@ PhoneTopRow::PhoneTopRow(Ui::Element& parent, const HudNeeds& needs) : _mostCoin
     _others =
         Rows<Coin>(Add(*row, "ec-phone-row", "ec-phone-coins"), [pictures = needs.Resources, height](Ui::Element& in) {
             Coin coin(in, "ec-phone-coin", pictures);
-            SetSize(*coin.Root, height - 6, height - 6);
+            SetSize(*coin.Root, height, height);
             return coin;
         });
     _allies = Add<Ui::Label>(*row, "ec-phone-chip", "ec-phone-allies");
-    _allies->Style().MinWidth(Ui::Px(height));
+    _allies->Style().Width(Ui::Px(height));
     const auto sentence = Add(*row, "ec-phone-sentence", "ec-phone-sentence");
     _sentence = Add<Ui::Label>(*sentence, "ec-phone-strong", "ec-phone-sentence-text");
     _note = Add<Ui::Label>(*sentence, {}, "ec-phone-sentence-ends");
@@ -57,7 +57,7 @@ void PhoneTopRow::ShowOthers(const std::vector<PartyCoinModel>& party)
 {
     std::vector<PartyCoinModel> others;
     std::ranges::remove_copy(party, std::back_inserter(others), RingVariant::Active, &PartyCoinModel::State);
-    const int places = std::max(_mostCoins - (others.size() < party.size() ? 1 : 0), 0); // whoever acts has his own
+    const int places = std::max(_mostCoins - 1, 0); // the chip has one
     const int more = std::max(static_cast<int>(others.size()) - places, 0);
     SetOrHide(*_allies, more > 0 ? Texts::Format(Texts::HudAllies, {{"n", more}}) : std::string());
     others.resize(others.size() - static_cast<std::size_t>(more));
@@ -72,9 +72,8 @@ void PhoneTopRow::ShowSentence(const CombatHudModel& model)
     _note->SetClass("ec-phone-ends", forecast.has_value());
     if (!forecast) {
         _sentence->SetText(model.Sentence);
-        SetOrHide(*_note,
-                  CombatHudText::Join({CombatHudText::Round(model.Round),
-                                       model.TheirTurn || !model.Waits ? "" : Texts::Format(Texts::HudTurnHint)}));
+        SetOrHide(*_note, CombatHudText::Join({CombatHudText::Round(model.Round),
+                                               model.TheirTurn ? "" : Texts::Format(Texts::HudTurnHint)}));
         return;
     }
     const FoeRowModel* const target = CombatHudText::TargetOf(model);

@@ -84,6 +84,7 @@ TEST(HeldAction, EachInputGivesTheNextOne)
         {"but not at somebody else", LooksAtA, PressOther, Over(There, B), {{Inspect, B, There, By::Choice, 10}}},
         {"it stays while the pointer rests on the foe", LooksAtA, Point, Over(Here, A), {LooksAtA}},
         {"and ends elsewhere", LooksAtA, Point, Over(Here), {HoversHere}},
+        {"a finger that rests only chooses to look", LooksAtA, LongPress, Touching(Here, A), {LooksAtA}},
         {"a ground has nothing to look at", HoversHere, PressOther, Over(Here), {HoversHere}},
 
         // Keys
@@ -135,7 +136,7 @@ TEST(HeldAction, FingersIgnoreCellsOutOfReach)
 
 TEST(HeldAction, ATurnBeginsWithWhoeverWasStruckLast)
 {
-    EXPECT_EQ(Begin(Over({}), B).Held, (HeldAction{Thrust, B, {}, By::Pointing, 10})) << "nobody has chosen it";
+    EXPECT_EQ(Begin(Over({}), B).Held, (HeldAction{Thrust, B, {}, By::Choice, 10})) << "a spell would go there";
     EXPECT_EQ(Begin(Over(Here), B).Held, HoversHere) << "the pointer goes first";
     EXPECT_EQ(Begin(Touching(Here), B).Held.Foe, B);
     EXPECT_EQ(Begin(Over({}), {}).Held, Nothing);

@@ -30,6 +30,8 @@ TEST(CannonLine, FiresAtWhatComesIntoItsLine)
         const auto lives = [&](BoardCell cell) { return board.Grid.IsOccupied(cell) && !board.ElementAt(cell); };
         EXPECT_EQ(CannonLine::ShotsOn(board, {3, 1}, lives), c.shots);
     }
+    EXPECT_EQ(CannonLine::FiringDirection(CannonSouth), (BoardStep{0, -1}));
+    EXPECT_EQ(CannonLine::FiringDirection(Exit), BoardStep());
 }
 
 } // namespace

@@ -63,6 +63,16 @@ TEST(MonsterSpells, AimedWhereFriendsStand)
     EXPECT_TRUE(decision.RollsToHit);
 }
 
+TEST(MonsterSpells, WhoeverItStruckBeforeStaysItsTargetWhenAllAreTooFar)
+{
+    CasterScene scene;
+    scene.AddMember({4, 1});
+    Combatant& struck = scene.AddMember({0, 0});
+    scene.Monster.Target = &struck;
+    scene.Profile.PoolPercent = 41;
+    EXPECT_EQ(scene.Decide({0, 99, 99, 99, 99, 99, 99, 99, 11}).Target, &struck);
+}
+
 TEST(MonsterSpells, HelpForAFriend)
 {
     const struct {

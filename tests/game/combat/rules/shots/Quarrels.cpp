@@ -43,6 +43,11 @@ TEST(Quarrels, TheirNumbers)
     EXPECT_EQ(Quarrels::AccuracyRecordOf(2), 38);
     EXPECT_EQ(Quarrels::AccuracyRecordOf(Quarrels::ThrownRockKind), 37);
     EXPECT_EQ(Quarrels::AccuracyRecordOf(5), std::nullopt);
+    for (const auto& [kind, knockback, flags] :
+         {std::tuple{0, 1, 0x540}, {3, 1, 0x548}, {4, 2, 0x541}, {7, 1, 0x540}}) {
+        EXPECT_EQ(Quarrels::KnockbackFor(kind), knockback);
+        EXPECT_EQ(Quarrels::DamageFlagsFor(kind), flags);
+    }
 
     ScriptedDice dice({6, 19});
     EXPECT_EQ(Quarrels::RangedDamage(Quarrels::InnateKind, 99, 99, dice), 11);

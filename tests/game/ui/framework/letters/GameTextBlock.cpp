@@ -47,7 +47,7 @@ protected:
             text += fmt::format("{}{}", i > 1 ? "\n" : "", i);
         const auto block =
             std::make_shared<GameTextBlock>(game.services.Share<GameFonts>(), game.services.Share<GameFontText>());
-        block->SetContent(text, {}, 0, false);
+        block->SetContent(text, {}, 0);
         const auto box = std::make_shared<Ui::Element>();
         box->Style().Width(Ui::Px(500)).Height(Ui::Px(game.services.Get<GameFontText>().LinePitchPx(1) * room));
         box->Add(block);
@@ -81,6 +81,19 @@ TEST_F(GameTextBlocks, TurnPages)
         EXPECT_EQ(pages, c.pages) << c.lines << " lines, room for " << c.room;
         EXPECT_FALSE(block.AdvancePage());
     }
+}
+
+TEST_F(GameTextBlocks, AreAlignedAndSpaced)
+{
+    GameTextBlock& block = Show(3, 10);
+    block.SetContent("1\n2\n3", {}, 0, Ui::TextAnchor::Across::Right, 4);
+    game.Frames(1);
+    ASSERT_EQ(block.Children().size(), 3u);
+    const Ui::Element& line = **block.Children().begin();
+    EXPECT_EQ(line.Resolved().textAnchor.across, Ui::TextAnchor::Across::Right);
+    EXPECT_EQ(line.Layout().box.height, game.services.Get<GameFontText>().LinePitchPx(4));
+    block.SetPaginate(true);
+    EXPECT_EQ(std::tuple(block.FirstLine(), block.LinesDrawn(), block.PageStartChar()), std::tuple(0, 3, 0));
 }
 
 TEST_F(GameTextBlocks, ReportWhatDoesNotFit)

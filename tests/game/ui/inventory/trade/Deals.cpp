@@ -1,5 +1,4 @@
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -48,8 +47,6 @@ class Trader {
 public:
     Trader()
     {
-        OrvResourceSettings::SetGamePath(SampleGame().string());
-        OrvResourceSettings::OpenCopy();
         BeginSampleGame(*session);
         shop = At(1, 7);
         pack = session->Containers.GetActorInventory(1);

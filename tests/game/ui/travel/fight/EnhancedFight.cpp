@@ -88,14 +88,14 @@ struct EnhancedFightOnScreen : testing::Test {
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
-    /// The cell that is meant by whoever points at a fighter's picture. 1 is its highest pixel.
+    /// The cell that is meant by whoever points at a fighter's picture. 1 is its upper edge.
     std::optional<BoardCell> MeantBy(const Combatant& who, float height)
     {
         const auto figures = world.Scene()->Root->FindAll<CreatureFigure>();
         const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* one) {
             return fights.CellAtPoint(one->Object().World().place) == who.Cell;
         });
-        const Box seen = (*figure)->Seen();
+        const Box& seen = (*figure)->Object().Find<MeshRenderer>()->mesh->bounds;
         const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
         game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
         game.Frames(3);
@@ -141,6 +141,19 @@ struct EnhancedFightOnScreen : testing::Test {
             game.hand.Release();
             game.Play(1.5);
         }
+    }
+    void WinByABlow()
+    {
+        CombatRuntime& fight = *fights.Current->Runtime;
+        const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+        newt->Health = 1;
+        newt->Stamina = 0;
+        acting->Cell = newt->Cell + BoardStep{0, -1};
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        fight.State.Rnd = [](int) { return 0; };
+        fights.ClickCombatant({0, false}, true);
     }
     /// Turn after turn. Whoever can't get nearer defends.
     void Win(const std::function<void(Vec2)>& press)
@@ -213,10 +226,9 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
     EXPECT_TRUE(fights.Current->Hand->LeavesItToThem());
-    EXPECT_TRUE(game.hand.Sees("Stop")) << "while the first one still acts";
-    game.hand.Click("Stop");
+    game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("Stop"));
+    EXPECT_FALSE(fights.Current->Hand->LeavesItToThem()) << "while the first one still acts";
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
@@ -259,29 +271,6 @@ TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
     EXPECT_EQ(cursor.CanonicalPosition(), pointer);
 }
 
-TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
-{
-    Meet();
-    const auto isReady = [this] { return !game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"); };
-    EXPECT_TRUE(isReady());
-    game.hand.Move(PlaceOf(*Goal()));
-    game.hand.Press();
-    game.hand.Release();
-    game.Frames(6);
-    ASSERT_TRUE(fights.ArenaBusy());
-    EXPECT_FALSE(isReady());
-}
-
-TEST_F(EnhancedFightOnScreen, StonesRestWhenThePartyHasRun)
-{
-    Meet();
-    game.Tap("<Keyboard>/f");
-    game.Tap("<Keyboard>/f");
-    game.Play(0.5);
-    ASSERT_NE(fights.Current->Hand->Flight(), 0);
-    EXPECT_TRUE(game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"));
-}
-
 TEST_F(EnhancedFightOnScreen, NoStoneComesBackAfterTheLastWords)
 {
     Meet();
@@ -308,17 +297,6 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
         game.Frames(1);
     }
     EXPECT_TRUE(Acting() && Acting() != first);
-}
-
-TEST_F(EnhancedFightOnScreen, AKeyThatOnlyChoosesSaysHowItIsDone)
-{
-    Meet();
-    game.Tap("<Keyboard>/d");
-    game.Frames(2);
-    EXPECT_TRUE(game.hand.Sees("Press again to do it."));
-    game.Tap("<Keyboard>/d");
-    game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("Press again to do it."));
 }
 
 /// With room beside the old screen.
@@ -394,6 +372,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.finger.Press();
     game.Play(0.8);
     game.finger.Release();
+    GameOptions::SetEnhanced(true); // which keeps a log
     PlayToNextTurn();
     const auto& log = fights.Current->Runtime->State.Log;
     const std::string first = log.Last(log.Count(), log.Count()).front();
@@ -568,15 +547,11 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Finish(arena.LookAtAsync(newt));
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
-    const Task<> before = arena.LookAtAsync(Board().Party[0]);
-    game.Frames(1);
-    game.Finish(arena.LookAtAsync(newt)); // it acts before the view has got there
-    game.Play(1);
-    EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
     Board().Current = newt.get();
+    const Vec3 there = Lens().position;
     game.Finish(fights.Current->LetActAsync(newt));
-    EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
+    EXPECT_EQ(Lens().position, there) << "it doesn't run after those who walk";
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
@@ -634,7 +609,7 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     Meet();
     const Combatant& newt = *Board().Enemies.back();
     EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
-    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture goes on, but one sees the land";
+    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture ends there";
 }
 
 struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
@@ -704,136 +679,66 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
-TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough)
+TEST_F(EnhancedFightOnScreen, OnlyWhoStandsBeforeThePlaceThatIsPointedAtIsSeeThrough)
 {
     Meet();
     const CombatantPtr member = *std::ranges::find_if(Board().Party, [&](const auto& who) { return who != Acting(); });
-    for (const CombatantPtr& other : Board().Party) {
-        if (other != member)
-            other->Cell.Column = 0;
-    }
     member->Cell = {6, 0};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
     const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    for (int octant = 0; octant < 8; octant++) {
-        member->FacingOctant = octant;
-        game.services.Get<IArena>().Redraw();
-        game.PlayUntil([this] { return !fights.ArenaBusy(); });
-        for (const BoardCell cell : {BoardCell{6, 1}, {5, 1}, {7, 1}}) {
-            game.hand.Move(PlaceOf(cell));
-            for (int frame = 0; frame < 40; frame++) {
-                game.Frames(1, 0.05);
-                const float seen = figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough;
-                ASSERT_EQ(seen < 1, cell.Column == 6) << octant << ": " << cell.Column;
-            }
-        }
-    }
-    game.hand.Move(PlaceOf({6, 1}));
-    const auto isSeeThrough = [&] {
-        game.Frames(1);
+    const auto isSeeThrough = [&](std::optional<BoardCell> cell) {
+        game.hand.Move(cell ? PlaceOf(*cell) : Vec2{1, 1});
+        game.Frames(3);
         return figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough < 1;
     };
-    EXPECT_TRUE(isSeeThrough());
-    Board().Current = Board().Enemies[0].get();
-    EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
-}
-
-TEST_F(EnhancedFightOnScreen, OneSeesAnEnemyThroughTheFriendBeforeHim)
-{
-    Meet(false);
-    const CombatantPtr friendly = Board().Party[0], enemy = Board().Enemies[0];
-    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    const auto isSeenThrough = [&](BoardCell cell) {
-        friendly->Cell = {6, 0};
-        enemy->Cell = cell;
-        game.services.Get<IArena>().Redraw();
-        game.PlayUntil([this] { return !fights.ArenaBusy(); });
-        game.Frames(1);
-        return figures.FigureOf(*friendly)->Object().Find<MeshRenderer>()->seeThrough < 1;
-    };
-    EXPECT_TRUE(isSeenThrough({6, 1}));
-    EXPECT_FALSE(isSeenThrough({4, 1}));
-}
-
-TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
-{
-    Meet();
-    const CombatantPtr walker = Acting();
-    const BoardCell goal = walker->Cell + BoardStep{0, 2};
-    game.hand.Move(PlaceOf(goal));
-    game.hand.Press();
-    game.hand.Release();
-    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
-    const auto& picture = *figures.FigureOf(*walker)->Object().Find<MeshRenderer>();
-    game.PlayUntil([&] { return !fights.ArenaBusy() || picture.seeThrough < 1; });
-    EXPECT_EQ(picture.seeThrough, 1);
-    EXPECT_EQ(walker->Cell, goal);
+    EXPECT_TRUE(isSeeThrough(BoardCell{6, 1}));
+    EXPECT_FALSE(isSeeThrough(BoardCell{6, 0})) << "he stands there himself";
+    EXPECT_FALSE(isSeeThrough(BoardCell{2, 1}));
+    EXPECT_FALSE(isSeeThrough({})) << "nothing is pointed at";
 }
 
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 {
     Meet();
-    CombatRuntime& fight = *fights.Current->Runtime;
-    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
-    fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
-    newt->Health = 1;
-    newt->Stamina = 0;
-    acting->Cell = newt->Cell + BoardStep{0, -1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
-    fight.State.Rnd = [](int) { return 0; };
-    fights.ClickCombatant({0, false}, true);
+    WinByABlow();
+    const CombatRuntime& fight = *fights.Current->Runtime;
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
     EXPECT_TRUE(fights.Current->Board->Rings().empty()) << "it is nobody's turn";
 }
 
-TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
-{
-    Meet();
-    ChooseHotSpoon();
-    constexpr auto question = "Hot Spoon: choose a target";
-    EXPECT_TRUE(game.hand.Sees(question));
-    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
-    game.hand.Press();
-    game.hand.Release();
-    game.PlayUntil([this] { return fights.ArenaBusy(); });
-    game.Frames(2);
-    ASSERT_TRUE(fights.ArenaBusy());
-    EXPECT_FALSE(game.hand.Sees(question));
-    EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
-}
-
-struct OldParchment : EnhancedFightOnScreen, testing::WithParamInterface<bool> {};
-
-TEST_P(OldParchment, AsksForATargetUntilTheSpellIsDone)
+TEST_F(EnhancedFightOnScreen, TheOldParchmentIsEmptyInAFoesTurn)
 {
     Meet(false);
     ChooseHotSpoon();
     constexpr auto question = "Choose a target";
     EXPECT_TRUE(game.hand.Sees(question));
-    const CombatantPtr newt = Board().Enemies[0];
-    if (GetParam()) {
-        CombatRuntime& fight = *fights.Current->Runtime;
-        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
-        fight.State.Rnd = [](int) { return 0; };
-        newt->Health = 1;
-        newt->Stamina = 0;
-    } else {
-        for (const CombatantPtr& member : Board().Party)
-            member->Clear(CombatantFlags::Ready); // the newts are next
-    }
-    game.hand.Move(PlaceOf(newt->Cell));
+    for (const CombatantPtr& member : Board().Party)
+        member->Clear(CombatantFlags::Ready); // the newts are next
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
     game.hand.Press();
     game.hand.Release();
     game.PlayUntil([this] { return fights.ArenaBusy(); });
     EXPECT_TRUE(game.hand.Sees(question));
     game.PlayUntil([this] { return !fights.ArenaBusy(); });
     game.Frames(1);
-    EXPECT_EQ(newt->IsDead(), GetParam());
-    EXPECT_FALSE(game.hand.Sees(question));
+    EXPECT_FALSE(game.hand.Sees("#OrvCombatParchmentPanel"));
 }
 
-INSTANTIATE_TEST_SUITE_P(AndWins, OldParchment, testing::Bool());
+TEST_F(EnhancedFightOnScreen, TheOldParchmentStaysUnderTheLastWords)
+{
+    Meet(false);
+    WinByABlow();
+    Completion<> read;
+    dialogs->Thinking = read.AsTask();
+    game.PlayUntil([this] { return fights.Current->Runtime->State.HasEnded; });
+    game.Play(0.5);
+    ASSERT_TRUE(fights.ArenaShown());
+    EXPECT_TRUE(game.hand.Sees("#OrvCombatParchmentPanel"));
+    read.Set();
+    game.Play(1);
+}
 
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
@@ -1003,7 +908,7 @@ TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
     game.PlayUntil([this] { return !fights.Current; });
     game.Frames(2);
     ASSERT_TRUE(fights.ArenaShown());
-    EXPECT_FALSE(game.hand.Sees("#ec-desk"));
+    EXPECT_TRUE(game.hand.Sees("#ec-desk")) << "under the last words";
     EXPECT_FALSE(game.hand.Sees("#combat_frame")) << "the old one's";
 }
 
@@ -1065,25 +970,24 @@ TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
     EXPECT_EQ(give(1, thief), 1u);
 }
 
-TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
+TEST(OldFight, FadesInWithItsStones)
 {
     GameOptions::SetEnhanced(false);
     HeadlessGame game({}, 800, 600);
     auto& session = game.services.Get<GameSession>();
     auto& fights = game.services.Get<FightInView>();
     BeginSampleGame(session);
-    StandAt(session, "1/12,14:28,9");
+    StandAt(session, "1/12,15:22,20");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     game.Play(1);
-    game.Tap("<Keyboard>/enter"); // what Borage says of the goal
-    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
-    game.Tap("<Keyboard>/a");
-    game.Play(0.6);
-    EXPECT_TRUE(game.hand.Sees("Auto · this fight has a goal"));
-    game.Tap("<Keyboard>/enter");
-    game.PlayUntil([&] { return fights.Current->Hand->Waiting() != nullptr; });
+    game.Tap("<Keyboard>/enter"); // the first words
+    game.PlayUntil([&] { return fights.ArenaShown(); });
+    for (const CombatantPtr& enemy : fights.Current->Encounter().Enemies)
+        enemy->Clear(CombatantFlags::Ready); // the party is first
+    game.Frames(5);
+    EXPECT_TRUE(game.hand.Sees("#imagebutton_32"));
 }
 
 /// Though the mine itself is hidden there.

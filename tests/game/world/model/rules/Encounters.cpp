@@ -153,6 +153,13 @@ TEST(EncounterRules, AClickFromAfarPicksAnEncounterOutOnceADay)
     EXPECT_EQ(DialogFor(Resolve(false, 63, true, 0, 0)), 250);
 }
 
+TEST(EncounterRules, BodiesAreCountedThroughAPartOfTheMap)
+{
+    using namespace EncounterCorpseLoot;
+    EXPECT_EQ(RecordIndexOf(15), 2);
+    EXPECT_EQ(RosterSlotOf(15), 1);
+}
+
 TEST(EncounterRules, WhoFleesLandsOnTheSideThatThePartyCameFrom)
 {
     const TileEventTrigger box{.StartX = 10, .EndY = 20, .EndX = 20, .StartY = 10};

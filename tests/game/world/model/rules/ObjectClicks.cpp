@@ -16,6 +16,9 @@ TEST(DoorMechanics, AnOpenDoorShutsOnNobody)
     constexpr int state = SeedState(3, true);
     EXPECT_EQ(state, 2079);
     EXPECT_EQ(DoorIdOf(state), 3);
+    EXPECT_TRUE(IsOpenState(state));
+    EXPECT_EQ(WithOpen(WithFrame(state, 8), false), SeedState(3, false));
+    EXPECT_EQ((DoorDecision{.DoorId = 3}).OpenFlag(), 7003);
     const struct {
         const char* what;
         int state, lock;
@@ -63,6 +66,7 @@ TEST(ObjectClicks, HaveTheirWords)
     EXPECT_EQ(TunnelClick::For(false, false, true, true, 5), OutOfReach);
     EXPECT_EQ(GraveDigging::OutcomeFor(6), GraveDigging::Contents::Loot);
     EXPECT_FALSE(GraveDigging::IsDiggable(1));
+    EXPECT_EQ(CatapultUse::FrameWord(0x1234, 0x101), 0x1201);
     EXPECT_TRUE(CampRefusal::Watches(true, 9000, false));
     EXPECT_FALSE(CampRefusal::Watches(true, 9000, true));
 }
@@ -87,12 +91,15 @@ TEST(MapRules, StopAtTheEnds)
     EXPECT_EQ(ActionFor(81), ZoomDownOneStep);
     EXPECT_EQ(ActionFor(2), None);
     EXPECT_EQ(DescribeDialogFor(ZoomDownFiveSteps), 233);
+    EXPECT_TRUE(HasButton(ZoomDownOneStep) && HasButton(Close));
+    EXPECT_FALSE(HasButton(ZoomDownFiveSteps) || HasButton(ToggleNonRotating));
     EXPECT_FALSE(CanZoomDown(100, 10, 95));
     EXPECT_TRUE(CanZoomUp(100, 10, 110));
     EXPECT_EQ(CameraZAfter(ZoomDownFiveSteps, 100, 30, 95, 500), 95);
     EXPECT_EQ(CameraZAfter(ZoomUpFiveSteps, 400, 30, 95, 500), 500);
     for (const auto& [yaw, direction] : std::map<int, int>{{2047, 0}, {2048, 1}, {63487, 15}, {63488, 0}, {-4096, 15}})
         EXPECT_EQ(OverheadMapMarker::DirectionFor(yaw), direction) << yaw;
+    EXPECT_EQ(OverheadMapMarker::TopLeftFor(13, 11, 294, 101, 8, 7), std::pair(156, 58));
 }
 
 } // namespace

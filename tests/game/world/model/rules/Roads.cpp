@@ -58,25 +58,6 @@ TEST(RoadTravel, FindsTheWayOn)
     EXPECT_FALSE(IsOnLatticeLine(south, 801, 0));
 }
 
-TEST(RoadTravel, LeadsAsideToARoadButNotBackAndForth)
-{
-    constexpr std::uint16_t north = 0, northWest = 0x2000, west = 0x4000, south = 0x8000, east = 0xC000;
-    const struct {
-        const char* what;
-        std::vector<std::string_view> map; // the party stands in the middle cell
-        std::uint16_t heading;
-        std::optional<std::uint16_t> way;
-    } cases[] = {
-        {"to the crossing, then west", {"##.", ".#.", ".#."}, west, north},
-        {"no road lies ahead of who looks off its end", {".#.", ".#.", "..."}, south, std::nullopt},
-        {"nor where one only gets beside it", {"##.", "##.", "..."}, south, std::nullopt},
-        {"none leads east", {".#.", ".#.", ".#."}, east, std::nullopt},
-        {"straight on", {"##.", "##.", "..."}, northWest, northWest},
-    };
-    for (const auto& c : cases)
-        EXPECT_EQ(WayTo(Centre(1), Centre(1), c.heading, Drawn(c.map)), c.way) << c.what;
-}
-
 TEST(RoadTravel, IsEngagedFromBesideTheRoad)
 {
     const IsRoad road = Drawn({"#..", "...", "..."});

@@ -1,8 +1,8 @@
-#include "game/core/session/DialogCount.hpp"
+#include "game/core/session/HoldCount.hpp"
 
 namespace Quillmere {
 
-Connection DialogCount::Begin()
+Connection HoldCount::Begin()
 {
     ++*_count;
     return GiveBack([count = _count] { --*count; });

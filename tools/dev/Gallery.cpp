@@ -1,4 +1,4 @@
-#include "engine/ui/widgets/Gallery.hpp"
+#include "tools/dev/Gallery.hpp"
 
 #include "engine/base/Files.hpp"
 #include "engine/base/Numbers.hpp"
@@ -6,15 +6,61 @@
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "engine/ui/widgets/Button.hpp"
-#include "engine/ui/widgets/GalleryPicture.hpp"
 #include "engine/ui/widgets/ScrollView.hpp"
 #include "engine/ui/widgets/Slider.hpp"
+#include "tools/dev/GalleryPicture.hpp"
 
 #include <numbers>
 
-namespace Quillmere::Ui {
+namespace Quillmere::Tools {
+
+using namespace Ui;
 
 namespace {
+
+constexpr std::string_view Sheet = R"(
+.gallery { background-color: #12152e; color: #ece4d2; font-size: 22px }
+
+.gallery-header {
+    height: 176px; flex-shrink: 0; padding: 0 56px 16px 40px; flex-direction: row; align-items: flex-end;
+    background-size: cover; background-position: 50% 18%
+}
+.gallery-title { font-size: 76px; color: #ffe3a3; text-shadow: 0 4px 12px #000000 }
+.gallery-motto { flex-grow: 1; width: 0; text-anchor: bottom right; text-shadow: 0 2px 5px #000000; margin-bottom: 12px }
+
+.gallery-columns { flex-direction: row; flex-grow: 1; padding: 18px 20px 2px 36px }
+.gallery-column { width: 0; flex-grow: 1; margin-right: 16px }
+.gallery-card {
+    background-color: #1c2142; border-width: 2px; border-color: #343b6a; border-radius: 14px;
+    padding: 10px 16px 6px; margin-bottom: 16px; flex-grow: 1; flex-shrink: 0; justify-content: space-between
+}
+.gallery-heading { color: #ffcf7d; font-size: 27px; margin-bottom: 6px }
+.gallery-row { flex-direction: row; justify-content: space-between; flex-shrink: 0 }
+.gallery-sample { margin-bottom: 7px; flex-shrink: 0 }
+.gallery-caption { color: #98a0cf; font-size: 17px; white-space: nowrap }
+.gallery-well { background-color: #0d1026; border-radius: 6px; overflow: hidden }
+
+.gallery-block { background-color: #6a7fd0; border-radius: 4px; width: 36px; height: 24px }
+.gallery-swatch { width: 62px; height: 62px; background-color: #3a4479 }
+.gallery-place { background-color: #4a57a0; border-radius: 5px; padding: 4px 8px; text-anchor: middle center; font-size: 18px }
+
+.gallery-buttons { flex-direction: row; flex-wrap: wrap; justify-content: space-between; flex-shrink: 0 }
+.gallery-button {
+    width: 48%; padding: 9px; margin-bottom: 10px; text-anchor: middle center; white-space: nowrap;
+    border-width: 2px; border-color: #626ca6; border-radius: 10px; background-color: #2b3262
+}
+.gallery-button:hover { background-color: #45509a; border-color: #ffcf7d; color: #ffffff }
+.gallery-button:focus { border-color: #8ab8ff; text-shadow: 0 0 8px #8ab8ff }
+.gallery-button:disabled { opacity: 0.4 }
+
+.gallery-slider {
+    height: 30px; padding: 4px; border-width: 2px; border-radius: 15px; border-color: #434b80;
+    background-color: #0d1026; color: #ffcf7d
+}
+.gallery-list { height: 176px; background-color: #0d1026; border-radius: 6px; padding: 6px 20px 6px 6px; color: #626ca6 }
+.gallery-item { color: #ece4d2; padding: 5px 10px; border-radius: 5px; flex-shrink: 0 }
+.gallery-item:hover { background-color: #2b3262 }
+)";
 
 using Elements = std::vector<ElementPtr>;
 
@@ -434,7 +480,7 @@ std::shared_ptr<const Font> WideFont()
 
 } // namespace
 
-ElementPtr OpenGallery(Panel& panel, float order)
+ElementPtr OpenGallery(Panel& panel)
 {
     const TexturePtr texture = GalleryPicture();
     const auto header =
@@ -448,13 +494,13 @@ ElementPtr OpenGallery(Panel& panel, float order)
     const auto page = Make("gallery", {header, columns});
     page->Style().Position(Position::Absolute).Inset(Px(0));
 
-    panel.AddSheet(StyleSheet::Load("gallery.css"));
+    panel.AddSheet(StyleSheet::Parse(Sheet, "gallery"));
     panel.AddFont("gallery-wide", WideFont());
-    const ElementPtr document = panel.Open("gallery", order);
+    const ElementPtr document = panel.Open("gallery", 0);
     document->Add(page);
     panel.SendEnter(document->Find("gallery-Hover"));
     panel.Focus(document->Find("gallery-Focus"));
     return document;
 }
 
-} // namespace Quillmere::Ui
+} // namespace Quillmere::Tools

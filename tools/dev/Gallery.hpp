@@ -2,11 +2,11 @@
 
 #include "engine/ui/Panel.hpp"
 
-namespace Quillmere::Ui {
+namespace Quillmere::Tools {
 
 /// One of everything: each property, widget and state of the toolkit, alive. Gives its document.
 ///
 /// Its code shows how things are made; ./dev gallery draws it.
-ElementPtr OpenGallery(Panel&, float order = 0);
+Ui::ElementPtr OpenGallery(Ui::Panel&);
 
-} // namespace Quillmere::Ui
+} // namespace Quillmere::Tools

@@ -1,9 +1,10 @@
-#include "engine/ui/widgets/Gallery.hpp"
+#include "tools/dev/Gallery.hpp"
 
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
 using namespace Quillmere::Ui;
+using Tools::OpenGallery;
 
 TEST(UiGallery, ShowsEveryPropertyAndKind)
 {

@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-/// How many dialogues play. Each counts as long as its connection is kept:
+/// How many hold something at this moment. Each counts as long as its connection is kept:
 ///
 ///     const Connection playing = session->Talk.DialogsPlaying.Begin();
 ///
-/// Another game begins with none, whatever still ends of the one before.
-class DialogCount {
+/// An empty one in its place begins at none, whatever still ends of the one before.
+class HoldCount {
 public:
     Connection Begin();
 

@@ -1,8 +1,8 @@
-#include "engine/ui/widgets/GalleryPicture.hpp"
+#include "tools/dev/GalleryPicture.hpp"
 
 #include "engine/base/Numbers.hpp"
 
-namespace Quillmere::Ui {
+namespace Quillmere::Tools {
 
 namespace {
 
@@ -71,4 +71,4 @@ TexturePtr GalleryPicture()
     return std::make_shared<Texture>("gallery", std::move(image));
 }
 
-} // namespace Quillmere::Ui
+} // namespace Quillmere::Tools

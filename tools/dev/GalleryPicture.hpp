@@ -2,9 +2,9 @@
 
 #include "engine/graphics/Texture.hpp"
 
-namespace Quillmere::Ui {
+namespace Quillmere::Tools {
 
 /// The mere by night, 200 by 50 pixels.
 TexturePtr GalleryPicture();
 
-} // namespace Quillmere::Ui
+} // namespace Quillmere::Tools

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+namespace Quillmere {
+
+/// Keeps a folder for this program until it ends, however it ends. On a disk that knows no locks nobody is kept out.
+class FolderLock {
+public:
+    /// Makes the folder when it isn't there.
+    explicit FolderLock(const Path& folder);
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock();
+
+    /// Another program has it.
+    bool IsRefused() const { return _isRefused; }
+
+private:
+    int _folder = -1;
+    bool _isRefused = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/travel/ClassicMovementDriver.hpp"
+#include "game/ui/travel/TravelDisplay.hpp"
+
+namespace Quillmere {
+
+class FullMapView;
+class ICampMenu;
+class ICheatScreens;
+class IDialogManager;
+class IEncounters;
+class IGameFlow;
+class ILocationScenePlayer;
+class IPackVisits;
+class IPartyScreens;
+class IScreenNavigator;
+class IFightInView;
+class PartyUpkeepService;
+class WorldLightingService;
+class WorldRuntime;
+
+/// A screen from which the player leads the party: the travel screen, and the map from above.
+class RoadScreen : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<WorldRuntime> World;
+        std::shared_ptr<WorldLightingService> Lighting;
+        std::shared_ptr<IFightInView> Fight;
+        std::shared_ptr<IEncounters> Encounters;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<ILocationScenePlayer> Towns;
+        std::shared_ptr<ICheatScreens> Cheats;
+        std::shared_ptr<IPackVisits> Packs;
+        std::shared_ptr<IPartyScreens> Sheets;
+        std::shared_ptr<ICampMenu> Camp;
+        std::shared_ptr<FullMapView> FullMap;
+        std::shared_ptr<PartyUpkeepService> Upkeep;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::function<IGameFlow*()> Flow;
+        ClassicMovementDriver::Needs Walk;
+        TravelDisplay::Needs Display;
+    };
+
+    // Places that both old templates have. Arrows are in ClassicMovementDriver
+    enum CommonPlace { FirstMember = 2, LastMember = 4, Encamp = 18, FollowRoad = 19, FullMap = 33 };
+
+    /// A screen that is raised over a town shows and hides that town in place of this one.
+    Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
+    bool GetToggleState(int place) const override;
+    void OnDisable() override;
+
+protected:
+    explicit RoadScreen(Logger logger) : _logger(std::move(logger)) {}
+    ~RoadScreen() override;
+
+    void Use(const Needs& needs);
+    GameSession& Game() const { return *_needs->Session; }
+    PartyMovement* Party() const;
+
+    // Who leads the party
+    /// No other screen is asked for, either.
+    bool IsOnTop() const;
+    /// The player does, from here.
+    bool IsLed() const;
+    /// He may also take steps.
+    virtual bool MayWalk() const { return IsLed(); }
+
+    /// Heads, compass and what lies around the land, which `world` shows.
+    void AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world);
+    TravelDisplay& Display() const { return *_display; }
+
+    /// Those places of the template that can't always be used.
+    virtual std::map<int, bool> CanBeUsed() const = 0;
+    /// At once, and once a frame.
+    void ShowButtons();
+
+    /// Once a frame: the party walks by what is held.
+    void Walk(bool hasKeys, double seconds);
+    /// Once a frame in which the player leads the party: it goes where it is sent, to what it had to leave behind, or
+    /// into the next chapter. When nothing of this waits, it hears who is tired, ill or better at something.
+    void ServeWorld();
+
+    /// What a common place does. False for others.
+    bool Do(int place);
+    /// The other button on it: the sheet of a member, or a dialogue that says what it is for; 0 for none.
+    Task<> DescribeAsync(int place, int dialog);
+    /// Runs what nobody waits for.
+    void Begin(std::function<Task<>()> run);
+
+    const Logger _logger;
+
+private:
+    static constexpr bool IsMember(int place) { return place >= FirstMember && place <= LastMember; }
+    Task<> ShowSheetAsync(int place);
+    Task<> EncampAsync();
+    void ToggleFollowRoad();
+
+    std::optional<Needs> _needs;
+    std::optional<ClassicMovementDriver> _walk;
+    bool _isCamping = false;
+
+    /// As the template shows it.
+    struct Buttons {
+        std::map<int, bool> CanBeUsed;
+        bool FollowsRoad = false, IsCamping = false;
+
+        bool operator==(const Buttons&) const = default;
+    };
+
+    // While the screen shows
+    std::vector<Connection> _pieces;
+    std::unique_ptr<TravelDisplay> _display;
+    std::optional<Buttons> _buttons;
+};
+
+} // namespace Quillmere

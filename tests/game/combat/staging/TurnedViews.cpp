@@ -1,0 +1,87 @@
+#include "engine/graphics/LineRenderer.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "game/combat/staging/Telling.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
+
+namespace Quillmere {
+
+TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
+{
+    GameOptions::SetEnhanced(true);
+    NewtsAtTheQuarry crab({}, 800, 600);
+    crab.session.Place.Rotation = std::numeric_limits<std::int16_t>::min(); // half a turn
+    crab.StepTo("1/12,16:34,6");
+    crab.PlayToNextTurn();
+    const FightBoard& board = *crab.fights.Current->Board;
+    SceneObject* oak = nullptr;
+    for (const WorldEntity* const thing : WorldEntity::On(crab.world.Scene()->Root->In())) {
+        const auto cell = board.CellAt(thing->Object().World().place);
+        if (thing->IsSprite && cell && board.Fight->State.Board.Grid.IsBlocked(*cell))
+            oak = &thing->Object();
+    }
+    ASSERT_TRUE(oak && oak->IsActive());
+    crab.arena.Turn({0, 60}); // as steep as it can be
+    for (int i = 0; i < 8; i++) {
+        const Vec3 seen = crab.world.Camera()->Lens().ToView(oak->World().place);
+        crab.arena.Zoom(0.8f, {seen.x, seen.y});
+        crab.game.Frames(1);
+        EXPECT_TRUE(oak->IsActive()) << i;
+    }
+}
+
+TEST(ABoardSeenAnew, ShowsNobodyTwiceInAMine)
+{
+    GameOptions::SetEnhanced(true);
+    HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 600, 1000);
+    auto& session = game.services.Get<GameSession>();
+    BeginSampleGame(session);
+    StandAt(session, "2/21,20:8,20");
+    session.Place.Rotation = -0x4000;
+    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    game.Hold("<Keyboard>/w");
+    auto& fights = game.services.Get<FightInView>();
+    game.PlayUntil([&] { return fights.FightInProgress(); });
+    game.LetGo("<Keyboard>/w");
+    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
+    game.Play(1);
+    /// Above the board there is only the grey floor, and no member's orange shirt.
+    const auto orange = [&] {
+        const Image seen = game.Picture();
+        int count = 0;
+        for (int y = seen.height - 200; y < seen.height - 45; y++) {
+            for (int x = 20; x < 560; x++) {
+                const Pixel pixel = seen.pixels[static_cast<std::size_t>(y * seen.width + x)];
+                count += pixel.r > pixel.b + 30;
+            }
+        }
+        return count;
+    };
+    EXPECT_EQ(orange(), 0);
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(600, 1100);
+    game.Play(1);
+    EXPECT_EQ(orange(), 0);
+}
+
+TEST(ABoardSeenAnew, ShowsItsLinesWhenNothingGoesOn)
+{
+    NewtsAtTheQuarry quarry;
+    quarry.Meet();
+    SceneObject& arena = quarry.world.Scene()->Root->FindAll<Telling>().at(0)->Object();
+    const auto areSeen = [&] {
+        return std::ranges::any_of(arena.FindAll<LineRenderer>(),
+                                   [](const LineRenderer* line) { return line->Object().name == "Grid"; });
+    };
+    auto escape = arena.Find<Telling>()->Take(Telling::Beat::Escape, "an escape");
+    quarry.game.Tap("<Keyboard>/g");
+    quarry.game.Frames(3);
+    EXPECT_FALSE(areSeen());
+    escape = {};
+    quarry.game.Frames(3);
+    EXPECT_TRUE(areSeen());
+}
+
+} // namespace Quillmere
