@@ -38,8 +38,11 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
         co_return;
     const auto start = co_await _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
     std::shared_ptr<const Sprite> painting;
-    if (const auto name = CombatArenaCamera::BackdropFor(board->Fight->State.EncounterNumber); !name.empty())
+    if (const auto name = CombatArenaCamera::BackdropFor(board->Fight->State.EncounterNumber); !name.empty()) {
         painting = co_await _needs.Resources->LoadAssetAsync<const Sprite>(std::string(name));
+        if (!painting)
+            _logger.LogWarning("Combat backdrop {Image} did not load.", name);
+    }
     if (world->Scene() != zone)
         co_return;
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};

@@ -268,9 +268,9 @@ void CastScreen::RenewKeys()
 {
     std::vector<NavWidget> places = Places().CurrentNavWidgets();
     if (_table)
-        std::ranges::move(_table->Places(), std::back_inserter(places));
+        std::ranges::move(_table->Stops(), std::back_inserter(places));
     if (_enhanced)
-        places = _enhanced->Places(std::move(places));
+        places = _enhanced->Stops(std::move(places));
     Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
 }
 

@@ -349,7 +349,7 @@ void CastTable::ShowWords(int spell, int power)
 
 // ---- Keys
 
-std::vector<NavWidget> CastTable::Places()
+std::vector<NavWidget> CastTable::Stops()
 {
     std::vector<NavWidget> places;
     const auto add = [&](const Ui::ElementPtr& element, int x, int y) {

@@ -41,7 +41,7 @@ public:
     /// chosen all the same.
     bool TryGoBack();
     /// For keys: what can be picked now.
-    std::vector<NavWidget> Places();
+    std::vector<NavWidget> Stops();
 
 private:
     bool ChoosesPower() const { return _needs.Choice->Spell() >= 0; }

@@ -22,8 +22,10 @@ Task<> PartyDownExit::LeaveAsync(CancelToken life)
         if (_needs.Session->Progress.PartyDeathState == static_cast<int>(PartyDownState::Noticed))
             co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
         IGameFlow* const flow = _needs.Flow();
-        if (!flow)
+        if (!flow) {
+            _logger.LogError("Party is down but no IGameFlow to leave the world with.");
             co_return;
+        }
         co_await Until([flow] { return !flow->Busy(); }, life);
         if (_needs.Session->PartyIsDown())
             co_await flow->ShowMainMenu();

@@ -100,7 +100,7 @@ void FileDialog::Pick(Request request)
     _request = std::move(request);
     Build();
     const Path& wanted = _request->InitialPath;
-    ShowFolder(NearestFolder(std::filesystem::absolute(wanted.empty() ? _needs.Places->home : wanted)));
+    ShowFolder(NearestFolder(std::filesystem::absolute(wanted.empty() ? _needs.Folders->home : wanted)));
     const auto initial = std::ranges::find_if(_entries, [this](const FolderEntry& entry) {
         return !entry.IsFolder && IsNamed(entry, _request->InitialFileName);
     });

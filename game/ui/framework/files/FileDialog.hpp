@@ -41,7 +41,7 @@ public:
         std::shared_ptr<Ui::Panel> Panel;
         std::shared_ptr<EnhancedArt> Art;
         std::shared_ptr<IInputLayerStack> Layers;
-        std::shared_ptr<Folders> Places;
+        std::shared_ptr<Quillmere::Folders> Folders;
     };
     explicit FileDialog(Needs needs);
     FileDialog(const FileDialog&) = delete;

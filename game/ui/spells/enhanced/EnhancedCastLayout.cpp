@@ -253,7 +253,7 @@ void EnhancedCastLayout::Show(const State& state)
     FitHint();
 }
 
-std::vector<NavWidget> EnhancedCastLayout::Places(std::vector<NavWidget> old)
+std::vector<NavWidget> EnhancedCastLayout::Stops(std::vector<NavWidget> old)
 {
     for (const int school : _closed)
         old.push_back({.Element = _schools.at(static_cast<std::size_t>(school)),

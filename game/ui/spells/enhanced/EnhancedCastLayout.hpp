@@ -66,7 +66,7 @@ public:
     void Show(const State& state);
 
     /// For keys: places of the old template where they are now, and those of its own.
-    std::vector<NavWidget> Places(std::vector<NavWidget> old);
+    std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:
     Ui::ElementPtr AddTablet(std::string_view word, Signal<>& pressed, std::string_view part = {});

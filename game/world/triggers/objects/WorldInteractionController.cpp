@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/Canonical.hpp"
@@ -149,17 +150,12 @@ std::optional<Vec2> WorldInteractionController::CentreOf(const WorldEntity& thin
     const WorldPicker picker(*_needs.World->Camera(), *_needs.Viewport, onScreen);
     const Rect view = _needs.Viewport->ToScreenRect(onScreen);
     Vec2 least{view.Right(), view.Bottom()}, most{view.x, view.y};
-    for (const ClickBox* const box : thing.Object().FindAll<ClickBox>()) {
-        for (int corner = 0; corner < 8; corner++) {
-            const Vec3 half = box->box.half;
-            const Vec3 place = box->box.centre + Vec3{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
-                                                      corner & 4 ? half.z : -half.z};
-            const auto seen = picker.ScreenPointOf(box->Object().World().Point(place));
-            if (!seen)
-                continue;
-            least = {std::min(least.x, seen->x), std::min(least.y, seen->y)};
-            most = {std::max(most.x, seen->x), std::max(most.y, seen->y)};
-        }
+    for (const MeshVertex& vertex : thing.Object().Find<MeshRenderer>()->mesh->vertices) {
+        const auto seen = picker.ScreenPointOf(thing.Object().World().Point(vertex.place));
+        if (!seen)
+            continue;
+        least = {std::min(least.x, seen->x), std::min(least.y, seen->y)};
+        most = {std::max(most.x, seen->x), std::max(most.y, seen->y)};
     }
     least = {std::max(least.x, view.x), std::max(least.y, view.y)};
     most = {std::min(most.x, view.Right()), std::min(most.y, view.Bottom())};
