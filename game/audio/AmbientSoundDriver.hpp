@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 
 #include <set>
 

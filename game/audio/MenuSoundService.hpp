@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/assets/IResourceCache.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

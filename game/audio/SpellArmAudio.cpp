@@ -1,9 +1,9 @@
 #include "game/audio/SpellArmAudio.hpp"
 
 #include "engine/tasks/Wait.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/records/GameTick.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

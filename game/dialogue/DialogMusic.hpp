@@ -2,10 +2,10 @@
 
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/dialogue/Dialog.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

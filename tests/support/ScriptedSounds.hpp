@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 
 #include <vector>
 

@@ -3,10 +3,10 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/rules/shots/CombatEffectSprite.hpp"
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

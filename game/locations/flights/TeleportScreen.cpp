@@ -2,13 +2,13 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/rules/TeleportCost.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 

@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartySpells.hpp"
@@ -15,7 +16,6 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/rules/SpellPaletteEvents.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 

@@ -1,10 +1,10 @@
 #include "game/ui/inventory/FightErrand.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
 
 namespace Quillmere {

@@ -1,6 +1,7 @@
 #include "game/ui/inventory/LockErrand.hpp"
 
 #include "engine/tasks/Wait.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -11,7 +12,6 @@
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
 

@@ -2,10 +2,10 @@
 
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"

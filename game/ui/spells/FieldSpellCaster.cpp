@@ -1,6 +1,7 @@
 #include "game/ui/spells/FieldSpellCaster.hpp"
 
 #include "engine/base/Random.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -10,7 +11,6 @@
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 
 namespace Quillmere {

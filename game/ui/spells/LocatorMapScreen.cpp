@@ -2,6 +2,7 @@
 
 #include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -9,7 +10,6 @@
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/StoneFrame.hpp"

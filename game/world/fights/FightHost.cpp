@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/SpellArmAudio.hpp"
 #include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
@@ -11,7 +12,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/FightGround.hpp"
 
 namespace Quillmere {

@@ -1,8 +1,8 @@
 #include "engine/base/Random.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/staging/effects/GlowLines.hpp"
 #include "game/combat/staging/effects/SpellFlows.hpp"
 #include "game/combat/view/SpellTints.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

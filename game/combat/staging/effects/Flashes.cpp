@@ -1,12 +1,12 @@
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/combat/staging/effects/SpellFlows.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/combat/view/SpellTints.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 

@@ -82,7 +82,7 @@ Task<> SpellFlows::HopBurst(Effect on)
 Task<> SpellFlows::Rebound(Effect on)
 {
     co_await Fly(on, {.Picture = Mirror, .From = on->From, .To = on->To});
-    on->HoldTint(on->To, SpellTints::White);
+    on->HoldTint(on->To, SpellTints::White, 0);
     co_await Fly(on, {.Picture = Mirror, .From = on->To, .To = on->From});
 }
 

@@ -1,10 +1,10 @@
 #include "engine/base/Random.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/staging/effects/GlowCloud.hpp"
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/combat/staging/effects/SpellFlows.hpp"
 #include "game/combat/view/SpellTints.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 
@@ -59,7 +59,7 @@ Task<> SpellFlows::SparkBurst(Effect on)
     const Rgba tint = on->Use->TintFor(visual.Tint);
     const bool isHeld = visual.Tint != 0 && visual.TintFrames == SpellVisual::TintThroughBurst;
     if (isHeld)
-        on->HoldTint(on->To, tint);
+        on->HoldTint(on->To, tint, 2);
     else if (visual.Tint != 0)
         on->Tint(on->To, tint, visual.TintFrames < 1 ? usualFrames : visual.TintFrames);
     co_await Burst(on, {[&] { return PlaceOf(*on, on->To); }, visual.Colour, visual.Spread});

@@ -70,12 +70,10 @@ void SpellEffect::Tint(const CombatantPtr& who, Rgba color, double frames) const
         figure->Tint(color, frames * SpellVisuals::FrameSeconds);
 }
 
-void SpellEffect::HoldTint(const CombatantPtr& who, Rgba color)
+void SpellEffect::HoldTint(const CombatantPtr& who, Rgba color, double framesMore)
 {
-    if (CreatureFigure* const figure = FigureOf(who)) {
-        figure->Tint(color);
-        _held.emplace_back(figure);
-    }
+    Tint(who, color, std::numeric_limits<double>::infinity());
+    _tintsHeld.push_back([=, this] { Tint(who, color, framesMore); });
 }
 
 // ---- Time
@@ -98,10 +96,8 @@ Wait SpellEffect::Seconds(double seconds)
 void SpellEffect::End()
 {
     WorldFlash::End();
-    for (const auto& figure : _held) {
-        if (figure)
-            figure->Tint({}, 0);
-    }
+    for (const auto& letGo : _tintsHeld)
+        letGo();
     for (const CombatantPtr& who : {From, To}) {
         if (CreatureFigure* const figure = FigureOf(who))
             figure->Shake({});

@@ -66,8 +66,8 @@ public:
     Rgba Pen(int index) const { return Use->Pen(index); }
     /// Pulls a fighter towards a colour for so many frames, also beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
-    /// The same until the effect ends, or to the next tint.
-    void HoldTint(const CombatantPtr& who, Rgba color);
+    /// The same until the effect ends and for so many frames more, or to the next tint.
+    void HoldTint(const CombatantPtr& who, Rgba color, double framesMore);
 
     // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side.
     /// Frames of the old machine's effects; they may be parts of one.
@@ -82,7 +82,7 @@ public:
 private:
     const CancelToken _life;
     Pace _pace;
-    std::vector<Handle<CreatureFigure>> _held;
+    std::vector<std::function<void()>> _tintsHeld; // each lets one go
 };
 
 } // namespace Quillmere

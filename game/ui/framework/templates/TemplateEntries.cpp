@@ -1,8 +1,8 @@
 #include "game/ui/framework/templates/TemplateEntries.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/PressFace.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"

@@ -2,8 +2,8 @@
 
 #include "engine/services/Services.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

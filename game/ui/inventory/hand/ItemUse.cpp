@@ -1,5 +1,6 @@
 #include "game/ui/inventory/hand/ItemUse.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
@@ -11,7 +12,6 @@
 #include "game/log/Logger.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/UseRules.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"

@@ -1,11 +1,11 @@
 #include "game/ui/inventory/trade/MendingErrand.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/trade/ServiceDeals.hpp"
 

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/trade/ShopErrand.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -8,7 +9,6 @@
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/text/UiStrings.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"

@@ -1,10 +1,10 @@
 #include "game/world/play/movement/PartySteps.hpp"
 
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/Steps.hpp"

@@ -2,13 +2,13 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"

@@ -1,8 +1,8 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackMessages.hpp"
 #include "tests/support/HeadlessGame.hpp"
 

@@ -3,11 +3,11 @@
 
 #include "engine/scene/Scene.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/play/WorldRuntime.hpp"
