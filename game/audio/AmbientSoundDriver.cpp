@@ -12,6 +12,7 @@ namespace Quillmere {
 void AmbientSoundDriver::EnterZone(bool isUnderground)
 {
     _isUnderground = isUnderground;
+    _isDay = _session->Story.GetGlobalValue(AmbientSound::MoodFlag).value_or(0) != 0;
     _time = 0;
 }
 
@@ -21,10 +22,11 @@ void AmbientSoundDriver::LeaveZone()
     _played.clear();
 }
 
-void AmbientSoundDriver::Tick(double seconds)
+int AmbientSoundDriver::Tick(double seconds)
 {
+    constexpr int none = -1;
     if (!_isUnderground || !(seconds > 0))
-        return;
+        return none;
     _time += seconds;
     int ticks = static_cast<int>(std::min(_time / GameTick::SecondsPerTick, MaxCatchUpTicks + 1.0));
     if (ticks > MaxCatchUpTicks) {
@@ -35,27 +37,31 @@ void AmbientSoundDriver::Tick(double seconds)
     }
     for (; ticks > 0; ticks--) {
         if (const auto sound = Roll()) {
-            _played.insert(*sound);
-            _sounds->Cue(*sound);
-            return;
+            _played.insert(sound->Number);
+            _sounds->Cue(sound->Number);
+            return sound->Number;
         }
     }
+    return none;
 }
 
-std::optional<int> AmbientSoundDriver::Roll() const
+auto AmbientSoundDriver::Roll() const -> std::optional<Sound>
 {
     const bool isUnderground = *_isUnderground;
-    const int zone = _session->Place.CurrentZone;
-    if (AmbientSound::IsSilent(isUnderground, _session->Progress.Chapter, zone) ||
+    if (AmbientSound::IsSilent(isUnderground, _session->Progress.Chapter, _session->Place.CurrentZone) ||
         !AmbientSound::Fires(_dice(AmbientSound::OneIn(isUnderground))))
         return {};
-    if (isUnderground)
-        return AmbientSound::UndergroundSfx;
+    const int number = isUnderground ? AmbientSound::UndergroundSfx : PickAboveground();
+    const auto [lowest, highest] = AmbientSound::IntensityRange(isUnderground);
+    return Sound{number, lowest + _dice(highest - lowest + 1)};
+}
+
+int AmbientSoundDriver::PickAboveground() const
+{
     const int percent = _dice(100);
     const int pair = _dice(2);
     const int range = _dice(3) + AmbientSound::PostFlagFirstSfx;
-    const bool isDay = _session->Story.GetGlobalValue(AmbientSound::MoodFlag).value_or(0) != 0;
-    return AmbientSound::PickAboveground(zone, isDay, percent, pair, range);
+    return AmbientSound::PickAboveground(_session->Place.CurrentZone, _isDay, percent, pair, range);
 }
 
 void AmbientSoundDriver::StopPlaying()

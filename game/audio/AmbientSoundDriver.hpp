@@ -22,17 +22,22 @@ public:
 
     void EnterZone(bool isUnderground) override;
     void LeaveZone() override;
-    void Tick(double seconds) override;
+    int Tick(double seconds) override;
     void StopPlaying() override;
 
 private:
-    /// The number of the sound that comes now, if any.
-    std::optional<int> Roll() const;
+    struct Sound {
+        int Number;
+        int Intensity; // is drawn, but all of them are played alike
+    };
+    std::optional<Sound> Roll() const;
+    int PickAboveground() const;
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IMenuSoundService> _sounds;
     const Dice _dice;
     std::optional<bool> _isUnderground; // none without a zone
+    bool _isDay = false;                // when the party came
     double _time = 0;                   // that hasn't made a tick yet
     std::set<int> _played;
 };

@@ -102,4 +102,12 @@ void EffectPlayers::ApplyLevel()
     _samples->volume = AudioLevels::Sound();
 }
 
+std::vector<float> EffectPlayers::PlayerVolumes() const
+{
+    std::vector<float> volumes;
+    for (const auto& player : _players)
+        volumes.push_back(player->volume);
+    return volumes;
+}
+
 } // namespace Quillmere

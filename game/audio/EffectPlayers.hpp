@@ -20,6 +20,10 @@ public:
     bool IsPlaying(const std::string& id) const;
     void ApplyLevel();
 
+    /// -1 before the first sample.
+    float SampleVolume() const { return _sampleEnds.empty() ? -1 : _samples->volume.load(); }
+    std::vector<float> PlayerVolumes() const;
+
 private:
     void PlaySample(const AudioResource& sound, const Data& wav);
     void PlayNotes(const AudioResource& sound, const Data& midi);

@@ -12,6 +12,7 @@ public:
     virtual void Cue(int, int = 0) {}
     virtual Task<> CueAndWaitAsync(int, int = 0) { return {}; } // until it has fallen quiet
     virtual void StopCue(int) {}
+    virtual void Warmup() {} // loads the click of all buttons ahead
 };
 
 } // namespace Quillmere

@@ -6,16 +6,19 @@ namespace Quillmere {
 
 void MenuSoundService::Cue(int sound, int extraRepeats)
 {
+    CueRequested.Raise(sound);
     Forget(PlayAsync(sound, extraRepeats, false), _logger);
 }
 
 Task<> MenuSoundService::CueAndWaitAsync(int sound, int extraRepeats)
 {
+    CueRequested.Raise(sound);
     return PlayAsync(sound, extraRepeats, true);
 }
 
 void MenuSoundService::StopCue(int sound)
 {
+    CueStopped.Raise(sound);
     Forget(
         [self = std::static_pointer_cast<MenuSoundService>(shared_from_this()), sound]() -> Task<> {
             if (const auto resource = co_await self->LoadAsync(sound))
@@ -31,7 +34,11 @@ void MenuSoundService::Warmup()
 
 Task<std::shared_ptr<const AudioResource>> MenuSoundService::LoadAsync(int sound) const
 {
-    return _resources->GetOrLoadAsync<const AudioResource>(std::to_string(sound));
+    const auto resource = co_await _resources->GetOrLoadAsync<const AudioResource>(std::to_string(sound));
+    if (!resource)
+        _logger.LogWarning("MenuSoundService: failed to load sound {SoundId}: {Message}", sound,
+                           "it isn't there, or can't be read");
+    co_return resource;
 }
 
 Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const

@@ -17,12 +17,12 @@ public:
     {
     }
 
+    Signal<int> CueRequested, CueStopped; // a sound's number, before anything is played or stopped
+
     void Cue(int sound, int extraRepeats = 0) override;
     Task<> CueAndWaitAsync(int sound, int extraRepeats = 0) override;
     void StopCue(int sound) override;
-
-    /// Loads a sound that is needed at once when a lock is tried.
-    void Warmup();
+    void Warmup() override;
 
 private:
     Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;

@@ -38,7 +38,7 @@ MidiPlaybackManager::MidiPlaybackManager(std::shared_ptr<AudioOutput> output, st
         _effects.ApplyLevel();
     });
     _preferencesChanged = _preferences->Changed.Connect([this] {
-        if (!_preferences->Current().GameMusic)
+        if (!MusicPlayback::IsAudible(_preferences->Current().GameMusic))
             StopMusic();
     });
 }
@@ -123,7 +123,7 @@ void MidiPlaybackManager::PlaySong(std::shared_ptr<const AudioResource> song)
     _song.SetShare(1);
     if (int track = 0; std::from_chars(song->Id.data(), song->Id.data() + song->Id.size(), track).ec == std::errc())
         _track = track;
-    if (_preferences->Current().GameMusic)
+    if (MusicPlayback::IsAudible(_preferences->Current().GameMusic))
         _song.Play(*song);
     else
         _logger.LogInformation("PlaySong suppressed: game music disabled in preferences ({Song}).", song->Name);
@@ -149,10 +149,17 @@ void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound)
 
 void MidiPlaybackManager::StopSound(const std::string& id)
 {
+    _logger.LogDebug("Attempting to stop sound with ID: {SoundId}", id);
     if (_song.Id() == id)
         StopMusic();
-    else
-        _effects.Stop(id);
+    else if (!_effects.Stop(id))
+        _logger.LogDebug(
+            "Sound ID {SoundId} not found playing as current song or active SFX. No action taken.", id);
+}
+
+std::optional<std::string> MidiPlaybackManager::SongPlaying() const
+{
+    return _song.IsPlaying() ? std::optional(_song.Id().value_or("?")) : std::nullopt;
 }
 
 Task<> MidiPlaybackManager::StartPreviewSongAsync()

@@ -31,6 +31,12 @@ public:
     void StopMusic();
     bool IsSfxPlaying(const std::string& id) const { return _effects.IsPlaying(id); }
 
+    // For whoever looks into it. The song is "?" when nobody knows its number, and none when nothing plays.
+    std::optional<std::string> SongPlaying() const;
+    float SongVolume() const { return _song.Player()->volume; }
+    float SampleVolume() const { return _effects.SampleVolume(); }
+    std::vector<float> SfxPlayerVolumes() const { return _effects.PlayerVolumes(); }
+
     /// The title's song, for trying out the level of the music. Never in place of a song that plays.
     Task<> StartPreviewSongAsync();
     void StopPreviewSong();

@@ -8,6 +8,23 @@
 
 namespace Quillmere {
 
+std::string SoundBenchRender::DriverName(std::uint8_t driver)
+{
+    switch (static_cast<SoundDriver>(driver)) {
+    case SoundDriver::SoundBlaster:
+        return "Sound Blaster";
+    case SoundDriver::GeneralMidi:
+        return "General MIDI";
+    case SoundDriver::MT32:
+        return "MT-32";
+    case SoundDriver::PcSpeaker:
+        return "PC speaker";
+    case SoundDriver::Tandy:
+        return "Tandy";
+    }
+    return fmt::format("0x{:02X}", driver);
+}
+
 static bool IsMusic(const AudioResource& sound)
 {
     int number = 0;

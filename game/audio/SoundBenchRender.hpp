@@ -19,6 +19,8 @@ struct Options {
 };
 BOOST_DESCRIBE_STRUCT(Options, (), (Gain, Velocity, Repeats, MaxSeconds))
 
+/// "General MIDI"; "0x05" for an unknown card.
+std::string DriverName(std::uint8_t driver);
 SfxPayload Payload(const AudioResource& sound, int driver, bool preferSample);
 /// Goes on for a second after the last note, unless the longest time is over. Throws InvalidData.
 std::vector<float> RenderMidi(std::shared_ptr<const SoundFont> bank, std::span<const std::byte> midiFile, int rate,

@@ -1,6 +1,5 @@
 #include "game/cutscenes/CutsceneFrameProcessor.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/cutscenes/commands/AnimationCommandMap.hpp"
@@ -119,12 +118,15 @@ Task<> CutsceneFrameProcessor::HoldAsync(CancelToken token)
 Connection CutsceneFrameProcessor::TurnColors() const
 {
     const FrameLoop& loop = FrameLoop::Current();
+    constexpr double step = CutsceneTiming::PaletteCycleStepSeconds;
     return FrameLoop::Current().Each(
-        FramePhase::Update, [&loop, state = _state, start = loop.Now().seconds, turned = 0]() mutable {
-            const int due = Floor((loop.Now().seconds - start) / CutsceneTiming::PaletteCycleStepSeconds);
-            if (!state->Palettes.HasCycles() || due == turned)
+        FramePhase::Update, [&loop, state = _state, next = loop.Now().seconds + step]() mutable {
+            if (loop.Now().seconds < next)
                 return;
-            state->Palettes.Turn(due - std::exchange(turned, due));
+            next += step; // one a frame, also after a slow one
+            if (!state->Palettes.HasCycles())
+                return;
+            state->Palettes.Turn();
             state->ShowPicture(SceneLayers::Drawn);
         });
 }

@@ -188,7 +188,7 @@ void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTa
 void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
 {
     GameSession& game = *_session;
-    for (int unit = 0; unit < std::min(action.Amount, MostUnits); unit++) {
+    for (int unit = 0; unit < action.Amount; unit++) {
         const auto& party = game.Marching.ActivePartyIndices;
         game.Marching.EventActor = party.empty() ? -1 : party.front();
         const auto user = std::ranges::find_if(party, [&](int member) {

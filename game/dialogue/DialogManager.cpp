@@ -9,6 +9,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/core/session/ThisGame.hpp"
+#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
@@ -328,12 +329,14 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
             const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
             if (keyword && TopicIsAvailable(*keyword))
                 choices.push_back({i, DialogKeywords::Topic(keywords, *keyword),
-                                   story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0) != 0});
+                                   KeywordMenu::AlreadyAsked(
+                                       story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0))});
             i++;
         }
-        if (choices.empty())
+        const int topics = static_cast<int>(choices.size());
+        if (!KeywordMenu::Opens(topics))
             return {};
-        const auto room = static_cast<std::size_t>(KeywordMenu::FarewellSlot(static_cast<int>(choices.size())));
+        const auto room = static_cast<std::size_t>(KeywordMenu::FarewellSlot(topics));
         choices.resize(std::min(choices.size(), room));
         choices.push_back({NoPick, KeywordMenu::FarewellLabel()});
         return choices;
@@ -341,7 +344,8 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
     if (entry.Has(PartyMemberSelection) && !party.empty()) {
         for (const int character : party)
             choices.push_back({static_cast<int>(choices.size()), _session->Party.NameOf(character)});
-        choices.push_back({static_cast<int>(choices.size()), PartyMemberPicker::CancelLabel()});
+        const int members = static_cast<int>(party.size());
+        choices.push_back({PartyMemberPicker::CancelIndex(members), PartyMemberPicker::CancelLabel()});
         return choices;
     }
     for (const DialogBranchPtr& branch : entry.Branches) {
@@ -363,9 +367,9 @@ int DialogManager::Pick(const DialogPlay& play, int value, bool isLast)
     if (entry.Has(PartyMemberSelection) && !entry.Has(ChoiceMenu)) {
         const auto& party = _session->Marching.ActivePartyIndices;
         if (!isLast && index < party.size())
-            DialogSlotPopulator::Assign(*play.Slots, 0, party[index] + 1, 0, *play.Context); // actors count from 1
-        constexpr int nobody = 1, somebody = 0;
-        return isLast ? nobody : somebody;
+            DialogSlotPopulator::Assign(*play.Slots, 0, DialogChoiceMenu::TextVariableForMember(party[index]), 0,
+                                        *play.Context);
+        return DialogChoiceMenu::PartyPickerResult(isLast);
     }
     const auto keyword =
         index < entry.Branches.size() ? DialogKeywords::KeywordKeyOf(*entry.Branches[index]) : std::nullopt;

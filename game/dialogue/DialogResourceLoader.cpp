@@ -2,6 +2,7 @@
 
 #include "game/assets/PaletteColors.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/resources/CanonicalSpace.hpp"
 
 namespace Quillmere {
 
@@ -52,7 +53,9 @@ Task<std::shared_ptr<const DialogStyleTable>> DialogResourceLoader::GetStyleTabl
         _styles = co_await _resources->LoadAssetAsync<const DialogStyleTable>(key);
     if (!_styles) {
         _logger.LogError("Failed to load dialog style table {Key}; falling back to the shipped rows", key);
-        _styles = std::make_shared<DialogStyleTable>(DialogStyleTable::CreateShipped());
+        const auto shipped = std::make_shared<DialogStyleTable>(DialogStyleTable::CreateShipped());
+        CanonicalSpace::Apply(*shipped);
+        _styles = shipped;
     }
     co_return _styles;
 }

@@ -27,7 +27,7 @@ public:
     Task<std::shared_ptr<const TeleportDestinationSet>> GetTeleportDestinationsAsync();
     /// Never null: the game brings one.
     Task<std::shared_ptr<const DialogStyleTable>> GetStyleTableAsync();
-    /// The pens of dialogues that have no others. Empty when they are missing, and not asked for again.
+    /// The pens of dialogues that have no others. Empty when they are missing.
     Task<std::vector<Rgba>> GetDefaultPaletteAsync();
     /// A decoration: "INVSHP2.BMX#9".
     Task<std::shared_ptr<const Sprite>> GetSpriteAsync(std::string address);

@@ -19,7 +19,6 @@ class IResourceCache;
 class IScreenFade;
 class IScreenNavigator;
 class LocationScreen;
-class MenuSoundService;
 struct LocationServices;
 
 /// What the parts of a visit work with.
@@ -31,7 +30,6 @@ struct LocationTools {
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<DialogPanelBuilder> Panels;
     std::shared_ptr<IMidiPlaybackManager> Music;
-    std::shared_ptr<MenuSoundService> Sounds;
     std::shared_ptr<IScreenNavigator> Navigator;
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IPageCurl> Pages;

@@ -3,7 +3,6 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/MenuSoundService.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -34,7 +33,6 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         co_return;
     _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     _isUp = true;
-    _tools->Sounds->Warmup();
     _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // they hold the dialogues
                                               land = std::weak_ptr(_tools->Navigator->Current())] {
         constexpr int viewBehindSpeakers = 5;

@@ -90,7 +90,8 @@ Task<> RoomWords::DismissAsync() const
             const Vec2 way = now.ScreenPosition - start;
             const bool onlySlips = !now.IsPresent && Length(way) <= now.FingerSlack;
             return isDismissed || now.Primary.PressedThisFrame || now.Secondary.PressedThisFrame ||
-                   (!onlySlips && GdsSceneInteraction::ExamineEndsOn(RoundEven<int>(way.x), RoundEven<int>(way.y)));
+                   (!onlySlips &&
+                    !GdsSceneInteraction::ExamineSurvivesMouseMove(RoundEven<int>(way.x), RoundEven<int>(way.y)));
         },
         _left);
     keys.End();

@@ -11,6 +11,7 @@ inline constexpr int UndergroundOneIn = 180;
 inline constexpr int SilentChapter = 8;
 inline constexpr int SilentZone = 6;
 inline constexpr int UndergroundSfx = 3;
+inline constexpr int MinIntensity = 10;
 
 inline constexpr int MoodFlag = 30010; // the global value that changes what is heard above ground
 inline constexpr int RarePreFlagSfx = 90;
@@ -40,5 +41,16 @@ constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 
 /// The number of a sound. The rolls are below 100, below 2, and one of three from PostFlagFirstSfx on.
 int PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll);
+
+constexpr int MaxIntensity(bool isUnderground)
+{
+    return isUnderground ? 59 : 63;
+}
+
+/// How loud a sound may be: lowest and highest, both possible.
+constexpr std::pair<int, int> IntensityRange(bool isUnderground)
+{
+    return {MinIntensity, MaxIntensity(isUnderground)};
+}
 
 } // namespace Quillmere::AmbientSound

@@ -26,6 +26,11 @@ constexpr bool IsMusic(int soundId)
     return soundId >= FirstMusicId;
 }
 
+constexpr bool IsAudible(bool isMusicEnabled)
+{
+    return isMusicEnabled;
+}
+
 /// The share of the volume that is left after so many seconds of fading, from 1 to 0.
 double FadeVolumeFractionAt(double seconds);
 MusicChange Resolve(int requestedTrack, int currentTrack, bool hasSoundDriver);

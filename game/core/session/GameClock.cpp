@@ -100,7 +100,8 @@ void GameClock::ShowSpell(const Entry& timer)
 bool GameClock::ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how)
 {
     const auto same = std::ranges::find_if(_timers, [&](const Entry& timer) { return timer.Is(type, key); });
-    if (how != TimerFlag{} && same != _timers.end()) {
+    const bool changes = Has(how, TimerFlag::Overwrite) || Has(how, TimerFlag::Accumulate);
+    if (changes && same != _timers.end()) {
         same->Remaining = ticks + (Has(how, TimerFlag::Accumulate) ? same->Remaining : 0);
         ShowSpell(*same);
         return true;

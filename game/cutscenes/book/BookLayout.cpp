@@ -98,7 +98,10 @@ Rect TextArea(const Page& page)
 /// Lays one paragraph after the other, from the top of the page to its end.
 class Composer {
 public:
-    Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout) {}
+    Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout)
+    {
+        layout.Area = _area;
+    }
 
     /// The letter that has no room any more. None: all of them have.
     std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
@@ -107,13 +110,10 @@ public:
         const bool isFresh = start < 1;
         const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
                                                       : static_cast<float>(font.Height * font.PixelHeight);
-        if (isFresh) {
-            const float above =
-                static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
-            _top = std::max(0.f, _top + above);
-        } else {
+        if (isFresh)
+            _top += static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
+        else
             start = letters.SkipBlanks(start);
-        }
 
         for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
             const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;

@@ -13,7 +13,6 @@ namespace Quillmere {
 namespace {
 constexpr float BeneathAll = -100, AboveScreens = 11;
 constexpr BookSpreadLayout Layout;
-constexpr float TornShare = 0.03f; // of a page's width: from there its shadow falls
 
 Ui::ElementPtr Cover(Ui::Panel& panel, const char* name, float order)
 {
@@ -36,13 +35,12 @@ TexturePtr ShadowSpot()
     return std::make_shared<Texture>("book-shadow", std::move(image), TextureKind{.filter = Filter::Smooth});
 }
 
-/// Around a sheet, and a little below it.
-void PaintShadow(Ui::Painter& painter, const TexturePtr& spot, const Rect& sheet, float height)
+/// Beneath a sheet, a little lower. It fades from the sheet's edge on.
+void PaintShadow(Ui::Painter& painter, const TexturePtr& spot, const Rect& sheet)
 {
-    const float reach = height * Layout.SheetShadowWidth, drop = height * Layout.SheetShadowDrop;
-    const float xs[] = {sheet.x - reach, sheet.x + reach, sheet.Right() - reach, sheet.Right() + reach};
-    const float ys[] = {sheet.y - reach + drop, sheet.y + reach + drop, sheet.Bottom() - reach + drop,
-                        sheet.Bottom() + reach + drop};
+    const float reach = sheet.height * Layout.SheetShadowWidth, drop = sheet.height * Layout.SheetShadowDrop;
+    const float xs[] = {sheet.x - reach, sheet.x, sheet.Right(), sheet.Right() + reach};
+    const float ys[] = {sheet.y - reach + drop, sheet.y + drop, sheet.Bottom() + drop, sheet.Bottom() + reach + drop};
     constexpr float parts[] = {0, 0.5f, 0.5f, 1};
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++)
@@ -252,16 +250,11 @@ void BookSpreadBackdrop::PaintTable(Ui::Painter& painter) const
         wood.Add({0, 0, _beneath->Layout().box.width, _beneath->Layout().box.height}, _open->Light, _open->Light);
         wood.Paint(painter);
     }
-    const Rect& page = _open->Page;
-    if (!_open->FacingPage)
-        return PaintShadow(painter, _shadow, page, page.height);
-    const Rect& facing = _open->Facing;
-    const float torn = page.width * TornShare;
-    PaintShadow(painter, _shadow,
-                {std::min(page.x, facing.x) + torn, page.y, page.width + facing.width - 2 * torn, page.height},
-                page.height);
-    painter.Image(facing, Ui::Picture(_open->FacingPage),
-                  _open->IsFacingMirrored ? Rect{1, 0, -1, 1} : Rect{0, 0, 1, 1}, light);
+    if (_open->Spine == SpineSide::NotAPage)
+        PaintShadow(painter, _shadow, _open->Page);
+    else if (_open->FacingPage)
+        painter.Image(_open->Facing, Ui::Picture(_open->FacingPage),
+                      _open->IsFacingMirrored ? Rect{1, 0, -1, 1} : Rect{0, 0, 1, 1}, light);
 }
 
 void BookSpreadBackdrop::PaintCrease(Ui::Painter& painter) const

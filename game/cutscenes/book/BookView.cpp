@@ -26,17 +26,23 @@ Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
     return picture;
 }
 
+Rect OnStage(const Rect& place)
+{
+    return {place.x * Scale, place.y * Scale, place.width * Scale, place.height * Scale};
+}
+
 std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& place, Ui::TextAnchor::Across across)
 {
     const auto label = Ui::Inert<Ui::Label>("book-line");
-    PlaceAt(*label, {place.x * Scale, place.y * Scale, place.width * Scale, place.height * Scale})
+    PlaceAt(*label, OnStage(place))
         .WhiteSpace(Ui::WhiteSpace::Pre)
         .TextAnchor(Ui::TextAnchor{.across = across});
     label->SetRuns(std::move(runs));
     return label;
 }
 
-std::shared_ptr<Ui::Label> Text(const BookLine& line, std::span<const Rgba> palette)
+/// Within the text's area.
+std::shared_ptr<Ui::Label> Text(const BookLine& line, const Rect& area, std::span<const Rgba> palette)
 {
     std::vector<Ui::TextRun> runs;
     for (const TextSegment& segment : line.TextSegments) {
@@ -55,7 +61,8 @@ std::shared_ptr<Ui::Label> Text(const BookLine& line, std::span<const Rgba> pale
                         : line.Alignment == TextAlignment::Center  ? Center
                         : line.Alignment == TextAlignment::Justify ? Justify
                                                                    : Left;
-    return Letters(std::move(runs), line.Place, across);
+    const Rect& place = line.Place;
+    return Letters(std::move(runs), {place.x - area.x, place.y - area.y, place.width, place.height}, across);
 }
 
 /// At the outer end of the text.
@@ -84,8 +91,11 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
         if (picture != art.Pictures.end() && picture->second)
             shown->Add(PictureOf(image, *picture->second));
     }
+    const auto window = Ui::Inert("book-text");
+    PlaceAt(*window, OnStage(text.Area)).Overflow(Ui::Overflow::Hidden);
     for (const BookLine& line : text.Lines)
-        shown->Add(Text(line, art.Palette));
+        window->Add(Text(line, text.Area, art.Palette));
+    shown->Add(window);
     if (page.ShowPageNumber)
         shown->Add(Numeral(page));
 

@@ -32,13 +32,14 @@ int ContentsMenu::CurrentChapter() const
 
 Task<> ContentsMenu::BuildWhileHiddenAsync()
 {
-    _catalog = co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
-    if (!_catalog) {
+    const auto catalog =
+        co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
+    if (!catalog) {
         _logger.LogWarning("ContentsChapterOverlay: chapter catalog unavailable.");
         co_return;
     }
     std::map<int, int> lines;
-    for (const Chapter& chapter : _catalog->Chapters)
+    for (const Chapter& chapter : catalog->Chapters)
         lines.emplace(chapter.Number, chapter.ContentsActionId);
     std::optional<float> firstToCome;
     for (const auto& [number, action] : lines) {
@@ -57,12 +58,14 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
     if (!line)
         return {};
     const Rect panel = page.PanelRect();
-    const bool isOver = ChapterScenes::IsReplayable(number, CurrentChapter());
-    if (!page.SetEntryState(actionId, number <= CurrentChapter(), isOver) &&
-        isOver) { // a line that templates only write
+    page.SetEntryState(actionId, number <= CurrentChapter(), false);
+    if (ChapterScenes::IsReplayable(number, CurrentChapter())) {
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
         PlaceAt(*area, {panel.x + line->x, panel.y + line->y, line->width, line->height});
-        area->OnClick([this, actionId](Ui::Click&) { PrimaryAction(actionId); });
+        area->OnClick([this, number](Ui::Click&) {
+            if (!_isReplaying)
+                Forget(ReplayAsync(number), _logger);
+        });
         Stage()->Add(area);
     }
     return panel.y + line->y;
@@ -92,12 +95,6 @@ void ContentsMenu::PrimaryAction(int actionId)
         return;
     if (actionId == Exit)
         return Forget(_needs.Navigator->Close(*this), _logger);
-    const auto* const chapters = _catalog ? &_catalog->Chapters : nullptr;
-    for (std::size_t i = 0; chapters && i < chapters->size(); i++) {
-        const Chapter& chapter = (*chapters)[i];
-        if (chapter.ContentsActionId == actionId && ChapterScenes::IsReplayable(chapter.Number, CurrentChapter()))
-            return Forget(ReplayAsync(chapter.Number), _logger);
-    }
     _logger.LogDebug("Unhandled contents action {ActionId}", actionId);
 }
 

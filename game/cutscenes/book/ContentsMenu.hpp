@@ -37,14 +37,13 @@ protected:
 
 private:
     int CurrentChapter() const;
-    /// Where its line begins. None when the template has no such line.
+    /// An area to click on, when one can watch it again. Tells where its line begins; none without such a line.
     std::optional<float> AddChapter(int number, int actionId);
     Task<> CoverAsync(float top);
     Task<> ReplayAsync(int chapter);
 
     Needs _needs;
     const Logger _logger = Logger::For<ContentsMenu>();
-    std::shared_ptr<const ChapterCatalog> _catalog;
     bool _isReplaying = false;
 };
 

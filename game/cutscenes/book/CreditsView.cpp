@@ -67,7 +67,7 @@ Task<> CreditsView::BuildWhileHiddenAsync()
     stage->Style().Color(Ink);
 
     const Ui::ElementPtr title = LabelOf(_credits->Title);
-    title->Style().Color(Wax).FontSize(Ui::Px(title->Style().FontSize()->value * 1.5f));
+    title->Style().Color(Wax);
     LayoutApplier::Apply(*title, layout.Title);
     stage->Add(title);
 

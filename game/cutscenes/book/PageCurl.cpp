@@ -19,8 +19,8 @@ namespace {
 constexpr float AboveTheBook = 12; // and all screens
 constexpr double TurnSeconds = 0.55;
 constexpr double LongestStep = 1 / 30.0; // so that a slow frame doesn't make the page jump
-// How long one waits for the next page
-constexpr double ForPage = 1, ForCutscene = 1.5, ForWhateverComes = 2, ForBook = 3;
+// How long one waits for a change of screens, and then for the next page
+constexpr double ForChange = 4, ForPage = 1, ForCutscene = 1.5, ForWhateverComes = 2, ForBook = 3;
 
 /// Runs out after so many seconds, but not within a few slow frames.
 class Patience {
@@ -155,11 +155,15 @@ Task<bool> PageCurl::WaitAsync(long turn, double seconds, std::function<Answer()
     co_return false;
 }
 
-Task<> PageCurl::LandAsync(long turn, double seconds, std::function<Answer()> answer)
+Task<> PageCurl::LandAsync(long turn, Task<> change, double seconds, std::function<Answer()> answer)
 {
-    const bool lands = co_await WaitAsync(turn, seconds, answer);
+    const auto isChanged = [change]() -> Answer {
+        return change.IsDone() ? Answer(change.Status() == TaskStatus::Succeeded) : std::nullopt;
+    };
+    const bool lands = co_await WaitAsync(turn, ForChange, isChanged) && co_await WaitAsync(turn, seconds, answer);
     if (turn != _turn)
         co_return;
+    _awaitsFadeIn = false; // later ones are the scene's own
     if (lands)
         co_await TurnAsync(turn);
     else
@@ -192,13 +196,10 @@ Task<bool> PageCurl::TryTurnAsync(ScreenPtr incoming, std::function<Task<>()> ch
 
     const long turn = _turn;
     _awaitsFadeIn = coming == Coming::Cutscene;
-    const Task<> landing = coming == Coming::Cutscene
-                               ? LandAsync(turn, ForCutscene, CutscenePage())
-                               : LandAsync(turn, coming == Coming::Book ? ForBook : ForPage, NextPage());
+    const std::function<Answer()> nextPage = coming == Coming::Cutscene ? CutscenePage() : NextPage();
+    const double seconds = coming == Coming::Cutscene ? ForCutscene : coming == Coming::Book ? ForBook : ForPage;
     const Task<> changed = Start(change);
-    co_await changed.Ended();
-    if (changed.Status() != TaskStatus::Succeeded && turn == _turn)
-        LetGo();
+    const Task<> landing = LandAsync(turn, changed, seconds, nextPage);
     co_await changed;
     if (coming == Coming::Page)
         co_await landing;

@@ -50,7 +50,8 @@ private:
     std::function<Answer()> NextPage() const;
     std::function<Answer()> CutscenePage();
     Task<bool> WaitAsync(long turn, double seconds, std::function<Answer()> answer) const;
-    Task<> LandAsync(long turn, double seconds, std::function<Answer()> answer);
+    /// Turns once the change is done and the next page lies there. Else the picture goes.
+    Task<> LandAsync(long turn, Task<> change, double seconds, std::function<Answer()> answer);
     Task<> LetGoUnlessTakenAsync(long turn);
     Task<> TurnAsync(long turn, std::function<bool()> isHurried = {});
     bool TakeUpHold();

@@ -64,11 +64,9 @@ private:
     std::vector<std::uint16_t> _indices;
 };
 
-/// Parchment in the shade is brown, not grey.
 Rgba Shade(const Column& column)
 {
-    const float light = column.Light;
-    return {std::pow(light, 0.85f), light, std::pow(light, 1.2f), 1};
+    return {column.Light, column.Light, column.Light, 1};
 }
 
 void PaintShadow(Ui::Painter& painter, const TurningPage& shape, const Rect& page)

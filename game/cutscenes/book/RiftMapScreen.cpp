@@ -44,22 +44,19 @@ Task<> RiftMapScreen::BuildWhileHiddenAsync()
 Task<> RiftMapScreen::AddMarkAsync(Ui::ElementPtr stage)
 {
     constexpr float across = 320, down = 200; // old pixels
-    constexpr Rgba noPalette{1, 0, 1, 1}, rim{0.25f, 0.08f, 0.05f, 0.8f};
+    constexpr Rgba noPalette{1, 0, 1, 1};
     const auto file = PaletteMapping::GetPaletteFor(NoteMapView::MapBackground, -1);
     const auto palette = file ? co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(*file) : nullptr;
     const GameSession& party = *_needs.Session;
     const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.Place.PositionX, party.Place.PositionY);
-    const auto mark = Ui::Inert("OrvRiftMapMarker"); // a drop of wax
+    const auto mark = Ui::Inert("OrvRiftMapMarker");
     mark->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Percent(static_cast<float>(corner.X) / across * 100))
         .Top(Ui::Percent(static_cast<float>(corner.Y) / down * 100))
         .Width(Ui::Percent(NoteMapView::MarkerWidth / across * 100))
         .Height(Ui::Percent(NoteMapView::MarkerHeight / down * 100))
-        .BackgroundColor(PaletteColors::ResolvePen(palette.get(), NoteMapView::MarkerPen, noPalette))
-        .BorderRadius(Ui::Percent(50))
-        .BorderWidth(Ui::Px(4))
-        .BorderColor(rim);
+        .BackgroundColor(PaletteColors::ResolvePen(palette.get(), NoteMapView::MarkerPen, noPalette));
     stage->Add(mark);
 }
 

@@ -46,7 +46,7 @@ Task<> Wipe(Area area, Way way, CutsceneState& state)
         const double share = seconds > 0 ? (loop.Now().realSeconds - start) / seconds : 1;
         done = std::clamp(Ceiling(share * steps), done + 1, steps);
         Reveal(area, way, done, state.Layers);
-        state.ShowPicture(SceneLayers::Background);
+        state.ShowPens(SceneLayers::Background);
         co_await NextUpdate(loop.Quitting());
     }
     state.Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);

@@ -49,23 +49,22 @@ void ScenePalettes::StartCycles(std::span<const PaletteCycle> cycles)
         _turned = Current();
 }
 
-void ScenePalettes::Turn(int steps)
+void ScenePalettes::Turn()
 {
     for (const PaletteCycle& cycle : _cycles)
-        RotateSlice(_turned, cycle, steps);
+        RotateSlice(_turned, cycle);
     ShowInstead(_turned);
 }
 
-void ScenePalettes::RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle, int steps)
+void ScenePalettes::RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle)
 {
     const auto last = static_cast<int>(colors.size()) - 1;
     const int start = std::clamp(cycle.Start, 0, std::max(0, last));
     const int count = std::clamp(cycle.End, 0, std::max(0, last)) - start + 1;
     if (last < 0 || count < 2)
         return;
-    const std::int64_t turned = std::int64_t{cycle.Direction} * steps % count;
     const auto range = colors.subspan(static_cast<std::size_t>(start), static_cast<std::size_t>(count));
-    std::ranges::rotate(range, range.begin() + (turned + count) % count);
+    std::ranges::rotate(range, range.begin() + (cycle.Direction % count + count) % count);
 }
 
 } // namespace Quillmere

@@ -39,8 +39,8 @@ public:
     /// In place of those that run. One that can't turn anything is left out.
     void StartCycles(std::span<const PaletteCycle> cycles);
     bool HasCycles() const { return !_cycles.empty(); }
-    void Turn(int steps);
-    static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle, int steps = 1);
+    void Turn();
+    static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle);
 
     /// What shows, a pixel a pen.
     const TexturePtr& Texture() const { return _texture; }

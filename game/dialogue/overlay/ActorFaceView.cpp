@@ -10,8 +10,8 @@ namespace Quillmere {
 
 std::string ActorFaceView::KeyOf(const Portrait& portrait)
 {
-    return PaletteMapping::WithHostPalette(
-        fmt::format("ACT{:03}{}.BMP#0", portrait.ActorNumber, portrait.IsAlternate ? "A" : ""), portrait.HostPalette);
+    const std::string file = ActorFaceCache::BitmapNameFor(portrait.ActorNumber, portrait.IsAlternate);
+    return PaletteMapping::WithHostPalette(file + "#0", portrait.HostPalette);
 }
 
 Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures)

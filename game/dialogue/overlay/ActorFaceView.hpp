@@ -2,8 +2,7 @@
 
 #include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
-
-#include <string>
+#include "game/dialogue/rules/ActorFaceCache.hpp"
 
 namespace Quillmere {
 
@@ -12,10 +11,9 @@ class IResourceCache;
 /// Portraits of the people of the old game, by the numbers of actors: 1 to 6 are the party's.
 namespace ActorFaceView {
 
-/// Actors from 49 on have none.
 constexpr bool HasFace(int actorNumber)
 {
-    return actorNumber >= 1 && actorNumber < 49;
+    return actorNumber >= 1 && ActorFaceCache::HasFace(actorNumber);
 }
 
 struct Portrait {

@@ -13,6 +13,7 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
@@ -224,7 +225,7 @@ std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool is
 {
     return DialogTextSpeed::PageDeadlineSeconds(
         DialogTextSpeed::DrawnCharacters(page.Words->PageText()), _needs.Preferences->Current().TextSpeed,
-        static_cast<int>(page.What.Entry->Flags), _needs.Session->Progress.Chapter, isLastPage, isPaged);
+        page.What.Entry->Flags, _needs.Session->Progress.Chapter, isLastPage, isPaged);
 }
 
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)
@@ -235,10 +236,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     constexpr double readsOn = 1; // who turns pages so quickly has seen that somebody speaks
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
-    const auto step = [turn, now, last = std::make_shared<double>(begun)] {
-        constexpr double pause = 0.6; // else he still walks
-        if (now() - std::exchange(*last, now()) > pause)
-            turn();
+    // Letters that walk turn no page while the party still goes step by step.
+    const auto walksOn = [now, input = _needs.Input, last = std::make_shared<double>(begun)](char32_t) {
+        constexpr double pause = 0.6;
+        const bool walks = input->IsPressed(GameAction::Move) || input->WentDown(GameAction::Move);
+        return walks && now() - std::exchange(*last, now()) <= pause;
     };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
@@ -248,14 +250,8 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     Connection keys = _needs.Keys->Push({.Id = std::move(layerId),
                                          .OnActivate = turn,
                                          .OnCancel = turn,
-                                         .OnMove = [step](NavDirection) { step(); },
-                                         .OnAccelerator =
-                                             [step](char32_t letter) {
-                                                 const bool mayWalk = letter >= U'a';
-                                                 if (mayWalk)
-                                                     step();
-                                                 return mayWalk;
-                                             },
+                                         .OnMove = [](NavDirection) {},
+                                         .OnAccelerator = walksOn,
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true,
                                          .MustBeSeen = begun > _turnedAt + readsOn});

@@ -4,6 +4,7 @@
 
 namespace Quillmere {
 
+class GameKeys;
 class IPreferencesService;
 
 /// Shows dialogues as the old game does: pages over the world and over every screen. A new page takes the place of
@@ -14,6 +15,7 @@ public:
         std::shared_ptr<InputLayerStack> Keys;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<GameSession> Session;
+        std::shared_ptr<GameKeys> Input;
     };
     DialogOverlay(std::shared_ptr<PageBuilder> builder, Needs needs)
         : _builder(std::move(builder)), _needs(std::move(needs))

@@ -97,10 +97,8 @@ void DialogPanelBuilder::BuildChrome(Ui::Element& panel, const Look& look, Dialo
     panel.Add(chrome);
 }
 
-Ui::TextShadow DialogPanelBuilder::TextShadow(const DialogLayout& layout, const Rgba& color) const
+static Ui::TextShadow ShadowOf(const DialogLayout& layout, const Rgba& color)
 {
-    if (_fonts->IsBookFont())
-        return {.offset = {2, 3}, .blur = 2, .color = color}; // finer letters, as in drawn-letters.css
     return {.offset = {layout.TextShadowOffsetX, layout.TextShadowOffsetY}, .color = color};
 }
 
@@ -133,7 +131,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         .Right(Ui::Px(look.Style.TextPadRight))
         .Top(LayoutApplier::ToStyleLength(look.Layout.SpeakerTop))
         .Color(ResolvePen(look.Pens, DialogSpeakerNamePill::LabelPen))
-        .TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, DialogSpeakerNamePill::ShadowPen)))
+        .TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, DialogSpeakerNamePill::ShadowPen)))
         .FontWeight(Ui::FontWeight::Bold)
         .TextAnchor(Middle);
     return label;
@@ -159,7 +157,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const Dial
         .JustifyContent(Ui::Justify::Center)
         .Color(ResolvePen(look.Pens, style.BodyTextPenColor));
     if (style.HasTextShadow())
-        body->Style().TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, style.TextShadowPenColor())));
+        body->Style().TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, style.TextShadowPenColor())));
     body->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom, .HasAnswers = hasAnswers});
     const FontGlyph* const blank = _fonts->GameFont().GlyphFor(' ');
     body->SetContent(DialogTextFormatter::Prepare(text, isCentered, blank ? blank->Width : 0), look.Pens,
@@ -194,7 +192,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
     const auto label = _letters->Write(name, "OrvDialogSpeaker");
     label->Style()
         .Color(ResolvePen(pens, DialogSpeakerNamePill::LabelPen))
-        .TextShadow(TextShadow(layout, ResolvePen(pens, DialogSpeakerNamePill::ShadowPen)))
+        .TextShadow(ShadowOf(layout, ResolvePen(pens, DialogSpeakerNamePill::ShadowPen)))
         .TextAnchor(Middle)
         .WhiteSpace(Ui::WhiteSpace::NoWrap);
     pill->Add(label);

@@ -36,7 +36,6 @@ public:
     Ui::ElementPtr BuildNamePill(const std::string& name, const DialogLayout& layout, std::span<const Rgba> pens) const;
 
 private:
-    Ui::TextShadow TextShadow(const DialogLayout& layout, const Rgba& color) const;
     TexturePtr PanelTile();
     Ui::ElementPtr BuildSpeaker(const std::string& speaker, const DialogEntry& entry, const Look& look) const;
     Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look,

@@ -66,9 +66,7 @@ auto PageBuilder::LookOf(DialogEntryPtr entry) -> Task<Look>
         _logger.LogWarning("There is no dialog style {Style}; {Key} is drawn in the usual one.", style, entry->Key);
         style = usualStyle;
     }
-    DialogStyle row = styles->Get(style);
-    const bool isInWindow = !_needs.Viewport->FillsWindow() || (SceneBackdrop && SceneBackdrop());
-    row.FramelessAtDefaultLeft = row.FramelessAtDefaultLeft && isInWindow; // the window's frame is around it
+    const DialogStyle& row = styles->Get(style);
     const ResizeDialogAction* const resize = entry->TryGetResizeAction();
     co_return Look{
         .Panel = {.Style = row, .Layout = styles->Layout, .Pens = co_await PensAsync()},

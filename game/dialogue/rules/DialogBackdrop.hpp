@@ -26,6 +26,10 @@ inline constexpr int NoSlot = -1;
 
 /// Which place in the marching order a speaker has. The party is given by places in the roster.
 int SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber);
+inline bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber)
+{
+    return SpeakerSlot(activeParty, actorNumber) != NoSlot;
+}
 /// 65536 is a full turn. Without a slot the heading stays.
 std::uint16_t YawFor(std::uint16_t savedYaw, int speakerSlot);
 

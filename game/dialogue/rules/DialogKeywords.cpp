@@ -1,5 +1,6 @@
 #include "game/dialogue/rules/DialogKeywords.hpp"
 
+#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
 
 namespace Quillmere::DialogKeywords {
@@ -22,7 +23,7 @@ std::optional<int> KeywordKeyOf(const DialogBranchBase& branch)
 
 std::string Topic(const KeywordList* keywords, int keyword)
 {
-    const std::string text = TextOf(keywords, keyword - 1); // the list counts from 0
+    const std::string text = TextOf(keywords, DialogChoiceEntries::LabelIndexFor(keyword));
     return text.empty() ? std::to_string(keyword) : text;
 }
 

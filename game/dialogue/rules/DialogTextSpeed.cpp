@@ -8,9 +8,16 @@
 
 namespace Quillmere::DialogTextSpeed {
 
+using enum DialogEntryFlags;
+
 namespace {
 
 constexpr int ScalePercent[] = {100, 75, 50}; // by TextSpeed
+
+bool Has(DialogEntryFlags flags, DialogEntryFlags flag)
+{
+    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
+}
 
 } // namespace
 
@@ -21,24 +28,23 @@ std::int64_t AutoDismissTicks(int characters, TextSpeed speed)
     return (std::int64_t{std::max(characters, 0)} * 12 + 150) * percent / 100;
 }
 
-std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int recordFlags, int chapter)
+std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, DialogEntryFlags flags, int chapter)
 {
     const std::int64_t ticks = AutoDismissTicks(characters, speed);
-    if ((recordFlags & AlwaysCloses) != 0)
+    if (Has(flags, AutoAdvanceTimer)) // the sooner, the later the chapter
         return static_cast<double>(ticks / (std::max(chapter, 0) / 5 + 3)) / TicksPerSecond;
-    if (speed == TextSpeed::Slow || (recordFlags & StaysOpen) != 0)
+    if (speed == TextSpeed::Slow || Has(flags, KeepAcceptingKeyboard))
         return {};
     return static_cast<double>(ticks) / TicksPerSecond;
 }
 
-std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
-                                          bool lastPage, bool paged)
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags,
+                                          int chapter, bool lastPage, bool paged)
 {
-    int flags = recordFlags;
     if (!lastPage)
-        flags = 0;
+        flags = None;
     else if (paged)
-        flags &= ~AlwaysCloses;
+        flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) & ~static_cast<int>(AutoAdvanceTimer));
     return AutoDismissSeconds(pageCharacters, speed, flags, chapter);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/party/Preferences.hpp"
 
 #include <optional>
@@ -10,16 +11,12 @@ namespace Quillmere::DialogTextSpeed {
 
 inline constexpr double TicksPerSecond = 59.17385770019177;
 
-// Flags of a talk's record
-inline constexpr int StaysOpen = 0x20;
-inline constexpr int AlwaysCloses = 0x40; // and the sooner, the later the chapter
-
 std::int64_t AutoDismissTicks(int characters, TextSpeed speed);
 /// After how many seconds a text closes by itself; none when it waits for the reader.
-std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int recordFlags, int chapter);
+std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, DialogEntryFlags flags, int chapter);
 /// After how many seconds a page turns by itself; none when it waits for the reader.
-std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
-                                          bool lastPage, bool paged);
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags,
+                                          int chapter, bool lastPage, bool paged);
 /// Without emphasis, tags such as "<i>", line ends and tabs.
 int DrawnCharacters(std::string_view text);
 

@@ -5,6 +5,15 @@
 /// One button for each member of the party, and one to cancel.
 namespace Quillmere::PartyMemberPicker {
 
+constexpr int ButtonCount(int members)
+{
+    return members + 1;
+}
+constexpr int CancelIndex(int members)
+{
+    return members;
+}
+
 /// The button that picks none of them.
 std::string CancelLabel();
 

@@ -163,12 +163,7 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
             Forget(_needs.Dialogs->ShowById(help, Left()), _logger);
     });
     place->On<Ui::PointerMove>([=, this](Ui::PointerMove& event) {
-        const int stone = stoneAt(event);
-        Hover(stone);
-        if (event.held.Has(PointerButton::Primary))
-            _latch.Frame(stone, true);
-        else if (stone == NoHour)
-            _latch.Clear();
+        Hover(stoneAt(event)); // the latch hears of no other stone than the one that was pressed
     });
     place->On<Ui::PointerLeave>([this](Ui::PointerLeave&) {
         _latch.Clear();

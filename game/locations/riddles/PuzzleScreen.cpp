@@ -59,11 +59,22 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         places.SetEntryState(place, isWheel, isWheel);
         if (!isWheel)
             continue;
-        const Rect box = _view->AddWheel(column, _puzzle.Width(), _puzzle.LetterAt(column, 0));
-        places.SetEntryPosition(place, {box.x, box.y});
+        _view->AddWheel(column, _puzzle.Width(), _puzzle.LetterAt(column, 0));
     }
+    PlaceWheels();
     if (_riddleArea.width > 0)
         _view->AddRiddle(_puzzle.Description, _riddleArea);
+}
+
+/// What one clicks lies where the wheels are.
+void PuzzleScreen::PlaceWheels()
+{
+    for (int column = 0; column < _puzzle.Width(); column++) {
+        if (!_puzzle.IsColumnInteractive(column))
+            continue;
+        const Rect& wheel = _view->PlaceOf(column);
+        Places().SetEntryPosition(FirstColumnActionId + column, {wheel.x, wheel.y});
+    }
 }
 
 void PuzzleScreen::OnAfterShow()
@@ -82,8 +93,11 @@ Task<> PuzzleScreen::ReadAsync()
     constexpr int lettersAreSeen = 12;
     const auto view = _view;
     co_await _needs.Dialogs->ShowById(lettersAreSeen, Left());
-    if (CanRead())
-        co_await view->BecomeReadableAsync();
+    if (view != _view || !CanRead())
+        co_return;
+    const Task<> dissolve = view->BecomeReadableAsync();
+    PlaceWheels();
+    co_await dissolve;
 }
 
 bool PuzzleScreen::CanRead() const

@@ -41,6 +41,7 @@ protected:
     void OnAfterShow() override;
 
 private:
+    void PlaceWheels();
     Task<> ReadAsync();
     bool CanRead() const;
     void Turn(int column);

@@ -54,12 +54,17 @@ Task<DialogEntryPtr> PuzzleService::LoadAsync(int puzzle)
 {
     constexpr int firstRiddle = 1700001;
     const int id = firstRiddle + puzzle - 1;
+    const auto isRiddle = [number = static_cast<std::uint32_t>(id)](const DialogEntry& entry) {
+        return entry.Id == number && !entry.Text.empty();
+    };
     const DialogFilePtr file = co_await _needs.Riddles->LoadDialogAsync(id);
-    const DialogEntryPtr riddle = file ? file->ById(id) : nullptr;
-    if (riddle && !riddle->Text.empty())
-        co_return riddle;
-    if (file)
-        _logger.LogError("Puzzle {Id}: no entry {Key} in the dialog that holds it.", puzzle, id);
+    if (!file)
+        co_return nullptr;
+    const auto& entries = file->Records()->Entries;
+    const auto riddle = std::ranges::find_if(entries, isRiddle);
+    if (riddle != entries.end())
+        co_return DialogEntryPtr(file->Records(), &*riddle);
+    _logger.LogError("Puzzle {Id}: no entry {Key} in the dialog that holds it.", puzzle, id);
     co_return nullptr;
 }
 

@@ -12,8 +12,7 @@ namespace Quillmere {
 PuzzleView::PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files)
     : _stage(std::move(stage)), _palette(files.Palette),
       _letters(std::make_shared<CarvedLetters>(files.Unreadable, files.Palette)),
-      _readable(std::make_shared<CarvedLetters>(files.Readable, files.Palette)),
-      _glyphBox(CipherPuzzleLayout::GlyphBox(*files.Readable))
+      _readable(std::make_shared<CarvedLetters>(files.Readable, files.Palette))
 {
 }
 
@@ -38,9 +37,15 @@ static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResour
     return box;
 }
 
+Rect PuzzleView::BoxOf(int column) const
+{
+    return CipherPuzzleLayout::ColumnBox(column, _columns, CipherPuzzleLayout::GlyphBox(_letters->Font()));
+}
+
 Rect PuzzleView::AddWheel(int column, int columns, char32_t letter)
 {
-    const Rect place = CipherPuzzleLayout::ColumnBox(column, columns, _glyphBox);
+    _columns = columns;
+    const Rect place = BoxOf(column);
     Wheel wheel{MakeBox(column, place, _palette.get()), place, letter, nullptr};
     wheel.Shown = Write(wheel);
     _stage->Add(wheel.Box);
@@ -108,8 +113,11 @@ Task<> PuzzleView::BecomeReadableAsync()
         outgoing.push_back(std::exchange(shown, by));
     };
     _letters = _readable;
-    for (auto& [column, wheel] : _wheels)
+    for (auto& [column, wheel] : _wheels) {
+        wheel.Place = BoxOf(column);
+        PlaceAt(*wheel.Box, wheel.Place);
         replace(wheel.Shown, Write(wheel));
+    }
     if (_riddleShown) {
         const Ui::ElementPtr riddle = _letters->Write(_letters->Centered(_riddle, _riddleArea));
         _stage->Add(riddle);

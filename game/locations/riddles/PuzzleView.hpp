@@ -21,10 +21,11 @@ public:
 
     /// Gives the place of the wheel. Canonical.
     Rect AddWheel(int column, int columns, char32_t letter);
+    const Rect& PlaceOf(int column) const { return _wheels.at(column).Place; }
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.
     void Turn(int column, char32_t letter);
-    /// All letters dissolve into those that can be read.
+    /// All letters dissolve into those that can be read. The wheels are at once as large as these need.
     Task<> BecomeReadableAsync();
 
 private:
@@ -35,6 +36,7 @@ private:
         Ui::ElementPtr Shown; // the letter's layer
     };
 
+    Rect BoxOf(int column) const;
     Ui::ElementPtr Write(const Wheel& wheel) const;
     Task<> RollAsync(Ui::ElementPtr falling, Ui::ElementPtr arriving) const;
 
@@ -42,7 +44,7 @@ private:
     const std::shared_ptr<const PaletteResource> _palette;
     std::shared_ptr<CarvedLetters> _letters;
     const std::shared_ptr<CarvedLetters> _readable;
-    const Vec2 _glyphBox;
+    int _columns = 0;
     std::map<int, Wheel> _wheels;
     std::u32string _riddle;
     Rect _riddleArea;

@@ -43,5 +43,11 @@ constexpr int NextVisitCount(int current)
 }
 /// A dialogue before the action may answer with another one, below 0.
 int OutcomeFor(int dialogResult, int actionCode);
+/// One of these answers leaves the old game's colours to be loaded anew.
+constexpr bool InvalidatesPalette(int dialogResult)
+{
+    constexpr int othersColors = -2;
+    return dialogResult == othersColors;
+}
 
 } // namespace Quillmere::GdsActionDispatch

@@ -36,10 +36,10 @@ struct Description {
 Description SplitExamineText(const std::string& description);
 
 /// Words in the room go when the pointer wanders off, by pixels of the window.
-constexpr bool ExamineEndsOn(int dx, int dy)
+constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
 {
     constexpr int drift = 10;
-    return (dx < 0 ? -dx : dx) + (dy < 0 ? -dy : dy) > drift;
+    return (dx < 0 ? -dx : dx) + (dy < 0 ? -dy : dy) <= drift;
 }
 
 } // namespace Quillmere::GdsSceneInteraction

@@ -17,7 +17,6 @@ public:
 
     /// The world lies behind the whole screen, until this goes.
     virtual Connection FillWindow() { return {}; }
-    virtual bool FillsWindow() const { return false; }
     /// Where the world is seen now.
     virtual Rect ToScreenRect(Rect stage) const = 0;
     /// How much is seen there through the same lens: at least what the old window shows, canonical.

@@ -19,7 +19,6 @@ public:
     Area CanonicalRect() const override;
     float FocalLength() const override;
     Connection FillWindow() override;
-    bool FillsWindow() const override { return *_fills > 0; }
     Rect ToScreenRect(Rect stage) const override;
     Vec2 Sight() const override;
 

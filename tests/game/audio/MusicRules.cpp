@@ -1,3 +1,4 @@
+#include "game/audio/SoundBenchRender.hpp"
 #include "game/audio/rules/AmbientSound.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
@@ -113,4 +114,10 @@ TEST(AmbientSound, ChoosesByZoneAndMood)
         EXPECT_EQ(AmbientSound::PickAboveground(c.zone, c.isMoodFlagSet, c.percentRoll, c.pairRoll, c.rangeRoll),
                   c.sound)
             << c.what;
+}
+
+TEST(SoundBenchRender, NamesOldSoundCards)
+{
+    EXPECT_EQ(SoundBenchRender::DriverName(12), "MT-32");
+    EXPECT_EQ(SoundBenchRender::DriverName(5), "0x05");
 }

@@ -243,6 +243,22 @@ TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
     EXPECT_GT(After(0.1).loudest, full / 4) << "the song that was asked for meanwhile";
 }
 
+TEST_F(SoundPlayback, TellsWhatPlaysAndHowLoud)
+{
+    EXPECT_EQ(playback->SongPlaying(), std::nullopt);
+    EXPECT_EQ(playback->SampleVolume(), -1);
+    std::vector<std::string> cues;
+    const Connection asked = menu->CueRequested.Connect([&](int sound) { cues.push_back(fmt::format("+{}", sound)); });
+    const Connection ended = menu->CueStopped.Connect([&](int sound) { cues.push_back(fmt::format("-{}", sound)); });
+    menu->Cue(1);
+    menu->StopCue(99);
+    EXPECT_EQ(cues, (std::vector<std::string>{"+1", "-99"}));
+    Finish(playback->PlayTrackAsync(1001));
+    EXPECT_EQ(playback->SongPlaying(), "1001");
+    EXPECT_EQ(playback->SongVolume(), AudioLevels::Music());
+    EXPECT_EQ(playback->SfxPlayerVolumes(), std::vector<float>(6, AudioLevels::Sound()));
+}
+
 TEST_F(SoundPlayback, DamagedSoundsAreSilenceAndOneLine)
 {
     sounds->all["1"]->Variants[0].MidiData->resize(20);
@@ -254,7 +270,7 @@ TEST_F(SoundPlayback, DamagedSoundsAreSilenceAndOneLine)
     playback->PlaySong(sounds->all["1"]);
     Finish(playback->PlayTrackAsync(1077));
     EXPECT_EQ(After(0.2).loudest, 0);
-    EXPECT_EQ(std::ranges::count_if(log.All(), [](const auto& line) { return line.starts_with("Warning"); }), 4)
+    EXPECT_EQ(std::ranges::count_if(log.All(), [](const auto& line) { return line.starts_with("Warning"); }), 5)
         << log.Text();
 }
 
@@ -300,6 +316,32 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
         EXPECT_EQ(std::set(cues->heard.begin(), cues->heard.end()), c.sounds);
         driver.StopPlaying();
         EXPECT_EQ(std::set(cues->stopped.begin(), cues->stopped.end()), c.sounds);
+    }
+}
+
+TEST(AmbientSounds, DrawTheirDiceInTheOldOrder)
+{
+    const auto session = std::make_shared<GameSession>();
+    session->Progress.Chapter = 1;
+    session->Progress.GameTimeIn2Seconds = 12 * 1800;
+    std::vector<int> bounds;
+    const Dice zeros = [&](int below) {
+        bounds.push_back(below);
+        return 0;
+    };
+    const struct {
+        bool isUnderground;
+        int sound;
+        std::vector<int> bounds;
+    } cases[] = {{true, 3, {180, 50}}, {false, 52, {110, 100, 2, 3, 54}}};
+    for (const auto& c : cases) {
+        AmbientSoundDriver driver(session, std::make_shared<ScriptedSounds>(), zeros);
+        driver.EnterZone(c.isUnderground);
+        EXPECT_EQ(driver.Tick(0.01), -1);
+        session->Progress.GameTimeIn2Seconds = 23 * 1800; // the birds of the day sing on
+        EXPECT_EQ(driver.Tick(0.01), c.sound);
+        EXPECT_EQ(std::exchange(bounds, {}), c.bounds);
+        session->Progress.GameTimeIn2Seconds = 12 * 1800;
     }
 }
 

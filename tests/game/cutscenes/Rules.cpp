@@ -54,22 +54,20 @@ TEST(ScenePalettes, TurnColoursRound)
     const struct {
         const char* what;
         PaletteCycle cycle;
-        int steps;
         const char* colors;
     } cases[] = {
-        {"down", {1, 4, 1}, 1, "aCDEBf"},
-        {"up", {1, 4, -1}, 1, "aEBCDf"},
-        {"missed steps are caught up", {1, 4, 1}, 6, "aDEBCf"},
-        {"pens beyond the palette", {-5, 900, 1}, 1, "BCDEfa"},
-        {"a single pen", {3, 3, 1}, 1, "aBCDEf"},
-        {"turned over", {4, 1, 1}, 1, "aBCDEf"},
+        {"down", {1, 4, 1}, "aCDEBf"},
+        {"up", {1, 4, -1}, "aEBCDf"},
+        {"pens beyond the palette", {-5, 900, 1}, "BCDEfa"},
+        {"a single pen", {3, 3, 1}, "aBCDEf"},
+        {"turned over", {4, 1, 1}, "aBCDEf"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         std::vector<Rgba> colors;
         for (const char letter : std::string("aBCDEf"))
             colors.push_back({static_cast<float>(letter), 0, 0, 1});
-        ScenePalettes::RotateSlice(colors, c.cycle, c.steps);
+        ScenePalettes::RotateSlice(colors, c.cycle);
         std::string turned;
         for (const Rgba& color : colors)
             turned += static_cast<char>(color.r);
@@ -85,7 +83,7 @@ TEST(ScenePalettes, ShowTheCurrentSlotAndItsCycles)
     const auto grey = [](int value) { return Rgba{static_cast<float>(value) / 255, 0, 0, 1}; };
     ScenePalettes palettes({grey(10), grey(20), grey(30)});
     palettes.StartCycles(std::vector<PaletteCycle>{{0, 1, 1}, {2, 2, 1}, {0, 9, 0}});
-    palettes.Turn(1);
+    palettes.Turn();
     EXPECT_EQ(shown(palettes, 0), 20);
     EXPECT_EQ(palettes.Current()[0], grey(10)) << "what the slot holds stays";
 

@@ -1,6 +1,8 @@
+#include "game/dialogue/rules/ActorFaceCache.hpp"
 #include "game/dialogue/rules/DialogAudio.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/dialogue/rules/DialogButtonRow.hpp"
+#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
@@ -110,6 +112,27 @@ TEST(KeywordMenu, IsWorded)
     EXPECT_EQ(KeywordMenu::FarewellLabel(), "Farewell");
     EXPECT_EQ(KeywordPrompt::PromptFor("Brother Marc"), "Brother Marc was asked about:");
     EXPECT_EQ(PartyMemberPicker::CancelLabel(), "Cancel");
+}
+
+TEST(DialogChoiceMenu, CountsButtonsAndBranches)
+{
+    EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(DialogChoiceEntries::ActionIdFor(3)), 3);
+    EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(127), -1);
+    EXPECT_EQ(DialogChoiceMenu::BranchOffset(2), 29);
+    EXPECT_FALSE(DialogChoiceMenu::AcceleratorResolves(2));
+    EXPECT_TRUE(DialogChoiceMenu::DismissalPressesLastEntry(1));
+    EXPECT_EQ(PartyMemberPicker::CancelIndex(3), PartyMemberPicker::ButtonCount(3) - 1);
+}
+
+TEST(ActorFaceCache, KeepsSixFaces)
+{
+    using ActorFaceCache::SlotFor;
+    EXPECT_EQ(SlotFor(5, std::array{9, 0, 5, 0}), 2);
+    EXPECT_EQ(SlotFor(6, std::array{9, 0, 5, 0}), 3) << "the last free one";
+    EXPECT_EQ(SlotFor(6, std::array{1, 2, 3, 4, 5, 7, 0}), -1);
+    EXPECT_EQ(SlotFor(6, {}), -1);
+    EXPECT_EQ(ActorFaceCache::PaletteNameFor(7), "ACT007.PAL");
+    EXPECT_FALSE(ActorFaceCache::IsRemembered(49));
 }
 
 TEST(DialogWager, MovesTheStakeAndTheFund)

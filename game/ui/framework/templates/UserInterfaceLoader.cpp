@@ -10,6 +10,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
@@ -155,6 +156,7 @@ Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
             _form.BuildFields(*form, *stage);
     }
     _isBuilt = true;
+    _tools.Sound->Warmup();
     Built.Raise(_entries.NavWidgets());
 }
 

@@ -65,7 +65,11 @@ public:
 /// Counts how long the birds may sing.
 class Birds final : public IAmbientSoundDriver {
 public:
-    void Tick(double step) override { seconds += step; }
+    int Tick(double step) override
+    {
+        seconds += step;
+        return -1;
+    }
 
     double seconds = 0;
 };

@@ -7,25 +7,25 @@ using enum TextSpeed;
 
 TEST(DialogTextSpeed, ClosesTextsThatWereRead)
 {
-    constexpr int staysOpen = 0x20;
-    constexpr int alwaysCloses = 0x40;
+    constexpr auto staysOpen = DialogEntryFlags::KeepAcceptingKeyboard, closes = DialogEntryFlags::AutoAdvanceTimer;
+    constexpr auto both = static_cast<DialogEntryFlags>(0x60);
     const struct {
         const char* what;
         TextSpeed speed;
-        int flags;
+        DialogEntryFlags flags;
         int chapter;
         bool lastPage;
         bool paged;
         std::optional<int> ticks;
     } cases[] = {
-        {"slow readers close it themselves", Slow, 0, 7, true, false, std::nullopt},
-        {"others have time enough", Medium, 0, 7, true, false, 1012},
-        {"or less", Fast, 0, 7, true, false, 675},
+        {"slow readers close it themselves", Slow, {}, 7, true, false, std::nullopt},
+        {"others have time enough", Medium, {}, 7, true, false, 1012},
+        {"or less", Fast, {}, 7, true, false, 675},
         {"some texts wait for everybody", Fast, staysOpen, 7, true, false, std::nullopt},
-        {"some for nobody", Slow, alwaysCloses | staysOpen, 7, true, false, 337},
-        {"and hurry less at first", Slow, alwaysCloses, 1, true, false, 450},
+        {"some for nobody", Slow, both, 7, true, false, 337},
+        {"and hurry less at first", Slow, closes, 1, true, false, 450},
         {"a page that isn't the last one", Fast, staysOpen, 7, false, true, 675},
-        {"the last of several", Slow, alwaysCloses, 7, true, true, std::nullopt},
+        {"the last of several", Slow, closes, 7, true, true, std::nullopt},
     };
     for (const auto& c : cases) {
         const auto seconds =
