@@ -72,4 +72,10 @@ bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistan
     }
 }
 
+bool MarksFixedObject(LocatorTarget target, std::int64_t groundDistance, bool holdsFood, bool holdsMagic)
+{
+    return groundDistance < MarkerRange &&
+           ((target == LocatorTarget::Food && holdsFood) || (target == LocatorTarget::Magic && holdsMagic));
+}
+
 } // namespace Quillmere::LocatorMap

@@ -26,4 +26,11 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
+/// The same for containers that no thing of the world shows.
+inline bool ScansFixedObjects(LocatorTarget target)
+{
+    return ChecksContents(target);
+}
+bool MarksFixedObject(LocatorTarget target, std::int64_t groundDistance, bool holdsFood, bool holdsMagic);
+
 } // namespace Quillmere::LocatorMap

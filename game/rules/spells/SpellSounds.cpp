@@ -54,6 +54,16 @@ std::optional<int> SpellCastSound::ForCombatSpell(int spellId, bool targetIsSusc
     }
 }
 
+bool SpellCastSound::IsSilent(int spellId)
+{
+    return spellId == SpellIds::Malhunt;
+}
+
+bool SpellCastSound::IsEstablished(int spellId)
+{
+    return IsSilent(spellId) || ForCast(spellId) || ForCombatSpell(spellId, true);
+}
+
 std::optional<int> SpellCastSound::PerTarget(int spellId)
 {
     return spellId == SpellIds::TempestOfWrath ? std::optional(29) : std::nullopt;

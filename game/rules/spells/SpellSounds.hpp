@@ -20,6 +20,10 @@ inline constexpr int HoarShacklesCue = 77;
 std::optional<int> ForCast(int spellId);
 /// In a fight. WintersLament is silent for a target that it doesn't move.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
+/// Whether the spell is known not to have a sound.
+bool IsSilent(int spellId);
+/// Whether it is known what the spell sounds like, on the road or in a fight.
+bool IsEstablished(int spellId);
 /// For each target that is struck hard.
 std::optional<int> PerTarget(int spellId);
 /// For the caster's gesture, which it also tells: aiming or swinging.
@@ -38,6 +42,13 @@ inline constexpr int StaticCue = 17;
 inline constexpr int ThunderCue = 21;
 inline constexpr int TouchCue = 80;
 inline constexpr int StormFlashCount = 4;
+
+/// Whether something is heard before it strikes.
+constexpr bool HasSequence(int animationEffectType)
+{
+    return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||
+           animationEffectType == ParticleBlastKind;
+}
 
 /// From one flash of a storm to the next, in steps of the old timer. Draws a roll of 40; none without dice.
 int FlashGapTicks(const Dice& rnd);

@@ -36,6 +36,15 @@ std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent
     return markedUp * exchangeRatePercent / 100;
 }
 
+std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent)
+{
+    constexpr std::size_t most = 138;
+    std::vector<int> prices;
+    for (const int basePrice : basePrices.first(std::min(basePrices.size(), most)))
+        prices.push_back(Wrap<int>(ListPrice(basePrice, markupPercent, exchangeRatePercent)));
+    return prices;
+}
+
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet)
 {
     const bool isInflated = zoneId == 3 && shopType == 2 && inflationFlagSet && !inflationEndedFlagSet;

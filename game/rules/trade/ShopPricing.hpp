@@ -30,6 +30,8 @@ inline constexpr int InflationFlag = 56361;
 inline constexpr int InflationEndedFlag = 56362;
 
 std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
+/// Those of many kinds of goods, in the same order.
+std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
 /// In percent. One kind of shop in one zone suffers.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
 

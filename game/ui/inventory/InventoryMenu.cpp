@@ -11,6 +11,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/PaletteResource.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
@@ -94,6 +95,7 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
             .Layout = layout,
             .Close = [this] { Forget(LeaveAsync(), _logger); },
             .GoOnWith = [this](std::shared_ptr<PackErrand> errand) { GoOnWith(std::move(errand)); },
+            .OpenSheet = [this](int member) { return OpenSheetAsync(member); },
             .Redrawn =
                 [this] {
                     const GoodsLook look = _errand->LookOf(*_errand->Shown);
@@ -157,9 +159,9 @@ void InventoryMenu::PrimaryAction(int actionId)
 
 void InventoryMenu::ClickMember(int member)
 {
+    _view->Deselect();
     if (_tools->Keys->Shift())
         return Forget(OpenSheetAsync(member), _logger);
-    _view->Deselect();
     const RuntimeContainerPtr pack = _view->PackOf(member);
     if (_errand->ClickMember(*_view, member) || !pack)
         return;
@@ -205,6 +207,7 @@ Task<> InventoryMenu::OpenSheetAsync(int member)
 {
     if (_view->CharacterOf(member) < 0)
         co_return;
+    CharacterSheetOpening.Raise(member);
     if (_errand->CanGive()) // not over a lock
         _tools->Old.Sound->Cue(PackPlace::TurnSound);
     co_await _tools->Sheets->ShowSheetAsync(member);
@@ -226,21 +229,13 @@ void InventoryMenu::RenewKeys()
     Object().Find<MenuLayerHost>()->SetWidgets(KeyPlaces());
 }
 
-/// The old places, then the goods. Keys can't drag: a portrait gets what is selected.
+/// The old places, then the goods.
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;
-    for (NavWidget place : Places().CurrentNavWidgets()) {
-        if (!place.Element || place.ActionId == PackPlace::Goods)
-            continue;
-        if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)
-            place.Primary = [view = _view.get(), click = place.Primary, to = place.ActionId] {
-                if (view->Selected() && !view->IsBusy() && view->Errand().CanGive())
-                    view->Send(view->Selected(), to);
-                else
-                    click();
-            };
-        places.push_back(std::move(place));
+    for (const NavWidget& place : Places().CurrentNavWidgets()) {
+        if (place.Element && place.ActionId != PackPlace::Goods)
+            places.push_back(place);
     }
     for (const ItemGrid::Cell& cell : _view->Grid().Cells())
         places.push_back({

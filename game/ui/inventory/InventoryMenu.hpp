@@ -25,6 +25,9 @@ public:
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
     bool IsOpen() const { return _errand != nullptr; }
 
+    /// With the place of the portrait, before a member's sheet opens.
+    Signal<int> CharacterSheetOpening;
+
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/assets/PaletteColors.hpp"
 #include "game/ui/inventory/PackErrand.hpp"
 #include "game/ui/inventory/PackMessages.hpp"
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
@@ -11,7 +12,6 @@ namespace Quillmere {
 
 class EnhancedInventoryLayout;
 class PackHand;
-struct PaletteResource;
 
 /// The screen of packs while it shows: what errands, drop targets and flows can ask of it.
 ///
@@ -25,6 +25,7 @@ public:
         InventoryLayout Layout;
         std::function<void()> Close;
         std::function<void(PackErrandPtr)> GoOnWith;
+        std::function<Task<>(int member)> OpenSheet;
         std::function<void()> Redrawn;                     // other places can be reached by keys
         std::function<void()> KeysFree;                    // those that had to wait
         std::shared_ptr<EnhancedInventoryLayout> Enhanced; // null for the old look
@@ -45,6 +46,8 @@ public:
     /// What a lock has kept shut shows at once: this errand ends, and another one takes its place.
     void GoOnWith(PackErrandPtr errand) const;
     void Close() const;
+    /// Of a member, over this screen.
+    Task<> OpenSheetAsync(int member) const;
 
     // ---- Goods
 
@@ -88,6 +91,8 @@ public:
     bool IsOverContainer(Vec2 at) const;
     const InventoryLayout& Layout() const { return _layout.Authored; }
     const Rect& GoodsBox() const { return _layout.FullBox; }
+    /// A colour of the screen's palette; another one when that isn't there.
+    Rgba Pen(int number, Rgba fallback) const { return PaletteColors::ResolvePen(_palette.get(), number, fallback); }
     const ItemGrid& Grid() const { return _grid; }
     /// Where a member wears things. Null while no pack shows.
     const Ui::ElementPtr& WornBox() const { return _ground.Worn(); }
@@ -122,6 +127,7 @@ private:
     const Screen _screen;
     const Ui::ElementPtr _stage;
     const PackLayout _layout;
+    const std::shared_ptr<const PaletteResource> _palette;
     const std::shared_ptr<ItemPictures> _pictures;
     CancelSource _life;
     const std::shared_ptr<PackMessages> _messages;

@@ -61,16 +61,6 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
 
 Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
 {
-    // Whoever clicks everything twice means what was here before the first click: the book stays open, or shut.
-    Root()->On<Ui::PointerDown>(
-        [this, wasBook = false](Ui::PointerDown& press) mutable {
-            const bool isBook = _scrim != nullptr;
-            if (press.clicks != 2)
-                wasBook = isBook;
-            else if (isBook != wasBook)
-                press.Stop();
-        },
-        Ui::Phase::Down);
     return DrawAsync();
 }
 

@@ -65,20 +65,22 @@ Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size s
     Clear();
     const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;
+    if (size == Size::Compact)
+        on.Sheet->MoveTo(stage->Children().size() - 1); // its vines hang over the buttons
     on.Place(face, At(PortraitX, PortraitY));
-    DrawFrame(on, art, size);
+    constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
+    on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);
+    const bool isKnown = _needs.Session->Party.StatsOf(character) != nullptr;
+    if (isKnown)
+        DrawRatings(on, character);
     DrawConditions(on, character);
-    if (!_needs.Session->Party.StatsOf(character))
-        co_return;
-    DrawRatings(on, character);
-    for (int i = 0; size == Size::Full && i < LowerHalfAttributeCount; i++)
+    DrawFrame(on, art, size);
+    for (int i = 0; isKnown && size == Size::Full && i < LowerHalfAttributeCount; i++)
         DrawSkill(on, art, character, LowerHalfFirstAttribute + i);
 }
 
-void CharacterSheetView::DrawFrame(const SheetWriter& on, const Art& art, Size size) const
+void CharacterSheetView::DrawFrame(const SheetWriter& on, const Art& art, Size size)
 {
-    constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
-    on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);
     for (const auto& pieces : {std::span<const Piece>(PanelFrame), Vines(size == Size::Full)})
         for (const Piece& piece : pieces)
             on.Draw("OrvCharacterSheetFramePiece", art.Parts.at(piece.IconIndex), At(piece.X, piece.Y), piece.Flags);

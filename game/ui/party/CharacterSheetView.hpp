@@ -41,7 +41,7 @@ private:
     };
 
     Task<Art> LoadAsync(Size size) const;
-    void DrawFrame(const SheetWriter& on, const Art& art, Size size) const;
+    static void DrawFrame(const SheetWriter& on, const Art& art, Size size);
     void DrawRatings(const SheetWriter& on, int character);
     void DrawConditions(const SheetWriter& on, int character) const;
     void DrawSkill(const SheetWriter& on, const Art& art, int character, int attribute);

@@ -84,12 +84,10 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
     std::set<int> closed{0, 1, 2, 3, 4, 5};
     for (const NavWidget& place : Places().CurrentNavWidgets())
         closed.erase(SchoolForAction(place.ActionId));
-    const int lasting = _needs->Session->Spells.PaletteEventMask;
     return EnhancedCastLayout::TryShow({_needs->Art, _needs->Pieces}, Root(),
                                        {.Ring = _files->Ring,
                                         .Closed = std::move(closed),
-                                        .IsFight = _errand->Fight.has_value(),
-                                        .HasSigns = !SpellEffectCaption::Glyphs(lasting).empty()});
+                                        .IsFight = _errand->Fight.has_value()});
 }
 
 Task<> CastScreen::BuildWhileHiddenAsync()
@@ -218,7 +216,9 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
     if (_errand->DoWork) {
         _takesInput = false;
         _table->SetOpen(false);
-        if (!_enhanced)
+        if (_enhanced)
+            _enhanced->ForgetCaster();
+        else
             Places().SetEntryState(ExitActionId, false, false); // the map of a spell has its own, beside it
         const CancelToken token = Left();
         work = Start(

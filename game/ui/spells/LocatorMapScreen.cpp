@@ -11,8 +11,6 @@
 #include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
-#include "game/ui/framework/stone/StoneFrame.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
@@ -69,47 +67,31 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     const Ui::ElementPtr stage = Stage();
     if (!stage || !zone)
         co_return;
-    _isInMarble = GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting);
     const Rect place = Place();
     const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
     _above = std::make_unique<ViewFromAbove>(_needs->World, Vec2{place.width, place.height});
     _above->Look(ViewFromAbove::OverParty(_needs->Session->Place, height));
-    _above->ShowWhatWasSeen(_needs->Session->AutomapVisits);
     auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
     _picture = std::move(shown);
     if (_isSpyglass) {
         Places().SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
+        picture->Add(Ui::Box("spyglass-rim"));
+    } else if (castPicture) {
+        constexpr float tableEnd = 676;
+        ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
     }
-    AddGround(stage, picture, castPicture);
     MarkParty(*picture);
     MarkTargets(*picture); // above it: one may stand beside a chest
 }
 
 Rect LocatorMapScreen::Place() const
 {
-    return _isSpyglass || _isInMarble ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
-}
-
-void LocatorMapScreen::AddGround(const Ui::ElementPtr& stage, const Ui::ElementPtr& picture,
-                                 std::shared_ptr<const Sprite> table)
-{
-    constexpr float tableEnd = 676;
-    if (_isInMarble) {
-        Root()->SetClass("enhanced-backdrop");
-        Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
-        _frame = StoneFrame::Around(_needs->Art, picture);
-    } else if (_isSpyglass) {
-        const auto rim = Ui::Box("spyglass-rim");
-        picture->Add(rim);
-    } else if (table) {
-        ScreenPart::Lay(*stage, *table, {0, 0, 1600, tableEnd});
-    }
+    return _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
 }
 
 void LocatorMapScreen::OnDisable()
 {
-    _frame = nullptr;
     _picture.End();
     _above = nullptr;
 }

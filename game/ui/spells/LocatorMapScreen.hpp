@@ -7,14 +7,12 @@
 
 namespace Quillmere {
 
-class EnhancedArt;
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
 class IScreenNavigator;
 class ITravelPieces;
-class StoneFrame;
 class ViewFromAbove;
 class WorldRuntime;
 
@@ -29,7 +27,6 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<EnhancedArt> Art;
     };
     LocatorMapScreen();
     ~LocatorMapScreen() override;
@@ -60,19 +57,16 @@ private:
     void Leave();
     /// Canonical.
     Rect Place() const;
-    void AddGround(const Ui::ElementPtr& stage, const Ui::ElementPtr& picture, std::shared_ptr<const Sprite> table);
     void MarkParty(Ui::Element& picture) const;
     void MarkTargets(Ui::Element& picture) const;
 
     std::optional<Needs> _needs;
     FieldSpells::LocatorTarget _target{};
     bool _isSpyglass = false;
-    bool _isInMarble = false; // no old screen is beneath, so the map has a frame of its own
 
     // While it shows
     std::unique_ptr<ViewFromAbove> _above;
     Connection _picture;
-    std::shared_ptr<StoneFrame> _frame;
 };
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -13,6 +14,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -20,7 +22,6 @@
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 #include "game/ui/inventory/enhanced/ParchmentPage.hpp"
 #include "game/ui/inventory/hand/ItemWords.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
 
 #include <cmath>
 
@@ -38,16 +39,20 @@ public:
 
 private:
     enum class Wish { None, Numbers, End };
+    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // by number; of what coats and blesses it
 
     Task<> ReadAsync(DialogPlayPtr words);
     Task<> ShowNumbersAsync();
     Task<> FlyAsync(Vec2 from, Vec2 to);
-    void Build(const Sprite& picture);
-    void AddStatusIcons(Vec2 size);
+    void Build(const Sprite& picture, const Signs& signs);
+    void AddSigns(Vec2 size, const Signs& signs);
     void AddWords();
+    void Write(const ItemWords::Line& line, Rgba color, Rgba shadow);
     void HideMore();
     void ClearWords();
     void Press(Vec2 at);
+    void PressKey(char32_t letter);
+    void End(int sheet = -1);
     void Remove();
 
     const std::shared_ptr<PackView> _pack;
@@ -57,14 +62,27 @@ private:
     const Ui::ElementPtr _scrim = std::make_shared<Ui::Element>("item_page_scrim");
     Ui::ElementPtr _words; // what goes before the thing flies back
     Ui::ElementPtr _more;
-    std::shared_ptr<ItemPictures> _pictures;
     Wish _wish{};
     int _sheet = -1;
 };
 
+constexpr Rgba Cream{244 / 255.f, 196 / 255.f, 164 / 255.f, 1};
+
 Vec2 PointOf(const LayoutHint& hint)
 {
     return {hint.Left.Value, hint.Top.Value};
+}
+
+/// The element gets the picture's size.
+Vec2 Paint(Ui::Element& element, const Sprite& picture)
+{
+    const Vec2 size = SpriteDisplay::DisplaySize(picture);
+    element.Style()
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y))
+        .BackgroundImage(Ui::Picture(picture))
+        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    return size;
 }
 
 Task<> Page::RunAsync()
@@ -74,9 +92,14 @@ Task<> Page::RunAsync()
     _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
-    _pictures = std::make_shared<ItemPictures>(_pack->Tools().Old.Resources);
+    const auto load = [this](std::string key) {
+        return _pack->Tools().Old.Resources->LoadAssetAsync<const Sprite>(std::move(key));
+    };
     const auto picture =
-        co_await _pictures->LoadAsync(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
+        co_await load(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
+    Signs signs;
+    for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags))
+        signs[index] = co_await load(fmt::format("INVSHP2.BMX#{}", index));
     _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
     if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
@@ -91,7 +114,17 @@ Task<> Page::RunAsync()
     const Vec2 home = _pack->RectOf(*cell->Box).Centre(), close = PointOf(_pack->Layout().InspectIcon);
     co_await Finally(
         [&]() -> Task<> {
-            Build(picture ? *picture : Sprite());
+            const Connection keys = _pack->Tools().Layers->Push({
+                .Id = "item-page",
+                .OnActivate = [this] { _more ? void(_wish = Wish::Numbers) : End(); },
+                .OnCancel = [this] { End(); },
+                .OnAccelerator =
+                    [this](char32_t letter) {
+                        PressKey(letter);
+                        return true;
+                    },
+            });
+            Build(picture ? *picture : Sprite(), signs);
             co_await FlyAsync(home, close);
             AddWords();
             co_await ReadAsync(words);
@@ -107,11 +140,6 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
 {
     IDialogManager& dialogs = *_pack->Tools().Dialogs;
     _pack->Messages().ClearPage();
-    Connection keys = _pack->Tools().Layers->Push({
-        .Id = "item-page",
-        .OnActivate = [this] { _wish = _more ? Wish::Numbers : Wish::End; },
-        .OnCancel = [this] { _wish = Wish::End; },
-    });
     if (_pack->Enhanced()) {
         co_await ParchmentPage::BuildAsync(_pack, _item, words, _words);
     } else {
@@ -144,8 +172,12 @@ Task<> Page::ShowNumbersAsync()
     if (const DialogPlayPtr style = co_await dialogs.ResolveById(boxStyle); style && style->Entry)
         co_await dialogs.BuildStyledBoxAsync(style->Entry, _words);
     const bool isOwned = _pack->Shown()->IsPack();
-    for (const ItemWords::Line& line : ItemWords::Numbers(*_item, _pack->KindOf(*_item), isOwned, _pack->Layout()))
-        _words->Add(ItemWords::LabelOf(line, *_pack->Tools().Old.Text));
+    for (const ItemWords::Line& line : ItemWords::Numbers(*_item, _pack->KindOf(*_item), isOwned, _pack->Layout())) {
+        if (line.IsLabel)
+            Write(line, _pack->Pen(0, Black), _pack->Pen(11, Cream));
+        else
+            Write(line, _pack->Pen(159, Cream), Black);
+    }
 }
 
 /// By old pixels, quickly first and slowly at the end.
@@ -168,7 +200,7 @@ Task<> Page::FlyAsync(Vec2 from, Vec2 to)
     }
 }
 
-void Page::Build(const Sprite& picture)
+void Page::Build(const Sprite& picture, const Signs& signs)
 {
     _page->SetClass("item-page");
     const Rect& place = _pack->GoodsBox();
@@ -176,15 +208,9 @@ void Page::Build(const Sprite& picture)
     ground->SetClass("pack-box");
     PlaceAt(*ground, place);
     _page->Add(ground);
-    const Vec2 size = SpriteDisplay::DisplaySize(picture);
     _icon->SetClass("item-page-icon");
-    _icon->Style()
-        .Width(Ui::Px(size.x))
-        .Height(Ui::Px(size.y))
-        .BackgroundImage(Ui::Picture(picture))
-        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     _page->Add(_icon);
-    AddStatusIcons(size);
+    AddSigns(Paint(*_icon, picture), signs);
     _pack->Stage()->Add(_page);
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
@@ -197,18 +223,19 @@ void Page::Build(const Sprite& picture)
 }
 
 /// They stand where they do in the thing's cell.
-void Page::AddStatusIcons(Vec2 size)
+void Page::AddSigns(Vec2 size, const Signs& signs)
 {
     const InventoryLayout& layout = _pack->Layout();
     const ItemGrid::Cell* const cell = _pack->Grid().CellOf(_item);
     const Rect box = _pack->RectOf(*cell->Box);
     Vec2 at{(size.x - box.width) / 2 + layout.StatusIconInsetX, (size.y - box.height) / 2 + layout.StatusIconInsetY};
-    for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags)) {
-        const auto icon = std::make_shared<Ui::Element>(fmt::format("inspect_status_{}", index));
-        icon->SetClass("item-page-status");
-        icon->Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
-        _pictures->Show(icon, fmt::format("INVSHP2.BMX#{}", index), Ui::Px(0), Ui::Px(0));
-        _icon->Add(icon);
+    for (const auto& [index, sign] : signs) {
+        if (sign) {
+            const auto icon = std::make_shared<Ui::Element>(fmt::format("inspect_status_{}", index));
+            icon->Style().Position(Ui::Position::Absolute).Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
+            Paint(*icon, *sign);
+            _icon->Add(icon);
+        }
         at.x += layout.StatusIconStepX;
     }
 }
@@ -224,7 +251,7 @@ void Page::AddWords()
         const Vec2 at = PointOf(place);
         const float room = 2 * (at.x - _pack->GoodsBox().x) - 10; // both ways
         if (!text.empty())
-            _words->Add(ItemWords::LabelOf({std::move(text), at, room, true}, *_pack->Tools().Old.Text));
+            Write({std::move(text), at, room, true}, Cream, Black);
     };
     const std::vector<std::string> name = ObjectNameLines::Split(kind.Name, kind.WordWrap);
     if (name.size() > 1)
@@ -234,14 +261,37 @@ void Page::AddWords()
     add(ItemWords::StatusLine(*_item, kind, _pack->Shown()->IsPack()), layout.InspectStatusLine);
 }
 
+void Page::Write(const ItemWords::Line& line, Rgba color, Rgba shadow)
+{
+    const InventoryLayout& layout = _pack->Layout();
+    const Ui::ElementPtr label = ItemWords::LabelOf(line, *_pack->Tools().Old.Text);
+    label->Style().Color(color).TextShadow(
+        Ui::TextShadow{{layout.TextShadowOffsetX, layout.TextShadowOffsetY}, 0, shadow});
+    _words->Add(label);
+}
+
 void Page::Press(Vec2 at)
 {
     if (_more && _pack->IsOver(PackPlace::MoreInfo, at))
         _wish = Wish::Numbers;
-    else if (_words) {
-        _wish = Wish::End;
-        _sheet = _pack->MemberAt(at);
-    }
+    else if (_words)
+        End(_pack->MemberAt(at));
+}
+
+/// That of a portrait, or of any other place of the screen.
+void Page::PressKey(char32_t letter)
+{
+    const int place = KeyScancode::Of(letter);
+    if (place >= PackPlace::FirstMember && place <= PackPlace::LastMember)
+        End(place - PackPlace::FirstMember);
+    else if (_pack->Place(place))
+        End();
+}
+
+void Page::End(int sheet)
+{
+    if (std::exchange(_wish, Wish::End) != Wish::End)
+        _sheet = sheet;
 }
 
 void Page::HideMore()
@@ -276,7 +326,7 @@ Task<> ItemPage::ShowAsync(PackView& pack, RuntimeItemPtr item)
     const auto page = std::make_shared<Page>(std::static_pointer_cast<PackView>(pack.shared_from_this()), item);
     co_await pack.HoldAsync([page] { return page->RunAsync(); });
     if (page->AskedFor() >= 0)
-        co_await pack.Tools().Sheets->ShowSheetAsync(page->AskedFor());
+        co_await pack.OpenSheetAsync(page->AskedFor());
 }
 
 } // namespace Quillmere

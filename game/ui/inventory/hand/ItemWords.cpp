@@ -238,7 +238,6 @@ bool ItemWords::HasNumbers(const ObjectInfo& kind)
 Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
 {
     const auto label = letters.Write(line.Text, "inspect_text");
-    label->SetClass(line.IsLabel ? "item-page-label" : "item-page-value");
     PlaceAt(*label, line.At.x, line.At.y);
     if (line.IsCentred)
         label->Style().Translate(Ui::Percent(-50), Ui::Px(0));

@@ -101,22 +101,6 @@ bool PackHand::BeginScroll(Vec2 at)
     return true;
 }
 
-/// True when the scrolling is over: what is pulled off its shelf was meant itself.
-bool PackHand::ScrollTo(Vec2 at)
-{
-    ShelfScroller* const scroller = _pack.Grid().Scroller();
-    const Vec2 panel = _pack.Stage()->ToPanel(at);
-    if (!scroller)
-        return false;
-    if (_pressed && !scroller->Contains(panel)) {
-        _isScrolling = false;
-        TakeUp(_pressed, at);
-        return true;
-    }
-    scroller->DragTo(panel.y);
-    return false;
-}
-
 void PackHand::BeginDrag(Vec2 at)
 {
     _isScrolling = BeginScroll(at);
@@ -150,8 +134,8 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
 
 void PackHand::Drag(Vec2 at)
 {
-    if (_isScrolling && !ScrollTo(at))
-        return;
+    if (ShelfScroller* const scroller = _isScrolling ? _pack.Grid().Scroller() : nullptr)
+        scroller->DragTo(_pack.Stage()->ToPanel(at).y);
     if (!_drag)
         return;
     _drag->At = _drag->FliesFrom = at;

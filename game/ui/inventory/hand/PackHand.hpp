@@ -26,7 +26,6 @@ private:
     void Release(Vec2 at, bool wasDrag);
     void Click(const RuntimeItemPtr& item, int clicks);
     bool BeginScroll(Vec2 at);
-    bool ScrollTo(Vec2 at);
     void TakeUp(const RuntimeItemPtr& item, Vec2 at);
 
     void PressPeer(Vec2 at);

@@ -11,6 +11,14 @@ std::string PulsingSign::RingPicture(int frame)
     return fmt::format("HEADS.BMX#{}", frame);
 }
 
+Ui::ElementPtr PulsingSign::MakeBorder(std::string name, const InventoryLayout& layout)
+{
+    const Ui::Length x = Ui::Px(layout.ContainerBorderWidthX), y = Ui::Px(layout.ContainerBorderWidthY);
+    const Ui::ElementPtr border = Ui::Box("pack-border", std::move(name));
+    border->Style().BorderLeftWidth(x).BorderTopWidth(y).BorderRightWidth(x).BorderBottomWidth(y);
+    return border;
+}
+
 void PulsingSign::Show(const DropSign& sign)
 {
     if (std::exchange(_sign, sign) == sign)
@@ -20,7 +28,7 @@ void PulsingSign::Show(const DropSign& sign)
     if (!sign.On)
         return;
     const bool isRing = sign.Look == DropSign::Ring;
-    _shown = isRing ? Ui::Box("pack-ring", "hover_circle") : Ui::Box("pack-border", "drop_border");
+    _shown = isRing ? Ui::Box("pack-ring", "hover_circle") : MakeBorder("drop_border", _layout);
     sign.On->Add(_shown);
     _shown->Every(std::chrono::milliseconds(std::lround(ItemDropFlight::StepSeconds * 1000)), [this] { Pulse(); });
     Pulse();
@@ -35,7 +43,7 @@ void PulsingSign::Pulse()
         return _pictures->Show(_shown, RingPicture(rings[_phase]), Ui::Px(0), Ui::Px(0));
     constexpr Rgba red{124 / 255.f, 16 / 255.f, 8 / 255.f, 1};
     const Rgba color = PaletteColors::ResolvePen(_palette.get(), pens[_phase], red);
-    _shown->Style().BorderLeftColor(color).BorderTopColor(color).BorderRightColor(color).BorderBottomColor(color);
+    _shown->Style().BorderColor(color);
 }
 
 } // namespace Quillmere

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
-#include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
@@ -47,12 +46,12 @@ int PackFrame::PictureOf(const PackView& pack)
 void PackFrame::DrawWindow(const PackView& pack)
 {
     constexpr int whileShown = 105; // the pen of its border
-    Replace(_window, Ui::Box("pack-border", "container_image"), pack.Place(PackPlace::Window));
+    Replace(_window, PulsingSign::MakeBorder("container_image", pack.Layout()), pack.Place(PackPlace::Window));
     if (!_window)
         return;
     _pictures->Show(_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
-    if (!pack.Shown()->IsPack() && !pack.Enhanced())
-        _window->Style().BorderColor(PaletteColors::ResolvePen(_palette.get(), whileShown, White));
+    if (!pack.Shown()->IsPack())
+        _window->Style().BorderColor(pack.Pen(whileShown, White));
 }
 
 void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
@@ -62,6 +61,8 @@ void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
     money->SetClass("pack-money");
     money->SetText(MoneyFormatter::Format(pack.Session().Progress.PartyGold, CurrencyStyle::Abbreviated));
     pack.Tools().Old.Text->Apply(*money);
+    money->Style().TextShadow(
+        Ui::TextShadow{{layout.Authored.TextShadowOffsetX, layout.Authored.TextShadowOffsetY}, 0, Black});
     LayoutApplier::Apply(*money, layout.Authored.MoneyReadout);
     Replace(_money, money, pack.Enhanced() ? pack.Enhanced()->PurseCanvas() : pack.Stage());
 }

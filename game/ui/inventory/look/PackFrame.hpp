@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/records/PaletteResource.hpp"
 #include "game/ui/inventory/look/ItemPictures.hpp"
 #include "game/ui/inventory/look/PackLayout.hpp"
 
@@ -11,10 +10,7 @@ class PackView;
 /// What stands round the goods: the picture in the window, the party's money, the ring of whoever is meant.
 class PackFrame {
 public:
-    PackFrame(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<const PaletteResource> palette)
-        : _pictures(std::move(pictures)), _palette(std::move(palette))
-    {
-    }
+    explicit PackFrame(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     void Draw(const PackView& pack, const PackLayout& layout);
     /// Alone, for the selection changes it.
@@ -27,7 +23,6 @@ private:
     void DrawRing(const PackView& pack);
 
     const std::shared_ptr<ItemPictures> _pictures;
-    const std::shared_ptr<const PaletteResource> _palette;
     Ui::ElementPtr _window, _money, _ring;
 };
 

@@ -55,7 +55,8 @@ void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const Layo
 {
     const PackLayout::Grid& grid = layout.Goods;
     const auto row = static_cast<float>(ItemPacking::WornRow(type).value_or(0));
-    Rect place{grid.Corner.x, grid.Corner.y + grid.Cell.y * row, grid.Cell.x * ItemPacking::WornColumns,
+    Rect place{grid.Corner.x, grid.Corner.y + grid.Cell.y * row + layout.Authored.PaperdollPlaceholderNudgeY,
+               grid.Cell.x * ItemPacking::WornColumns,
                grid.Cell.y * (type == ObjectType::Armor ? 2 : 1)};
     if (authored != LayoutHint()) {
         place.x = authored.Left.Value;
@@ -63,7 +64,7 @@ void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const Layo
     }
     const Ui::ElementPtr shadow = _drawn.emplace_back(AddAt(on, "paperdoll_placeholder", place));
     shadow->SetPicking(Ui::Picking::Ignore);
-    _pictures->Show(shadow, std::move(picture));
+    _pictures->Show(shadow, std::move(picture), Ui::Px(0), Ui::Px(0));
 }
 
 } // namespace Quillmere

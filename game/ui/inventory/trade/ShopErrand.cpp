@@ -120,15 +120,14 @@ GoodsLook ShopErrand::LookOf(const RuntimeContainer& shown) const
 bool ShopErrand::ClickUse(PackView& pack)
 {
     using enum ShopPaging::Turn;
-    if (pack.Shown() != Container)
+    if (pack.Shown() != Container || !ShopPaging::Pages(OfferedCount()))
         return false;
     if (ShelfScroller* const shelf = pack.Grid().Scroller()) {
         shelf->Page();
         return true;
     }
     const GameKeys& keys = *pack.Tools().Keys;
-    if (ShopPaging::Pages(OfferedCount()))
-        _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift() ? First : keys.Shift() ? Previous : Next);
+    _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift() ? First : keys.Shift() ? Previous : Next);
     pack.Deselect();
     pack.Redraw();
     return true;

@@ -100,8 +100,6 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     _pageFrame = AddBox(*top, "frame");
     _strip = AddBox(*_pageFrame, "strip");
     _stripSheet = AddSheet(*_strip, "enhanced-cast-spells");
-    if (!visit.HasSigns)
-        _strip->Style().Display(Ui::Display::None);
     _page = AddBox(*_pageFrame, "parch", "parchment");
     _pageSheet = AddSheet(*_page, "enhanced-cast-info");
     const Ui::ElementPtr portraits = AddBox(*top, "portraits");
@@ -251,6 +249,14 @@ void EnhancedCastLayout::Show(const State& state)
                                        : state.IsTouch ? UiTemplates::EnhancedCastHintPickTouch
                                                        : UiTemplates::EnhancedCastHintPick));
     FitHint();
+}
+
+void EnhancedCastLayout::ForgetCaster()
+{
+    for (const Socket& socket : _heads) {
+        socket.Box->SetClass(ClassOf("portrait--caster"), false);
+        socket.Text->SetText("");
+    }
 }
 
 std::vector<NavWidget> EnhancedCastLayout::Stops(std::vector<NavWidget> old)

@@ -25,7 +25,6 @@ public:
         std::shared_ptr<const CastRing> Ring;
         std::set<int> Closed; // schools whose buttons the old screen keeps shut: one may look at them
         bool IsFight = false;
-        bool HasSigns = false; // of spells that last: their strip takes its place from the page
     };
     /// Null when the screen lacks something: then it stays as it is.
     static std::shared_ptr<EnhancedCastLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
@@ -64,6 +63,8 @@ public:
         bool IsTouch = false;
     };
     void Show(const State& state);
+    /// While the spell works.
+    void ForgetCaster();
 
     /// For keys: places of the old template where they are now, and those of its own.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);

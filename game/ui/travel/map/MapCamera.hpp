@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/screens/EnhancedMapLayout.hpp"
 #include "game/ui/travel/map/ViewFromAbove.hpp"
 
 namespace Quillmere {
@@ -32,6 +33,7 @@ private:
     Axes AxesNow() const;
     void KeepPartyInSight();
 
+    const EnhancedMapLayout _layout;
     Vec2 _sight;
     std::optional<Pose> _over;
     std::uint16_t _heading = 0;

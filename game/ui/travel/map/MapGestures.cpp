@@ -51,19 +51,17 @@ void MapGestures::Move(const Ui::PointerMove& move)
 
 void MapGestures::MoveOne(Pointer& pointer, Vec2 to)
 {
-    constexpr double halfTurn = 180; // for a drag across the whole map
     const Vec2 way = to - pointer.Place;
     pointer.Place = to;
     const Rect map = _surface.Bound();
     if (_isTurning)
-        _camera.Turn(way.x / map.width * halfTurn);
+        _camera.Turn(way.x / map.width * _layout.TurnPerViewWidth * 360);
     else
         _camera.Drag(way / map.height);
 }
 
 void MapGestures::MovePair(Pointer& pointer, Vec2 to)
 {
-    constexpr float zoomRatio = 1.25f;
     const Pair before = PairNow();
     pointer.Place = to;
     const Pair now = PairNow();
@@ -71,9 +69,9 @@ void MapGestures::MovePair(Pointer& pointer, Vec2 to)
     _camera.Turn(std::remainder(now.Degrees - before.Degrees, 360.f));
     if (_pinchedFrom <= 0)
         return;
-    if (now.Distance / _pinchedFrom >= zoomRatio)
+    if (now.Distance / _pinchedFrom >= _layout.PinchStepRatio)
         _zoom(-1);
-    else if (_pinchedFrom / std::max(1.f, now.Distance) >= zoomRatio)
+    else if (_pinchedFrom / std::max(1.f, now.Distance) >= _layout.PinchStepRatio)
         _zoom(1);
     else
         return;

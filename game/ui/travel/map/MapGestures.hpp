@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.hpp"
+#include "game/records/screens/EnhancedMapLayout.hpp"
 
 namespace Quillmere {
 
@@ -33,6 +34,7 @@ private:
     void MovePair(Pointer& pointer, Vec2 to);
     void Drop(int pointer);
 
+    const EnhancedMapLayout _layout;
     Ui::Element& _surface;
     MapCamera& _camera;
     const std::function<void(int)> _zoom;

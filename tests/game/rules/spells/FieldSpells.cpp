@@ -82,6 +82,10 @@ TEST(LocatorMap, MarksWhatIsLookedFor)
         SCOPED_TRACE(c.what);
         EXPECT_EQ(LocatorMap::Marks(c.target, c.type, c.distance, c.extent, c.food, c.magic), c.marked);
     }
+    EXPECT_TRUE(LocatorMap::MarksFixedObject(Food, 63999, true, false));
+    EXPECT_FALSE(LocatorMap::MarksFixedObject(Food, 64000, true, false));
+    EXPECT_FALSE(LocatorMap::MarksFixedObject(Magic, 0, true, false));
+    EXPECT_FALSE(LocatorMap::MarksFixedObject(Valuables, 0, true, true));
 }
 
 TEST(LocatorMap, LooksIntoThings)

@@ -23,6 +23,7 @@ TEST(ShopPricing, GoodsCostMoreThanTheirPrice)
     EXPECT_EQ(ShopPricing::ListPrice(99, 10, 100), 108);
     EXPECT_EQ(ShopPricing::ListPrice(100, 0, 600), 600);
     EXPECT_EQ(ShopPricing::ListPrice(-1, 0, 100), -1);
+    EXPECT_EQ(ShopPricing::BuildPriceTable(std::vector(200, 10), 50, 100), std::vector(138, 15));
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 2, true, false), 600);
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 2, true, true), 100);
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 1, true, false), 100);

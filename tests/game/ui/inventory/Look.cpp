@@ -70,6 +70,31 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
+/// Also those that come while the thing flies.
+TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
+{
+    struct Keys {
+        double at;
+        const char *key, *then;
+    };
+    for (const Keys& keys : {Keys{0.1, "<Keyboard>/escape", "#item_slot_0"}, Keys{1.5, "<Keyboard>/escape", "#item_slot_0"},
+                             Keys{1.5, "<Keyboard>/2", "#OrvCharacterSheet"}}) {
+        SCOPED_TRACE(fmt::format("{} after {}", keys.key, keys.at));
+        const auto held = WithSword();
+        HeadlessGame& game = *held;
+        Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+        game.Play(keys.at);
+        EXPECT_TRUE(game.hand.Sees("#inspect_icon"));
+        game.Tap(keys.key);
+        game.Play(0.1);
+        EXPECT_TRUE(game.hand.Sees("#item_page"));
+        game.Tap("<Keyboard>/escape"); // once more, on the way back
+        game.Play(2);
+        EXPECT_FALSE(game.hand.Sees("#item_page"));
+        EXPECT_TRUE(game.hand.Sees(keys.then));
+    }
+}
+
 static Task<> LookAndPutBack(std::shared_ptr<HeadlessGame> game)
 {
     Hand hand(game->panel); // without frames, for the flow waits itself

@@ -184,7 +184,7 @@ TEST_F(PackTest, KeysAndPadsDoWithoutDragging)
                                  Device{"<Gamepad>/dpad/down", "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast"}}) {
         SCOPED_TRACE(device.press);
         Fill(*PackOf(0), {{Sword, 80, Equipped}, {OtherSword, 80}, {Quarrels, 5}, {Rope}});
-        Fill(*PackOf(1), {});
+        Fill(*PackOf(1), {{Shovel}});
         Open(0);
         const auto choose = [&](const std::string& what, int times = 1) {
             game.panel.Focus(game.hand.Find(what));
@@ -195,18 +195,16 @@ TEST_F(PackTest, KeysAndPadsDoWithoutDragging)
         choose(CellOf(*PackOf(0), OtherSword), 2);
         EXPECT_EQ(PackOf(0)->Items.front()->ObjectId, OtherSword) << "it is worn now, and comes first";
         choose(CellOf(*PackOf(0), Quarrels));
-        choose("#hotspot_3");
+        choose("#hotspot_32");
         EXPECT_TRUE(game.hand.Sees("#quantity_picker"));
         game.Tap(device.fewer);
         game.Tap(device.press);
         Rest();
-        EXPECT_EQ(Count(PackOf(1), Quarrels), 4);
+        EXPECT_EQ(Count(PackOf(0), Quarrels), 1) << "the others are put down";
         choose(CellOf(*PackOf(0), Rope));
-        choose("#hotspot_32");
-        Rest();
-        EXPECT_EQ(Count(PackOf(0), Rope), 0) << "put down";
         choose("#hotspot_3");
-        EXPECT_TRUE(game.hand.Sees(CellOf(*PackOf(1), Quarrels))) << "with nothing selected a portrait shows its pack";
+        EXPECT_TRUE(game.hand.Sees(CellOf(*PackOf(1), Shovel))) << "a portrait shows its pack";
+        EXPECT_EQ(Count(PackOf(0), Rope), 1) << "and gets nothing";
         game.Tap(device.leave);
         game.Play(0.5);
         EXPECT_FALSE(game.hand.Sees("#OrvStage"));

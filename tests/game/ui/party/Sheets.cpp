@@ -132,19 +132,16 @@ TEST_F(Sheets, CastersHaveABook)
     EXPECT_FALSE(showing.IsDone());
 }
 
-TEST_F(Sheets, ADoubleClickOpensTheBookAndAnotherShutsIt)
+TEST_F(Sheets, TheBookShutsWithTheNextClickHoweverQuick)
 {
     const Task<> showing = Show(0);
     game.Tap("<Keyboard>/3");
     game.hand.PointAt("#button_31");
     for (const bool isOpen : {true, false}) {
-        for (int click = 0; click < 2; click++) {
-            game.hand.Press();
-            game.hand.Release();
-            game.Play(0.1);
-        }
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(0.1);
         EXPECT_EQ(game.hand.Sees("#OrvSpellBookBox"), isOpen);
-        game.Play(0.5);
     }
 }
 

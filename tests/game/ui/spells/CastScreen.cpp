@@ -373,6 +373,15 @@ TEST_F(Casting, ALocatorCostsAsMuchWhenItFails)
     EXPECT_TRUE(hasFound && hasFailed);
 }
 
+TEST_F(Casting, ALocatorFindsAChestUnderground)
+{
+    const Task<> look = game.services.Get<LocatorMapScreen>().LocateAsync(FieldSpells::LocatorTarget::Valuables);
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("#OrvLocatorMarker"));
+    game.Tap("<Keyboard>/escape");
+    game.Finish(look);
+}
+
 TEST_F(Casting, TheMapGoesWithTheScreenBeneath)
 {
     Begin(OnTheLakeRoad);

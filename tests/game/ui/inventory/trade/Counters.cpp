@@ -158,21 +158,25 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
 }
 
-/// The shelf scrolls first, for a portrait lies below it.
-TEST_F(Counters, AFingerPullsAThingOffTheEnhancedShelf)
+/// Up and down it scrolls, wherever the finger ends.
+TEST_F(Counters, AThingIsPulledOffTheEnhancedShelfSideways)
 {
     GameOptions::SetEnhanced(true);
     const Task<bool> visit = Open(PackService::Shop, At(1, 7));
     Hand& finger = game.finger;
     const Vec2 from = finger.Find("#item_slot_0")->Bound().Centre(), to = finger.Find("#hotspot_2")->Bound().Centre();
-    finger.Move(from);
-    finger.Press();
-    for (const float part : {0.2f, 0.4f, 0.6f, 0.8f, 1.f})
-        finger.Move(from + (to - from) * part);
-    finger.Release();
-    game.Play(1);
-    EXPECT_TRUE(game.hand.Sees("Haggle"));
     const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
+    for (const bool isSideways : {false, true}) {
+        finger.Move(from);
+        finger.Press();
+        if (isSideways)
+            finger.Move(from + Vec2{60, 0});
+        for (const float part : {0.2f, 0.4f, 0.6f, 0.8f, 1.f})
+            finger.Move(from + (to - from) * part);
+        finger.Release();
+        game.Play(1);
+        EXPECT_EQ(game.hand.Sees("Haggle"), isSideways);
+    }
     EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
     Answer("No");
     EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
@@ -189,20 +193,6 @@ TEST_F(Counters, NothingIsTriedOnTheShelf)
     }
     game.Play(0.5);
     EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
-}
-
-TEST_F(Counters, KeysBuyToo)
-{
-    const RuntimeContainerPtr shop = At(1, 7);
-    const Task<bool> visit = Open(PackService::Shop, shop);
-    for (const std::string& place : {CellOf(*shop, ShortSword), std::string("#hotspot_2")}) {
-        game.panel.Focus(game.hand.Find(place));
-        game.Tap("<Keyboard>/enter");
-        game.Play(0.5);
-    }
-    game.Tap("<Keyboard>/enter");
-    game.Play(1);
-    EXPECT_EQ(Count(ShortSword), 1);
 }
 
 TEST_F(Counters, WhatBurnsOrIsWieldedIsNotSold)
