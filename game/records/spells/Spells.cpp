@@ -14,6 +14,13 @@ std::optional<int> Spell::TileEffectId() const
     return TargetingType == TileEffectKind && EffectSubject >= 0 ? std::optional(EffectSubject) : std::nullopt;
 }
 
+std::string Spell::ToCsv() const
+{
+    return fmt::format("{},{},{},{},{},{},{},{},{},{},{},{}", Id, Name, MinimumCost, MaximumCost,
+                       IsMartial ? "True" : "False", TargetingType, EffectSubject, AnimationEffectType, ObjectId,
+                       ToText(Calculation), Damage, Duration);
+}
+
 const Spell& SpellList::GetSubResource(int index) const
 {
     const auto found = Spells.find(index);

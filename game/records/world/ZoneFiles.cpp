@@ -15,6 +15,12 @@ auto ZoneFog::Range(const ZoneDefinition& zone) -> Band
     return {near, std::max(far, near + 1)};
 }
 
+bool ZoneMap::IsTileInZone(int x, int y) const
+{
+    const auto column = static_cast<std::size_t>(x), row = static_cast<std::size_t>(y);
+    return column < Tiles.size() && row < Tiles[column].size() && Tiles[column][row];
+}
+
 std::array<std::uint8_t, ZoneAppearance::PenCount> ZoneAppearance::ToPenTable() const
 {
     std::array<std::uint8_t, PenCount> table;
@@ -25,6 +31,40 @@ std::array<std::uint8_t, ZoneAppearance::PenCount> ZoneAppearance::ToPenTable() 
             table[remap.Pen] = Wrap<std::uint8_t>(remap.DrawnAs);
     }
     return table;
+}
+
+int ZoneAppearance::RemappedPenCount() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(Remaps, [](const PenRemap& remap) { return remap.Pen != remap.DrawnAs; }));
+}
+
+const ChapterMonsters* ZoneMonsterRoster::For(const ZoneShape* zone, int chapter)
+{
+    if (!zone || chapter < 1 || static_cast<std::size_t>(chapter) > zone->Chapters.size())
+        return nullptr;
+    return &zone->Chapters[chapter - 1];
+}
+
+std::vector<int> ZoneMonsterRoster::TypesIn(const ZoneShape* zone, int chapter)
+{
+    const ChapterMonsters* const monsters = For(zone, chapter);
+    if (!monsters)
+        return {};
+    std::vector<int> types{monsters->Slot1, monsters->Slot2, monsters->Slot3, monsters->Slot4};
+    std::erase(types, -1);
+    return types;
+}
+
+bool ZoneMonsterRoster::Offers(const ZoneShape* zone, int chapter, int creature)
+{
+    const std::vector<int> types = TypesIn(zone, chapter);
+    return std::ranges::find(types, creature) != types.end(); // never -1
+}
+
+bool ZoneMonsterRoster::HasAny(const ZoneShape* zone, int chapter)
+{
+    return !TypesIn(zone, chapter).empty();
 }
 
 template const TypeInfo& TypeOf<WorldTile>();

@@ -84,8 +84,8 @@ struct ZoneMap {
     std::vector<std::vector<bool>> Tiles = std::vector(Width, std::vector<bool>(Height)); // by column, then row
     std::string Id;
 
-    /// Throws std::out_of_range outside the world.
-    bool IsTileInZone(int x, int y) const { return Tiles.at(x).at(y); }
+    /// False for a place that the list doesn't have.
+    bool IsTileInZone(int x, int y) const;
 
     bool operator==(const ZoneMap&) const = default;
 };
@@ -133,6 +133,7 @@ struct ZoneAppearance {
 
     /// The pen that each pen is drawn as.
     std::array<std::uint8_t, PenCount> ToPenTable() const;
+    int RemappedPenCount() const;
 
     bool operator==(const ZoneAppearance&) const = default;
 };
@@ -174,6 +175,16 @@ struct ZoneShape {
 };
 BOOST_DESCRIBE_STRUCT(ZoneShape, (), (Chapters, Id))
 extern template const TypeInfo& TypeOf<ZoneShape>();
+
+/// The zone may be null; a chapter that it lacks has no creatures.
+namespace ZoneMonsterRoster {
+
+const ChapterMonsters* For(const ZoneShape* zone, int chapter);
+std::vector<int> TypesIn(const ZoneShape* zone, int chapter);
+bool Offers(const ZoneShape* zone, int chapter, int creature);
+bool HasAny(const ZoneShape* zone, int chapter);
+
+} // namespace ZoneMonsterRoster
 
 /// Something that stands on a tile.
 struct WorldItem {

@@ -27,6 +27,7 @@ struct PolygonFace {
     FaceCullMode CullMode() const;
     /// Pens of terrain are drawn as strips of a picture; those of the far ground only at some levels of detail.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
+    TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
 
     bool operator==(const PolygonFace&) const = default;
 };

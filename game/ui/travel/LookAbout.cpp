@@ -9,12 +9,11 @@ namespace Quillmere {
 
 void LookAbout::Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage)
 {
-    constexpr double steepest = 89;
     const bool isOn = GameOptions::IsOn(EnhancedFeature::MouseLook);
     const Vec2 way =
         _driver.Tick(_needs.Pointer->Now(), isAllowed && isOn, [this](Vec2 place) { return IsWorld(place); });
     if (way != Vec2())
-        party.ApplyLook(way.x, way.y, steepest);
+        party.ApplyLook(way.x, way.y, EnhancedTravelLayout().PitchMaxDegrees);
     HidePointer(stage);
     if (std::exchange(_isOn, isOn) && !isOn) // switched off
         party.StraightenLook();

@@ -67,11 +67,11 @@ Vec2 MouseLookDriver::Follow(Vec2 way, float slack)
 {
     if (!_isDragging) {
         _travelled += std::hypot(way.x, way.y);
-        if (_travelled < std::max(Feeling.ThresholdPixels, slack))
+        if (_travelled < std::max(Feeling.DragThresholdPx, slack))
             return {};
         _isDragging = true;
     }
-    return {way.x * Feeling.DegreesPerPixel, way.y * Feeling.DegreesPerPixel * Feeling.PitchShare};
+    return {way.x * Feeling.DegreesPerPixel, way.y * Feeling.DegreesPerPixel * Feeling.PitchFraction};
 }
 
 bool MouseLookDriver::ConsumeClick()

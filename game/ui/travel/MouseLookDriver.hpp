@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/ui/framework/IPointer.hpp"
 
 #include <functional>
@@ -12,14 +13,9 @@ namespace Quillmere {
 class MouseLookDriver {
 public:
     enum class By { Primary, Secondary };
-    struct Feel {
-        float ThresholdPixels = 8; // less is a click
-        float DegreesPerPixel = 0.25f;
-        float PitchShare = 0.5f;
-    };
     explicit MouseLookDriver(By button) : _button(button) {}
 
-    Feel Feeling;
+    EnhancedTravelLayout Feeling;
 
     /// Once a frame. How far to look, in degrees: to the right, and down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);

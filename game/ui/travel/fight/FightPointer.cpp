@@ -12,7 +12,7 @@ namespace Quillmere {
 
 FightPointer::FightPointer(Needs needs) : _needs(std::move(needs))
 {
-    _main.Feeling = _other.Feeling = {.DegreesPerPixel = 1, .PitchShare = 1}; // the arena counts pixels itself
+    _main.Feeling = _other.Feeling = {.DegreesPerPixel = 1, .PitchFraction = 1}; // the arena counts pixels itself
 }
 
 auto FightPointer::Under(const Ui::Element& stage) const -> Place

@@ -1,6 +1,7 @@
 #include "game/ui/travel/map/MapCamera.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/screens/EnhancedMapLayout.hpp"
 
 #include <algorithm>
 #include <numbers>
@@ -11,7 +12,6 @@ constexpr double FullTurn = 65536;
 
 void MapCamera::Follow(const Pose& overParty, std::uint16_t heading, double seconds)
 {
-    constexpr double easeRate = 12;
     constexpr float near = 0.01f;
     const float target = overParty.Place.y;
     if (!_over) {
@@ -23,7 +23,7 @@ void MapCamera::Follow(const Pose& overParty, std::uint16_t heading, double seco
     _heading = heading;
 
     const float before = _height;
-    _height += (target - _height) * static_cast<float>(1 - std::exp(-easeRate * seconds));
+    _height += (target - _height) * static_cast<float>(1 - std::exp(-EnhancedMapLayout().ZoomEaseRate * seconds));
     if (std::abs(_height - target) < near)
         _height = target;
     if (before != target) // a zoom draws the party back into the middle
@@ -50,8 +50,7 @@ auto MapCamera::AxesNow() const -> Axes
 
 void MapCamera::KeepPartyInSight()
 {
-    constexpr float share = 0.85f; // of the way from the middle to the picture's edge
-    const Vec2 most = _sight * _height * share;
+    const Vec2 most = _sight * _height * EnhancedMapLayout().PanLimitFraction;
     const auto [right, up] = AxesNow();
     const float across = std::clamp(Dot(right, _pan), -most.x, most.x);
     const float upwards = std::clamp(Dot(up, _pan), -most.y, most.y);

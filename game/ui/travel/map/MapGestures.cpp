@@ -1,5 +1,6 @@
 #include "game/ui/travel/map/MapGestures.hpp"
 
+#include "game/records/screens/EnhancedMapLayout.hpp"
 #include "game/ui/travel/map/MapCamera.hpp"
 
 #include <numbers>
@@ -51,19 +52,18 @@ void MapGestures::Move(const Ui::PointerMove& move)
 
 void MapGestures::MoveOne(Pointer& pointer, Vec2 to)
 {
-    constexpr double halfTurn = 180; // for a drag across the whole map
     const Vec2 way = to - pointer.Place;
     pointer.Place = to;
     const Rect map = _surface.Bound();
     if (_isTurning)
-        _camera.Turn(way.x / map.width * halfTurn);
+        _camera.Turn(way.x / map.width * EnhancedMapLayout().TurnPerViewWidth * 360);
     else
         _camera.Drag(way / map.height);
 }
 
 void MapGestures::MovePair(Pointer& pointer, Vec2 to)
 {
-    constexpr float zoomRatio = 1.25f;
+    const float zoomRatio = EnhancedMapLayout().PinchStepRatio;
     const Pair before = PairNow();
     pointer.Place = to;
     const Pair now = PairNow();

@@ -248,6 +248,7 @@ TEST(ZoneFiles, ReadWhatTheEncoderWrote)
     const ZoneAppearance appearance{1, 2, 3, {{3, 7}, {3, 9}}, "Z05.DAT"};
     EXPECT_EQ(Read(ZoneAppearanceExtractor::Extract, "Z05.DAT", Sample::Encode(appearance)), appearance);
     EXPECT_EQ(appearance.ToPenTable()[3], 9);
+    EXPECT_EQ(appearance.RemappedPenCount(), 2);
 }
 
 TEST(WorldItemExtractor, KeepsWhatLiesOnTheTileOrBesideIt)
@@ -283,6 +284,17 @@ TEST(ZoneFog, GrowsBySteps)
                                   .SpriteFogNearDistance = 2000};
         EXPECT_EQ(ZoneFog::Range(zone), c.band) << c.steps;
     }
+}
+
+TEST(ZoneMonsterRoster, LeavesEmptySlotsOut)
+{
+    const ZoneShape zone{.Chapters = {{1, 2, 3, 4}, {12, -1, 12, 40}}};
+    EXPECT_EQ(ZoneMonsterRoster::TypesIn(&zone, 2), (std::vector{12, 12, 40}));
+    EXPECT_TRUE(ZoneMonsterRoster::Offers(&zone, 2, 40));
+    EXPECT_FALSE(ZoneMonsterRoster::Offers(&zone, 2, -1));
+    for (const int chapter : {0, 3})
+        EXPECT_FALSE(ZoneMonsterRoster::HasAny(&zone, chapter)) << chapter;
+    EXPECT_FALSE(ZoneMonsterRoster::HasAny(nullptr, 1));
 }
 
 } // namespace
