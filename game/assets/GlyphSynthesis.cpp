@@ -40,7 +40,7 @@ const Mark* FindMark(char32_t code)
 
 /// A letter that is made of others by hand.
 struct Recipe {
-    enum class How { AsItIs, SharingAColumn, SideBySide, Opened, WithoutItsDot, ThroughTheStem, ThroughTheRing };
+    enum class How { AsItIs, SharingAColumn, SideBySide, Opened, ThroughTheStem, ThroughTheRing };
 
     char32_t letter;
     std::u32string_view from;
@@ -59,10 +59,7 @@ constexpr Recipe Recipes[] = {
     {U'—', U"-"},
     {U'«', U"<"},
     {U'»', U">"},
-    {U'\u2011', U"-"}, // one that doesn't break the line
-    {U'\u00A0', U" "}, // nor does this blank
-    {U'\u202F', U" "}, // nor this narrow one
-    {U'ı', U"i", WithoutItsDot},
+    {U'\u00A0', U" "}, // a blank that doesn't break the line
     {U'æ', U"ae", SharingAColumn},
     {U'Æ', U"AE", SharingAColumn},
     {U'œ', U"oe", SharingAColumn},
@@ -87,8 +84,6 @@ std::optional<GlyphGrid> BuildBy(const Recipe& recipe, const FontResource& font)
     }
     if (grid && recipe.how == Opened)
         grid->ReshapeIntoSharpS();
-    if (grid && recipe.how == WithoutItsDot)
-        grid->RemoveTittle();
     if (grid && (recipe.how == ThroughTheStem || recipe.how == ThroughTheRing))
         grid->Stroke(recipe.how == ThroughTheStem);
     return grid;

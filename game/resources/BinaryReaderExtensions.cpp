@@ -62,6 +62,14 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
     return Cp437Encoding::Decode(text.first(static_cast<std::size_t>(end - text.begin())));
 }
 
+std::string AsAscii(std::string_view name)
+{
+    std::string plain;
+    for (const char32_t letter : CodePoints(name))
+        plain += letter < 128 ? static_cast<char>(letter) : '?';
+    return plain;
+}
+
 std::string CheckName(std::string name)
 {
     constexpr std::size_t longest = 500;

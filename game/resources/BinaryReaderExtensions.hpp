@@ -26,6 +26,9 @@ inline constexpr std::u32string_view FillingBlanks = U" \t\n\v\f\r\u00A0";
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 
+/// A name in plain letters: any other is '?'.
+std::string AsAscii(std::string_view name);
+
 /// Gives the name back, or throws when it is longer than any. Offsets into a table may overlap: a small damaged file
 /// would else give gigabytes of names.
 std::string CheckName(std::string name);
@@ -33,7 +36,7 @@ std::string CheckName(std::string name);
 /// A count, an offset for each text, a number that nobody reads, and the texts: names, as CheckName wants them.
 std::vector<std::string> ReadNameTable(BinaryReader&);
 
-/// Nine bytes, with an unsigned rotation.
+/// Seven bytes, with an unsigned rotation.
 Location ReadLocation(BinaryReader&);
 
 std::uint8_t PeekByte(BinaryReader&);

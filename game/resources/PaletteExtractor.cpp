@@ -1,6 +1,8 @@
 #include "game/resources/PaletteExtractor.hpp"
 
+#include "engine/base/Files.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/PaletteMapping.hpp"
 
 namespace Quillmere {
 
@@ -40,6 +42,19 @@ PaletteResource PaletteExtractor::Extract(std::string_view id, Stream& resourceS
         }
     }
     return palette;
+}
+
+Path PaletteExtractor::FindPalette(const Path& filePath, std::string_view imageName)
+{
+    std::optional<std::string> known = PaletteMapping::GetPaletteFor(imageName, -1);
+    if (!known) {
+        for (std::string_view name = imageName; name.size() > 1; name.remove_suffix(1)) {
+            if (const auto found = FindFile(filePath, fmt::format("{}.pal", name)))
+                return *found;
+        }
+        known = "OPTIONS.PAL";
+    }
+    return FindFile(filePath, *known).value_or(filePath / *known);
 }
 
 template const TypeInfo& TypeOf<PaletteResource>();

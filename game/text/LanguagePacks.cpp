@@ -135,6 +135,9 @@ std::vector<std::string> LanguagePacks::Installed()
                 std::ranges::find(locales, locale) == locales.end())
                 locales.push_back(std::move(locale));
         }
+        if (failed && failed != std::errc::no_such_file_or_directory)
+            OwnLog().LogWarning("Could not list language packs in {Folder} ({Reason}).", (root / "Lang").string(),
+                                failed.message());
     }
     return locales;
 }

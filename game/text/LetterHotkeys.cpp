@@ -1,7 +1,12 @@
 #include "game/text/LetterHotkeys.hpp"
 
 #include "engine/base/Text.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/text/KeyScancode.hpp"
 #include "game/text/LanguagePack.hpp"
+#include "game/text/TravelHotkeys.hpp"
+
+#include <set>
 
 namespace Quillmere::LetterHotkeys {
 
@@ -31,6 +36,21 @@ std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed)
             return english;
     }
     return Moved(pack, typed) ? std::nullopt : std::optional(typed);
+}
+
+std::u32string Used(std::span<const std::shared_ptr<const UserInterface>> screens)
+{
+    std::set<int> actionIds;
+    for (const auto& screen : screens)
+        for (const UiElement& element : screen->MenuEntries)
+            actionIds.insert(element.ActionId);
+
+    std::u32string used;
+    for (char32_t letter = U'A'; letter <= U'Z'; letter++) {
+        if (TravelHotkeys::ActionFor(letter) != TravelHotkeys::NoAction || actionIds.contains(KeyScancode::Of(letter)))
+            used += letter;
+    }
+    return used;
 }
 
 } // namespace Quillmere::LetterHotkeys

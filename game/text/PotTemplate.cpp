@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/IResourceProvider.hpp"
 #include "game/text/LetterHotkeys.hpp"
@@ -135,14 +136,20 @@ std::vector<TextEntry> TextInventory::OfGrammar(const std::vector<TextEntry>& te
     return entries;
 }
 
-std::vector<TextEntry> TextInventory::OfInterface()
+std::vector<TextEntry> TextInventory::OfInterface(const IResourceProvider& provider)
 {
     std::vector<TextEntry> entries;
     for (const auto& [key, text] : UiStringCatalog::Embedded()->Entries()) {
         if (!text.empty())
             entries.push_back({key, text, UiTemplates::IsTemplate(key) ? "templates" : "uistrings.json", {}});
     }
-    for (char32_t letter = U'A'; letter <= U'Z'; letter++)
+    std::vector<std::shared_ptr<const UserInterface>> screens;
+    for (const std::string& name : TextFiles(provider)) {
+        const RecordType* const type = ExtractorFactory::FindByFile(name);
+        if (type && type->Record == TypeOf<UserInterface>())
+            screens.push_back(provider.GetResource<UserInterface>(name));
+    }
+    for (const char32_t letter : LetterHotkeys::Used(screens))
         entries.push_back({LetterHotkeys::Key(letter), Utf8({&letter, 1}), "keys", {}});
     return entries;
 }

@@ -115,7 +115,9 @@ public:
 
     void Of(UserInterface& screen) const
     {
-        See(fmt::format("base:req:{}:title", Stem(_id)), screen.Title);
+        constexpr std::string_view howMany = "REQ_INV2"; // the only one whose title is shown
+        if (Stem(_id) == howMany)
+            See(fmt::format("base:req:{}:title", howMany), screen.Title);
         constexpr int oldWidth = 320;
         for (int i = 0; UiElement & element : screen.MenuEntries) {
             const std::string key = ContentKey::ForBase("req:" + Stem(_id), i++);

@@ -43,19 +43,7 @@ UiStringCatalog UiStringCatalog::Merge(const UiStringCatalog& over) const
 {
     Texts merged = over._entries;
     merged.insert(_entries.begin(), _entries.end()); // what is there stays
-    return UiStringCatalog(std::move(merged), _locale).WithTemplatesRenewed(*this);
-}
-
-UiStringCatalog&& UiStringCatalog::WithTemplatesRenewed(const UiStringCatalog& before) &&
-{
-    const auto old = UiTemplates::EnglishFor(before);
-    for (auto text = old.begin(); auto& [key, renewed] : UiTemplates::EnglishFor(*this)) {
-        const auto entry = _entries.find(key);
-        if (entry != _entries.end() && entry->second == text->second)
-            entry->second = std::move(renewed);
-        ++text;
-    }
-    return std::move(*this);
+    return {std::move(merged), _locale};
 }
 
 UiStringCatalog UiStringCatalog::TranslatedBy(const LanguagePack& pack) const
@@ -67,8 +55,7 @@ UiStringCatalog UiStringCatalog::TranslatedBy(const LanguagePack& pack) const
     }
     for (const auto& [key, text] : pack.WithPrefix("port:grammar:"))
         translated.insert_or_assign(key, text);
-    return UiStringCatalog(std::move(translated), pack.Locale().empty() ? _locale : pack.Locale())
-        .WithTemplatesRenewed(*this);
+    return {std::move(translated), pack.Locale().empty() ? _locale : pack.Locale()};
 }
 
 const std::string* UiStringCatalog::TryGet(std::string_view key) const&

@@ -47,8 +47,6 @@ public:
 
 private:
     UiStringCatalog(Texts entries, std::string locale);
-    /// A few templates take over words of the catalogue. They follow when those have changed.
-    UiStringCatalog&& WithTemplatesRenewed(const UiStringCatalog& before) &&;
 
     Texts _entries;
     std::string _locale;

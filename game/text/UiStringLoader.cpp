@@ -15,6 +15,8 @@ Task<> UiStringLoader::InstallAsync(std::shared_ptr<IResourceProviderService> re
         if (const auto text = co_await resources->LoadAssetAsync<const std::string>(key)) {
             catalog = std::make_shared<const UiStringCatalog>(catalog->Merge(UiStringCatalog::FromJson(*text)));
             logger.LogInformation("UI string override applied.");
+        } else {
+            logger.LogDebug("No UI string override present; using the embedded catalog.");
         }
     } catch (const Errors::Serialization& error) {
         logger.LogWarning("{File} skipped: {Reason}", UiStringCatalog::ResourceId, error.what());

@@ -108,7 +108,7 @@ void AddTrigger(TileEventTile& tile, const Block& block, std::size_t number)
             trigger.StartY = static_cast<std::uint8_t>(bottom);
             trigger.EndY = static_cast<std::uint8_t>(top);
         } else if (line.name == "once") {
-            trigger.FireOnce = true;
+            trigger.FireOnce = 1;
         } else if (line.name == "does") {
             std::tie(trigger.Type, trigger.EntryNumber) = Deed(line);
         } else {

@@ -14,7 +14,7 @@ COMMAND(Words, "words", "FOLDER OUT.pot", "writes all texts for translators, rea
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     const auto font = files->GetResource<FontResource>("GAME.FNT");
     auto entries = TextInventory::OfGame(*files);
-    for (auto& others : {TextInventory::OfGrammar(entries), TextInventory::OfInterface()})
+    for (auto& others : {TextInventory::OfGrammar(entries), TextInventory::OfInterface(*files)})
         entries.insert(entries.end(), others.begin(), others.end());
     WriteFile(arguments[1], PotTemplate::Write(entries, [&font](const std::string& text) {
                   int width = 0;

@@ -110,9 +110,15 @@ std::optional<Path> OverrideFiles::FindNew(const std::vector<std::string>& names
 
 std::vector<Path> OverrideFiles::FindAll(std::string_view name) const
 {
+    const auto found = _files.find(Lower(name));
+    std::vector<File> all = found != _files.end() ? found->second : std::vector<File>();
+    const auto developers = std::ranges::lower_bound(all, _developers, {}, &File::Root);
+    if (_developers < _roots.size() && (developers == all.end() || developers->Root != _developers)) {
+        if (auto file = FindNew({std::string(name)}))
+            all.insert(developers, {_developers, std::move(*file)});
+    }
     std::vector<Path> files;
-    if (const auto found = _files.find(Lower(name)); found != _files.end())
-        std::ranges::transform(found->second.rbegin(), found->second.rend(), std::back_inserter(files), &File::Where);
+    std::ranges::transform(all.rbegin(), all.rend(), std::back_inserter(files), &File::Where);
     return files;
 }
 

@@ -49,6 +49,9 @@ void Normalise(Json& document)
     Json* const given = document.Find("Animations");
     if (!given || given->Is() != Json::Kind::Object)
         return;
+    std::ranges::stable_partition(given->Members(), [](const auto& member) { // the others are merged onto these
+        return std::ranges::find(Animations(), member.first) != Animations().end();
+    });
     Json animations = Json::Object();
     for (const auto& [name, value] : given->Members()) {
         const auto known =

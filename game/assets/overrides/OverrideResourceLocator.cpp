@@ -65,9 +65,15 @@ std::optional<AssetLocation> OverrideResourceLocator::Locate(std::string_view ke
 {
     if (!wanted)
         return {};
-    const auto file = _files->Find(TryMapKey(key, *wanted));
-    if (!file)
+    const std::vector<std::string> names = TryMapKey(key, *wanted);
+    if (names.empty())
         return {};
+    const auto file = _files->Find(names);
+    if (!file) {
+        _logger.LogDebug("Override for {Type} '{Key}' not found under {Directory}", wanted->name, key,
+                         Path(names.front()).parent_path().string());
+        return {};
+    }
     return AssetLocation{std::string(key), file->string(), std::string(OverrideResourceProvider::ProviderId), wanted};
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.hpp"
 #include "game/assets/overrides/OverrideFiles.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 
@@ -20,6 +21,7 @@ public:
 
 private:
     const std::shared_ptr<const OverrideFiles> _files;
+    const Logger _logger = Logger::For<OverrideResourceLocator>();
 };
 
 } // namespace Quillmere

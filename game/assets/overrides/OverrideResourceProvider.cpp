@@ -18,6 +18,8 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
+#include "game/records/rules/FightTables.hpp"
+#include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -34,7 +36,8 @@ TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWi
 {
     auto image = DecodeImage(ReadFile(file, LargestPicture));
     if (!image)
-        throw Errors::InvalidData("not a decodable PNG/JPG");
+        throw Errors::InvalidData(
+            fmt::format("Override image '{}' is not a decodable PNG/JPG (LoadImage failed).", file.string()));
     if (ResourceFilename::IsBuiltInAddress(key))
         return std::make_shared<Texture>(key, std::move(*image), BuiltInArt::KindOf(key));
     const bool isShrunk = displayWidth > 0 && displayWidth + 0.5f < static_cast<float>(image->width);
@@ -63,7 +66,7 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
 }
 
 /// The game can't even start when no text can be set.
-void CheckLetters(const FontResource& font, const std::string& id)
+void Check(const FontResource& font, const std::string& id)
 {
     constexpr std::string_view ofTexts[] = {"GAME.FNT", "BOOK.FNT"};
     if (std::ranges::none_of(ofTexts, [&id](std::string_view name) { return SameIgnoringCase(name, id); }))
@@ -71,6 +74,19 @@ void CheckLetters(const FontResource& font, const std::string& id)
     const FontGlyph* const letter = font.GlyphFor('a');
     if (!letter || letter->Width < 1 || !Ui::FontFace::Load(FntTrueType::Build(font, id), id))
         throw Errors::InvalidData(fmt::format("{} has no letters.", id));
+}
+
+/// Without a lens nobody could enter the zone.
+void Check(const ZoneDefinition& zone)
+{
+    if (zone.FocalLength < 1)
+        throw Errors::InvalidData("A zone needs a FocalLength above 0.");
+}
+
+void Check(const StartData& start)
+{
+    if (start.FocalLength < 1 || start.ViewportWidth < 1 || start.ViewportHeight < 1)
+        throw Errors::InvalidData("The view needs a ViewportWidth, a ViewportHeight and a FocalLength above 0.");
 }
 
 } // namespace
@@ -86,23 +102,34 @@ Asset OverrideResourceProvider::Provide(const AssetLocation& location)
     const std::pair key(location.id, location.wanted);
     if (auto shown = _shown[key].lock())
         return {*location.wanted, std::move(shown)};
-    std::string reason;
+    _logger.LogInformation("{ProviderName}: Loading override {ResourceType} '{Path}'", ProviderId,
+                           location.wanted->name, location.id);
     try {
         const Asset asset = Load(location);
         _shown[key] = asset.As(*location.wanted);
         return asset;
     } catch (const std::exception& error) {
-        reason = error.what();
+        Report(location, error.what());
     }
-    if (*location.wanted == TypeOf<HdFrame>())
-        _logger.LogError("HD frame for {Key} skipped: {Reason}", location.key, reason);
-    else
-        _logger.LogError("Override {Path} skipped: {Reason}", location.id, reason);
     _files->Skip(location.id);
     const AssetHandle<void> next = _assets.Load(location.key, *location.wanted);
     if (next.Error())
         std::rethrow_exception(next.Error());
     return {*location.wanted, next.Result()};
+}
+
+void OverrideResourceProvider::Report(const AssetLocation& location, std::string_view reason) const
+{
+    std::error_code unknown;
+    if (!std::filesystem::exists(location.id, unknown))
+        _logger.LogWarning("Override image '{Path}' not found.", location.id);
+    else if (*location.wanted == TypeOf<CreaturePackage>())
+        _logger.LogError("Creature package folder {Folder} not loaded, the creature draws as the original: {Reason}",
+                         Path(location.id).parent_path().string(), reason);
+    else if (*location.wanted == TypeOf<HdFrame>())
+        _logger.LogError("HD frame for {Key} skipped: {Reason}", location.key, reason);
+    else
+        _logger.LogError("Override {Path} skipped: {Reason}", location.id, reason);
 }
 
 Asset OverrideResourceProvider::Load(const AssetLocation& location) const
@@ -125,7 +152,11 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
     wanted.Read(record.As(wanted).get(), Json::Parse(ReadText(file, LongestText)), OverrideJsonMerge::Reading());
     RuntimeRecords::CompleteDocument(record, id, *_game);
     if (const auto font = record.As<FontResource>())
-        CheckLetters(*font, id);
+        Check(*font, id);
+    if (const auto zone = record.As<ZoneDefinition>())
+        Check(*zone);
+    if (const auto start = record.As<StartData>())
+        Check(*start);
     return record;
 }
 

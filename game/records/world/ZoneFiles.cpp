@@ -15,6 +15,12 @@ auto ZoneFog::Range(const ZoneDefinition& zone) -> Band
     return {near, std::max(far, near + 1)};
 }
 
+bool ZoneMap::IsTileInZone(int x, int y) const
+{
+    const auto column = static_cast<std::size_t>(x), row = static_cast<std::size_t>(y);
+    return column < Tiles.size() && row < Tiles[column].size() && Tiles[column][row];
+}
+
 std::array<std::uint8_t, ZoneAppearance::PenCount> ZoneAppearance::ToPenTable() const
 {
     std::array<std::uint8_t, PenCount> table;

@@ -84,8 +84,8 @@ struct ZoneMap {
     std::vector<std::vector<bool>> Tiles = std::vector(Width, std::vector<bool>(Height)); // by column, then row
     std::string Id;
 
-    /// Throws std::out_of_range outside the world.
-    bool IsTileInZone(int x, int y) const { return Tiles.at(x).at(y); }
+    /// False for a place that the list doesn't have.
+    bool IsTileInZone(int x, int y) const;
 
     bool operator==(const ZoneMap&) const = default;
 };

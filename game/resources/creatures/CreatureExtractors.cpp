@@ -63,7 +63,7 @@ CreatureBitmaps BNamesExtractor::Extract(std::string_view id, Stream& resourceSt
         if (offsets[i] > entries.size())
             throw Errors::InvalidData(fmt::format("Creature {} lies behind the last entry.", i));
         const auto entry = std::span(entries).subspan(offsets[i]);
-        std::string name = CheckName(GetZeroTerminatedString(entry, 0));
+        std::string name = AsAscii(CheckName(GetZeroTerminatedString(entry, 0)));
         if (name.empty())
             continue;
         if (entry.size() < SpriteEntrySize)

@@ -51,7 +51,7 @@ GdsScene GdsSceneExtractor::Extract(std::string_view id, Stream& resourceStream)
     BinaryReader reader(resourceStream);
     GdsScene scene{.Id = std::string(id)};
     reader.I16();
-    scene.AnimationResource = ReadFixedString(reader, LabelLength);
+    scene.AnimationResource = AsAscii(ReadFixedString(reader, LabelLength));
     scene.EntryFlagWord = reader.I16();
     scene.NextSceneLetter = reader.I16();
     scene.Song = reader.I16();

@@ -37,7 +37,7 @@ TileEventTrigger ReadTrigger(BinaryReader& reader)
     trigger.StartY = reader.U8();
     trigger.EntryNumber = reader.U32();
     trigger.EntryKey = ContentKey::ForBase(CatalogueOf(trigger.Type), static_cast<int>(trigger.EntryNumber));
-    trigger.FireOnce = reader.U8() != 0;
+    trigger.FireOnce = reader.U8();
     trigger.Requires = ReadCondition(reader);
     trigger.Forbids = ReadCondition(reader);
     trigger.OnFire = DefEffect::ForKey(reader.U16(), true);

@@ -282,8 +282,8 @@ private:
             const int index = _reader.U8();
             if (index == EndOfList) {
                 if (face.VertexIndices.size() < 3)
-                    Trace("Reached end of vertex index list at face {}, position {} of {}", number, _stream.Position(),
-                          _section.End());
+                    fmt::print("Reached end of vertex index list at face {}, position {} of {}\n", number,
+                               _stream.Position(), _section.End());
                 break;
             }
             _budget.Take(1);

@@ -1,6 +1,7 @@
 #include "game/rules/party/StatEngine.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 
 namespace Quillmere {

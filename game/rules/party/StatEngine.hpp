@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
 #include <functional>
@@ -9,6 +8,7 @@
 namespace Quillmere {
 
 class ActorConditions;
+struct ObjectInfoSet;
 
 enum class StatReadMode {
     Effective = 0,

@@ -45,7 +45,7 @@ void TriggerFlags::ApplyEffect(const PlacedTrigger& trigger) const
 
 void TriggerFlags::MarkDone(const PlacedTrigger& trigger) const
 {
-    if (trigger->FireOnce)
+    if (trigger->FireOnce != 0)
         Write(DoneKey(trigger), 1);
 }
 

@@ -85,7 +85,7 @@ void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, GridPlace tile, 
     line.closed = true;
     line.width = 2.5f;
     const Rgba color = ColorFor(trigger.Type);
-    const float share = trigger.FireOnce ? 0.55f : 1;
+    const float share = trigger.FireOnce != 0 ? 0.55f : 1;
     line.color = {color.r * share, color.g * share, color.b * share, 1};
     line.material = material;
     _counts[trigger.Type]++;

@@ -173,7 +173,6 @@ TEST(GlyphSynthesis, MakesLettersOfThoseThatAreThere)
         {"a bar across the stem", U'ł', {".#.", ".#.", ".#.", "###", ".#.", ".#.", "..."}},
         {"a line through the ring", U'ø', {"....", "....", "####", "#.##", "##.#", "####", "...."}},
         {"side by side", U'…', {"...", "...", "...", "...", "...", "###", "..."}},
-        {"an i without its dot", U'ı', {".", ".", ".", "#", "#", "#", "."}},
         {"a B that opens", U'ß', {".###.", "##..#", "##.#.", "##..#", "##..#", "##.#.", "....."}},
     };
     for (const auto& c : cases) {
@@ -203,7 +202,7 @@ TEST(GlyphSynthesis, NamesWhatItCannotMake)
     FontResource font = FontOf({{'e', {"###", "#..", "###"}}, {U'ë', {"#.#", "...", "###"}}});
     font.FirstCharacter = 0x90; // a blank that only holds the place
     font.Glyphs = {Draw({"."})};
-    EXPECT_EQ(GlyphSynthesis::AddComposed(font, U"\n\u0090ßëéß中é😀"), U"\u0090ß中😀");
+    EXPECT_EQ(GlyphSynthesis::AddComposed(font, U"\n\u0090ßëéß中é😀\u202Fı"), U"\u0090ß中😀\u202Fı");
     EXPECT_EQ(PictureOf(font.ExtraGlyphs[U'ë'])[1], "...");
     EXPECT_TRUE(font.ExtraGlyphs.contains(U'é'));
 }

@@ -15,6 +15,8 @@
 #include "game/records/creatures/CreaturePackage.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
+#include "game/records/rules/FightTables.hpp"
+#include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tests/support/LogLines.hpp"
@@ -117,6 +119,21 @@ TEST_F(Overrides, NewPicturesOfDevelopersShowWithoutARestart)
     EXPECT_EQ(widthOf("OPTIONS1.SCX"), 8) << "mended meanwhile";
 }
 
+/// As their pictures do.
+TEST_F(Overrides, NewDocumentsOfDevelopersCountWithoutARestart)
+{
+    Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Swing": {"Slot": 9}}})");
+    std::filesystem::create_directories(folder / "own");
+    OrvResourceSettings::SetOverridePath((folder / "own").string());
+    OrvResourceSettings::SetOverrideEnabled(true);
+    Start({"strong"});
+    Write("own", "DAT/CREATANI.json", R"({"Animations": {"Swing": {"Duration": 70, "Slot": 8}}})");
+    const auto rules = assets.Load<const CreatureAnimationRules>("CREATANI.DAT").Result();
+    const auto& swing = rules->Animations.at(CreatureAnimationKind::Swing);
+    EXPECT_EQ(swing.Duration, (AnimationDuration{.Ms = 70}));
+    EXPECT_EQ(swing.Slot, 8) << "the developers' own count before mods";
+}
+
 TEST_F(Overrides, PicturesAreAsLargeAsTheySay)
 {
     Paint("a", "SCX/OPTIONS0.png", 800, 600);
@@ -150,7 +167,7 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     EXPECT_EQ(assets.Load<const Sprite>("OPTIONS1.SCX").Result()->texture->Width(), 1600);
     EXPECT_FALSE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
     EXPECT_EQ(assets.Load<const CreaturePackage>("12.CREATURE").Result(), nullptr);
-    EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png skipped: not a decodable PNG/JPG"), std::string::npos) << log.Text();
+    EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png ' is not a decodable PNG/JPG (LoadImage failed)."), std::string::npos) << log.Text();
 }
 
 /// Or the game couldn't start, and nobody could switch the mod off.
@@ -167,6 +184,23 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
         ASSERT_TRUE(font) << broken;
         EXPECT_TRUE(font->GlyphFor('a') && font->GlyphFor('a')->Width > 0) << broken;
     }
+}
+
+/// Or nobody could enter the world, and nobody could switch the mod off.
+TEST_F(Overrides, ZonesWithoutALensOrAViewAreSkipped)
+{
+    Write("a", "DAT/Z01DEF.json", R"({"SkyColor": 5})");
+    Write("a", "DAT/START.json", R"({"CombatGridCellSize": 300})");
+    Write("a", "DAT/Z01MAP.json", R"({"Tiles": [[false, true]]})");
+    Start({"a"});
+    EXPECT_GT(assets.Load<const ZoneDefinition>("Z01DEF.DAT").Result()->FocalLength, 0);
+    EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
+    for (const char* name : {"Z01DEF", "START"})
+        EXPECT_NE(log.Text().find(fmt::format("a/DAT/{}.json skipped: ", name)), std::string::npos) << log.Text();
+    const auto map = assets.Load<const ZoneMap>("Z01MAP.DAT").Result();
+    EXPECT_TRUE(map->IsTileInZone(0, 1));
+    for (const auto& [x, y] : {std::pair(0, 0), {0, 2}, {1, 0}, {-1, 0}, {0, -1}})
+        EXPECT_FALSE(map->IsTileInZone(x, y)) << x << "," << y;
 }
 
 /// That of a zone's models is.
@@ -189,7 +223,7 @@ TEST_F(Overrides, AModMayTakeChaptersAway)
 
 TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
 {
-    Write("weak", "DAT/CREATANI.json", R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Jump": {}}})");
+    Write("weak", "DAT/CREATANI.json", R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {}}})");
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Idle": {"Duration": {"Ms": 250}}, "Swing": {"Slt": 1}}})");
     Write("wrong", "DAT/CREATANI.json", "[]");
     Start({"wrong", "strong", "weak"});
@@ -197,6 +231,7 @@ TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
     const auto shipped = CreatureAnimationRules::CreateShipped();
     using enum CreatureAnimationKind;
     EXPECT_EQ(rules->Animations.at(Swing).Duration, (AnimationDuration{.Ms = 70}));
+    EXPECT_EQ(rules->Animations.at(Swing).Slot, 9) << "what is in the wrong case is merged onto the right one";
     EXPECT_EQ(rules->Animations.at(Idle).Duration, (AnimationDuration{.Ms = 250})) << "the whole range went";
     EXPECT_EQ(rules->Animations.at(Death), shipped.Animations.at(Death));
     EXPECT_EQ(rules->Animations.size(), shipped.Animations.size());

@@ -1,3 +1,4 @@
+#include "game/records/screens/MenuClickButton.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
 #include <gtest/gtest.h>
@@ -45,6 +46,14 @@ TEST(UserInterface, StandsInDocuments)
     EXPECT_EQ(partial.Frame, DesignFrame());
     EXPECT_EQ(partial.Inventory->DragThreshold, 7.5f);
     EXPECT_EQ(partial.Inventory->GridArea.Grid->Columns, 7);
+}
+
+TEST(MenuClickButton, PrimaryComesFirst)
+{
+    EXPECT_EQ(MenuClickButton::Resolve(true, true), MenuClickButton::Primary);
+    EXPECT_EQ(MenuClickButton::Resolve(false, true), MenuClickButton::Secondary);
+    EXPECT_EQ(MenuClickButton::Resolve(false, false), MenuClickButton::None);
+    EXPECT_FALSE(MenuClickButton::IsActing(MenuClickButton::Secondary));
 }
 
 } // namespace

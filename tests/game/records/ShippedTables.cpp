@@ -39,6 +39,8 @@ TEST(CombatAffinityTables, ReadOnBehindARow)
 
     EXPECT_EQ(tables.AffinityOf(-1), nullptr);
     EXPECT_EQ(tables.AffinityOf(2), nullptr);
+    EXPECT_FALSE(tables.AffinityOf(0)->IsPlain());
+    EXPECT_TRUE(tables.AffinityOf(1)->IsPlain());
 }
 
 TEST(CreatureAnimationRules, HaveARuleForEachKind)

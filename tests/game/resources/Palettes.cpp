@@ -44,6 +44,16 @@ TEST(PaletteExtractor, GivesGreysForAFileWithoutColours)
     EXPECT_THROW(PaletteExtractor::Extract("A.PAL", cut), Errors::EndOfStream);
 }
 
+TEST(PaletteExtractor, FindsTheLoosePaletteOfAPicture)
+{
+    const TestFolder folder;
+    WriteFile(folder / "ab.PAL", "");
+    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "ABC"), folder / "ab.PAL");
+    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "XYZ"), folder / "OPTIONS.PAL");
+    WriteFile(folder / "options.pal", "");
+    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "COMPASS.BMX"), folder / "options.pal");
+}
+
 TEST(RemapExtractor, KeepsOnlyThePensThatChange)
 {
     Data tables(512);

@@ -5,6 +5,7 @@
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/ImageTransforms.hpp"
 #include "game/resources/ScreenExtractor.hpp"
+#include "game/resources/screens/CursorExtractor.hpp"
 #include "tests/support/Bytes.hpp"
 
 #include <gtest/gtest.h>
@@ -179,6 +180,14 @@ TEST(ScreenExtractor, RefusesAPictureThatDoesNotFillTheScreen)
               "224000 pixels of four bits take 112000 bytes; there are 2.");
     EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0xB6, 0x27, 1, 0, 250, 0, 0, 0x83, 'a'})),
               "A packed block holds 3 bytes; its header says 64000.");
+}
+
+TEST(CursorExtractor, LetsTheFirstTwoPointWithTheirCorner)
+{
+    Stream stream(Sample::EncodeImageSet(std::vector<Sample::SetPicture>(3, {Draw(9, 11)})));
+    const CursorSet set = CursorExtractor::Extract("POINTER.BMX", stream);
+    const CursorSet expected = {"POINTER", "POINTER.BMX", {{0, 45, 66, 0, 0}, {1, 45, 66, 0, 0}, {2, 45, 66, 22, 33}}};
+    EXPECT_EQ(set, expected);
 }
 
 TEST(ImageTransforms, TurnsPicturesUpsideDown)

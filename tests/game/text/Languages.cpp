@@ -215,7 +215,7 @@ TEST_F(Languages, ATemplateWithSomeLinesFilledInIsALanguage)
 {
     const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
     auto entries = TextInventory::OfGame(*files);
-    for (const auto& others : {TextInventory::OfGrammar(entries), TextInventory::OfInterface()})
+    for (const auto& others : {TextInventory::OfGrammar(entries), TextInventory::OfInterface(*files)})
         entries.insert(entries.end(), others.begin(), others.end());
     std::string text = PotTemplate::Write(entries, [](const std::string&) { return 48; });
     EXPECT_EQ(PoLanguagePack::Read(text, "xx")->Count(), 0u);

@@ -1,3 +1,4 @@
+#include "game/records/screens/UserInterface.hpp"
 #include "game/text/CFormat.hpp"
 #include "game/text/KeyScancode.hpp"
 #include "game/text/LanguagePack.hpp"
@@ -88,6 +89,11 @@ TEST(LetterHotkeys, AreThoseOfTheOldKeyboard)
         EXPECT_EQ(KeyScancode::Of(c.key), c.code) << static_cast<int>(c.key);
         EXPECT_EQ(TravelHotkeys::ActionFor(c.key), c.action) << static_cast<int>(c.key);
     }
+    const std::shared_ptr<const UserInterface> screens[] = {
+        std::make_shared<UserInterface>(UserInterface{.MenuEntries = {{.ActionId = 16}, {.ActionId = 1}}}),
+        std::make_shared<UserInterface>(UserInterface{.MenuEntries = {{.ActionId = 18}, {.ActionId = 25}}}),
+    };
+    EXPECT_EQ(LetterHotkeys::Used(screens), U"BCEFMOPQR");
 }
 
 } // namespace

@@ -29,12 +29,12 @@ TEST_F(UiStringOverrides, CountBeforeTheLanguage)
     Install();
     EXPECT_EQ(UiStrings::Get(Key), "%ld Taler");
     EXPECT_EQ(UiStrings::Catalog()->Locale(), "xx");
-    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(log.Text(), "Debug Loader: No UI string override present; using the embedded catalog.");
 
     overrides->Serve("uistrings.json", fmt::format(R"({{"{}": "%ld coins"}})", Key));
     Install();
     EXPECT_EQ(UiStrings::Get(Key), "%ld coins");
-    EXPECT_EQ(log.Text(), "Information Loader: UI string override applied.");
+    EXPECT_EQ(log.All().back(), "Information Loader: UI string override applied.");
 }
 
 TEST_F(UiStringOverrides, ABrokenOneCostsOneLine)

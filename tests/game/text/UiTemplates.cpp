@@ -74,17 +74,6 @@ TEST(UiTemplates, WhatALanguageLacksIsCountedInEnglish)
     }
 }
 
-TEST(UiTemplates, FollowTheOldWordsInThem)
-{
-    const std::string suffix = "base:uistring:dialog.asked_about_suffix";
-    const auto ask = [](const UiStringCatalog& texts) {
-        return UiTemplates::Format(texts, UiTemplates::AskedAbout, {{"name", "Mira"}});
-    };
-    const auto german = UiStringCatalog::Embedded()->TranslatedBy(LanguagePack("de", {{suffix, " wurde gefragt:"}}));
-    EXPECT_EQ(ask(german), "Mira wurde gefragt:");
-    EXPECT_EQ(ask(german.Merge(UiStringCatalog::From({{suffix, " knows of:"}}))), "Mira knows of:");
-}
-
 TEST(UiTemplates, TakeOverWordsAsTheyAre)
 {
     const std::string pattern = "{n, plural, other {" + UiTemplates::Literal("It's {door} #2") + "}}";

@@ -10,7 +10,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/audio/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"

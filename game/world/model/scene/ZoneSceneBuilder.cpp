@@ -41,8 +41,7 @@ static std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int t
     std::vector<TileResidency::Tile> open;
     for (const int y : {tileY + 1, tileY, tileY - 1}) {
         for (const int x : {tileX - 1, tileX, tileX + 1}) {
-            const bool isBeyond = x >= ZoneMap::Width || y >= ZoneMap::Height;
-            if (x >= 0 && y >= 0 && (isBeyond || !map.IsTileInZone(x, y)))
+            if (x >= 0 && y >= 0 && !map.IsTileInZone(x, y))
                 open.emplace_back(x, y);
         }
     }

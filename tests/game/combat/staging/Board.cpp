@@ -239,4 +239,33 @@ TEST(ABoard, GoesWithItsZone)
         [&] { EXPECT_FALSE(newts->arena.IsOnScreen() || newts->arena.IsBusy() || newts->menu.IsOpen()); });
 }
 
+TEST(ABoard, IsReachedWhateverAModsDocumentsLack)
+{
+    for (const auto& [name, text] : {std::pair("Z01MAP", R"({"Tiles": [[false]]})"), // a column that is too short
+                                     {"Z01DEF", R"({"SkyColor": 5})"},               // so FocalLength is 0
+                                     {"START", R"({"CombatGridCellSize": 300})"}}) { // so there is no viewport
+        const TestFolder mod;
+        std::filesystem::create_directories(mod / "DAT");
+        WriteFile(mod / fmt::format("DAT/{}.json", name), text);
+        EXPECT_NO_THROW(NewtsAtTheQuarry(
+            [&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; }))
+            << name;
+    }
+}
+
+TEST(ABoard, TempCountsLines)
+{
+    const TestFolder mod;
+    LogLines log;
+    NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; });
+    const auto count=[&]{ return std::ranges::count_if(log.All(), [](const std::string& l){return l.find("not found under")!=std::string::npos;}); };
+    fmt::print("LINES start {} of {}\n", count(), log.All().size());
+    quarry.Meet();
+    fmt::print("LINES meet {} of {}\n", count(), log.All().size());
+    quarry.game.Frames(600);
+    fmt::print("LINES 10 s {} of {}\n", count(), log.All().size());
+    std::map<std::string,int> n; for (auto& l: log.All()) n[l]++;
+    for (auto& [l,c]: n) if (c>3) fmt::print("{} {}\n", c, l);
+}
+
 } // namespace Quillmere

@@ -76,7 +76,7 @@ TEST(TileEventExtractor, ReadsTheTriggersOfEachChapter)
     ASSERT_EQ(tile.Chapters.size(), 2u);
     EXPECT_EQ(ToText(tile.Chapters[0].Triggers.at(0)),
               "TileEventTrigger { Type = Comb, StartX = 1, EndY = 4, EndX = 3, StartY = 2, EntryNumber = 5, "
-              "EntryKey = base:def_comb:5, FireOnce = True, Requires = FlagCondition { Flag = 300, Set = True }, "
+              "EntryKey = base:def_comb:5, FireOnce = 1, Requires = FlagCondition { Flag = 300, Set = True }, "
               "Forbids = HasItemCondition { Item = 10, AtLeast = 1, AtMost =  }, "
               "OnFire = SetFlagEffect { Flag = 400, Set = True, ForTicks =  }, Repeatable = 9 }");
     EXPECT_EQ(tile.Chapters[1].ChapterNumber, 2);

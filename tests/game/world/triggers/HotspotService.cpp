@@ -240,7 +240,7 @@ TEST_F(HotspotServiceTest, AWayThatIsOpenOnceWaitsForWhoeverCouldntGoIt)
         game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const TileEventTile>("T011216.DAT"));
     for (const TileEventChapter& chapter : tile->Chapters) {
         for (TileEventTrigger& trigger : const_cast<std::vector<TileEventTrigger>&>(chapter.Triggers))
-            trigger.FireOnce = true;
+            trigger.FireOnce = 1;
     }
     journeys->travel = [](Location) { return Start([] { return ZoneTransitionKind::Failed; }); };
     session->Progress.Chapter = 8;

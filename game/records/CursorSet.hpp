@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <boost/describe/class.hpp>
+#include <vector>
+
+namespace Quillmere {
+
+/// A mouse pointer: a picture of a set, and the pixel of it that points.
+struct CursorImage {
+    int Index = 0;
+    int Width = 0;
+    int Height = 0;
+    int HotspotX = 0;
+    int HotspotY = 0;
+
+    bool operator==(const CursorImage&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CursorImage, (), (Index, Width, Height, HotspotX, HotspotY))
+
+/// The mouse pointers of one set of pictures.
+struct CursorSet {
+    static constexpr ResourceType Type = ResourceType::CURSOR;
+
+    std::string Id;         // the file's name without its ending
+    std::string SourceFile; // the key of the set
+    std::vector<CursorImage> Images;
+
+    bool operator==(const CursorSet&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CursorSet, (), (Id, SourceFile, Images))
+
+} // namespace Quillmere
