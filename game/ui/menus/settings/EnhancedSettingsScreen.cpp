@@ -38,6 +38,7 @@ void EnhancedSettingsScreen::Construct(Needs needs)
     _rows = std::make_shared<MenuRows>(_needs->Rows);
     _question = std::make_shared<MenuRows>(_needs->Rows);
     _rows->FitsCaptions = _question->FitsCaptions = false;
+    _question->MustBeSeen = true;
     _keyList = std::make_shared<KeyList>(_needs->Keys, _needs->Hands, _rows);
 }
 
@@ -114,12 +115,13 @@ void EnhancedSettingsScreen::Build()
                                                   .Data = _needs->Data,
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
+    const bool isForTouch = _needs->Hands->hasTouch && !_needs->Hands->hasMouse;
     _book = Ui::Box("enhanced-book");
-    _book->SetClass("enhanced-book--touch", _needs->Hands->hasTouch && !_needs->Hands->hasMouse);
+    _book->SetClass("enhanced-book--touch", isForTouch);
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
-    _settings->AddHint(*_book, UiTemplates::SettingsHintIdle);
+    _settings->AddHint(*_book, isForTouch ? UiTemplates::SettingsHintIdleTouch : UiTemplates::SettingsHintIdle);
     AddButtons(*_book);
     AddBookmarks(*_book);
     Stage()->Add(_book);

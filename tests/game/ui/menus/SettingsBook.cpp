@@ -118,11 +118,14 @@ TEST_F(SettingsBook, AsksBeforeChangesAreLost)
         TurnTo("combat");
         game.hand.Click("#combat_speed-3");
         game.Tap("<Keyboard>/escape");
+        game.Tap("<Keyboard>/escape"); // twice by mistake
         ASSERT_TRUE(game.hand.Sees("Keep your changes?"));
+        game.Play(0.5);
         game.Tap("<Keyboard>/escape");
         EXPECT_FALSE(game.hand.Sees("Keep your changes?"));
         EXPECT_TRUE(IsOpen());
         game.Tap("<Gamepad>/buttonEast");
+        game.Play(0.5);
         game.hand.Click(keeps ? "#keep-yes" : "#keep-no");
         ExpectClosed();
         EXPECT_EQ(GameOptions::CombatSpeed(), keeps ? 3 : 1);
@@ -204,6 +207,7 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     game.finger.Click("#bookmark-controls");
     game.Frames(2);
     EXPECT_TRUE(game.finger.Sees("#control-forward")) << "a notebook with a touch screen has keys, too";
+    EXPECT_TRUE(game.finger.Sees("Tap a setting to see what it changes."));
 }
 
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)
