@@ -96,7 +96,7 @@ BENCHMARK_CAPTURE(SceneStep, wipe, [](SceneFrames& scene, auto&) {
     scene.State->ShowPicture(SceneLayers::Background);
 }) -> Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(SceneStep, cycle, [](SceneFrames& scene, auto&) {
-    scene.State->Palettes.Turn(1);
+    scene.State->Palettes.Turn();
     scene.State->ShowPicture(SceneLayers::Drawn);
 }) -> Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(SceneLoaded, intro, "INTRO.TTM", false)->Iterations(3)->Unit(benchmark::kMillisecond);

@@ -50,7 +50,7 @@ void Normalise(Json& document)
     if (!given || given->Is() != Json::Kind::Object)
         return;
     std::ranges::stable_partition(given->Members(), [](const auto& member) { // the others are merged onto these
-        return std::ranges::find(Animations(), member.first) != Animations().end();
+        return std::ranges::find(Animations(), member.Name) != Animations().end();
     });
     Json animations = Json::Object();
     for (const auto& [name, value] : given->Members()) {

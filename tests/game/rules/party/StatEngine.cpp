@@ -1,6 +1,7 @@
 #include "game/rules/party/StatEngine.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/items/ObjectInfo.hpp"
 
 #include <gtest/gtest.h>
 
