@@ -110,10 +110,13 @@ public:
         const bool isFresh = start < 1;
         const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
                                                       : static_cast<float>(font.Height * font.PixelHeight);
-        if (isFresh)
-            _top += static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
-        else
+        if (isFresh) {
+            const float above =
+                static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
+            _top = std::max<float>(-BookLayout::CanvasHeight, _top + above);
+        } else {
             start = letters.SkipBlanks(start);
+        }
 
         for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
             const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;
