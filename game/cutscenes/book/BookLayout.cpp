@@ -129,8 +129,9 @@ public:
             if ((_isBegun || top > _top) && !Fits(top, pitch))
                 return start;
             const auto [end, next] = letters.Cut(start, place.width);
-            const Rect pushed = PlaceAt(top, paragraph, pitch, 0); // by a picture: then it has no indent
-            AddLine(pushed.x > margin ? pushed : place, paragraph, letters, start, end);
+            const Rect whole = PlaceAt(top, paragraph, pitch, 0);
+            const bool isIndented = indent > 0 && whole.x <= margin; // not when a picture has pushed it
+            AddLine(isIndented ? place : whole, paragraph, letters, start, end);
             _top = top + pitch;
             _isBegun = true;
             start = next;
