@@ -328,9 +328,9 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         for (int i = 0; const DialogBranchPtr& branch : entry.Branches) {
             const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
             if (keyword && TopicIsAvailable(*keyword))
-                choices.push_back({i, DialogKeywords::Topic(keywords, *keyword),
-                                   KeywordMenu::AlreadyAsked(
-                                       story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0))});
+                choices.push_back(
+                    {i, DialogKeywords::Topic(keywords, *keyword),
+                     KeywordMenu::AlreadyAsked(story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0))});
             i++;
         }
         const int topics = static_cast<int>(choices.size());
