@@ -71,13 +71,14 @@ Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
 
 Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
 {
+    _logger.LogInformation("LocationScenePlayer: showing scene {Scene}/{Sub}.", where.Number, where.Letter);
+    _scene = where.Number;
     const auto scene = co_await _tools->Scenes->LoadAsync(where);
     _left.Token().ThrowIfCancelled();
     if (!scene) {
-        _logger.LogError("There is no room {Scene}; the visit ends.", GdsSceneRules::ResourceName(where));
+        _logger.LogError("LocationScenePlayer: scene {Scene}/{Sub} did not resolve.", where.Number, where.Letter);
         co_return false;
     }
-    _logger.LogInformation("The party is in {Scene}.", scene->Id);
     if (scene->Song > 0)
         PlaySong(*(_song = scene->Song));
 
@@ -103,8 +104,9 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     }
     if (co_await *opening)
         co_return true;
-    _logger.LogError("{Scene} has no picture: nothing of {Resource} can be shown. The visit ends.", scene->Id,
-                     scene->AnimationResource);
+    _logger.LogError("LocationScenePlayer: {Resource} has no scripts for scene {SceneId} (entry {Entry}, idle {Idle}); "
+                     "nothing to show.",
+                     scene->AnimationResource, scene->Id, scene->EntryAnimationTag, scene->IdleAnimationTag);
     co_return false;
 }
 
@@ -116,7 +118,8 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
         if (leaving)
             leaving();
     } catch (...) {
-        _logger.LogError(std::current_exception(), "Error finishing the visit");
+        _logger.LogError(std::current_exception(), "LocationScenePlayer: error finishing the visit to scene {Scene}.",
+                         _scene);
     }
     PlaySong(_songOfTheLand);
     _tools->Screen->CloseRoom();
