@@ -11,6 +11,7 @@
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
@@ -171,7 +172,6 @@ void DialogActions::Do(const ApplyConditionAction& action, const DialogSlotTable
 
 void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTable& slots)
 {
-    constexpr int attributeResultKey = 30013;
     const int member = slots.ResolveActorOperand(action.Target);
     if (member == DialogSlotTable::Unresolved) {
         _logger.LogWarning("Dialog GetPartyAttribute not applied: operand {Target} resolved to no party member "
@@ -180,9 +180,9 @@ void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTa
         return;
     }
     PartyMembers& party = _session->Party;
-    _session->Story.SetGlobalValue(attributeResultKey, member == DialogSlotTable::PartyWide
-                                                           ? party.PartyExtreme(action.Attribute).Value
-                                                           : party.EffectiveStat(member, action.Attribute));
+    _session->Story.SetGlobalValue(GlobalKeys::Attribute, member == DialogSlotTable::PartyWide
+                                                              ? party.PartyExtreme(action.Attribute).Value
+                                                              : party.EffectiveStat(member, action.Attribute));
 }
 
 void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)

@@ -2,7 +2,9 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
@@ -146,7 +148,7 @@ private:
     {
         const auto category = ObjectType{_kind.EffectArgA};
         if (!IsTarget(category) || _target->Has(ItemFlags::Broken))
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+            return Say(NoEffect, SharedDialogs::NoUse);
         if (!_target->Has(ItemFlags::Repairable))
             return {
                 .Outcome = Returned,
@@ -316,14 +318,13 @@ private:
     ItemUseResult DrinkFromTheCup()
     {
         constexpr int cupSpellRoll = 45;
-        constexpr int learnedGlobal = 30014; // the dialogue asks it
         if (!_context->IsPartyMember(MarekCharacter))
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+            return Say(NoEffect, SharedDialogs::NoUse);
         KnownSpells* spells = _context->SpellsOfCharacter(MarekCharacter);
         if (!spells)
             return {};
         const auto learns = [&] { return SpellBook::Learn(*spells, _context->Random(cupSpellRoll)); };
-        _context->WriteFlag(learnedGlobal, learns() || learns());
+        _context->WriteFlag(GlobalKeys::DialogAmount, learns() || learns());
         if (KnownSpells* others = _context->SpellsOfCharacter(TamlinCharacter))
             SpellBook::Share(*others, *spells);
         return End(Applied);
@@ -332,7 +333,7 @@ private:
     ItemUseResult RechargeStaff()
     {
         if (!_target || _target->ObjectId != CrystalStaffId)
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+            return Say(NoEffect, SharedDialogs::NoUse);
         if (_target->Variable >= FullCondition)
             return {.Outcome = Returned};
         const int sum = _target->Variable + _item->Variable;
@@ -353,7 +354,7 @@ private:
             item->ObjectId = VengewardId;
             awoke = true;
         }
-        return awoke ? End(Applied) : Say(NoEffect, InventoryUse::NoEffectRecord);
+        return awoke ? End(Applied) : Say(NoEffect, SharedDialogs::NoUse);
     }
 
     ItemUseResult PractiseLute()
@@ -443,7 +444,7 @@ private:
         case Applied:
             return EndSaying(outcome, InventoryUse::UsedRecord);
         case NoEffect:
-            return EndSaying(outcome, InventoryUse::NoEffectRecord);
+            return EndSaying(outcome, SharedDialogs::NoUse);
         default:
             return EndSaying(outcome, 0);
         }

@@ -10,6 +10,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -172,7 +173,7 @@ void PackView::TurnToPeer()
 {
     Deselect();
     if (!Shown()->IsPack())
-        _tools.Old.Sound->Cue(PackPlace::TurnSound);
+        _tools.Old.Sound->Cue(SoundIds::Press);
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 

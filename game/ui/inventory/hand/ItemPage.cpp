@@ -12,6 +12,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/dialogue/Dialog.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/KeyScancode.hpp"
@@ -88,8 +89,7 @@ Vec2 Paint(Ui::Element& element, const Sprite& picture)
 Task<> Page::RunAsync()
 {
     const auto about = ItemWords::DescriptionOf(*_item, _pack->KindOf(*_item));
-    constexpr int argumentKey = 30000;
-    _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
+    _pack->Session().Story.SetGlobalValue(GlobalKeys::DialogSubject, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
     const auto load = [this](std::string key) {
