@@ -38,7 +38,8 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
-        if (here && here->Navigator->Current() == land.lock()) // else a shop lies over it
+        const bool isInView = here && here->Navigator->Current() == land.lock(); // not below a shop
+        if (isInView)
             room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
         return room;
     });
@@ -97,7 +98,8 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         using LocationTiming::FadeSeconds;
         const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync(FadeSeconds, FadeSeconds);
         co_await present();
-        if (!opening->IsDone() || opening->Result()) // else the world comes next
+        const bool hasFailed = opening->IsDone() && !opening->Result();
+        if (!hasFailed)
             co_await dark->LiftAsync();
     } else {
         co_await _tools->Fade->CutAsync(present);
@@ -140,7 +142,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     co_await dark->LiftAsync();
 }
 
-/// Still in the dark: nobody sees a world that goes at once.
+/// Still in the dark, for the world goes at once.
 Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();

@@ -212,6 +212,11 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         game.Finish(words);
     }
     game.Play(2);
+    const Task<> few = dialogs.ShowEntry(Page("Apples."));
+    game.Play(0.5);
+    game.Tap("<Keyboard>/x");
+    game.Finish(few); // nobody walks with that letter
+    game.Play(2);
     const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
     game.Play(0.2);
     game.hand.Press();
