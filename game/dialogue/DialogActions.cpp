@@ -11,6 +11,7 @@
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -203,7 +204,6 @@ void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
 
 void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
 {
-    constexpr int noteObject = 120; // each is another one
     if (DialogMoneyGrant::IsMoney(action.ObjectId))
         return ChangePartyGold(_session->Progress, -DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
     auto searched = _session->Containers.ActivePartyPacks();
@@ -213,7 +213,7 @@ void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
         const auto& items = container->Items;
         const auto item = std::ranges::find_if(items, [&](const RuntimeItemPtr& one) {
             return one->ObjectId == action.ObjectId &&
-                   (action.ObjectId != noteObject || one->Variable == action.Amount);
+                   (action.ObjectId != ItemIds::Note || one->Variable == action.Amount);
         });
         if (item == items.end())
             continue;

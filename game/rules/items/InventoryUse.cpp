@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/records/dialogue/SharedDialogs.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
@@ -21,7 +22,6 @@ using enum ItemUseOutcome;
 namespace {
 
 // Objects with a use of their own
-constexpr int CrystalStaffId = 1;
 constexpr int BrassSpyglassId = 7;
 constexpr int CupOfHathmorId = 8;
 constexpr int RawMannaId = 14;
@@ -120,7 +120,7 @@ private:
         if (_item->ObjectId == RationPoisonId) {
             if (!IsTarget(ObjectType::Food))
                 return NoEffect;
-            _target->ObjectId = UpkeepEngine::PoisonedRationsObjectId;
+            _target->ObjectId = ItemIds::PoisonedRations;
             return Handled;
         }
         const bool poisons = (_kind.EffectArgA & static_cast<int>(ItemFlags::Poisoned)) != 0;
@@ -274,8 +274,7 @@ private:
         }
         if (_context->ItemLightBurning())
             return End(NoEffect);
-        if (_item->ObjectId == InventoryConsume::TorchObjectId && _context->Zone == naphthaZone &&
-            _context->Chapter == naphthaChapter)
+        if (_item->ObjectId == ItemIds::Torch && _context->Zone == naphthaZone && _context->Chapter == naphthaChapter)
             return Say(Handled, _context->InCombat ? InventoryUse::NotNowRecord : InventoryUse::NaphthaExplosionRecord);
         _context->LightItem(_kind.EffectArgA * GameTime::UnitsPerHour);
         if (!_context->ItemLightBurning()) // too much else has its time
@@ -332,7 +331,7 @@ private:
 
     ItemUseResult RechargeStaff()
     {
-        if (!_target || _target->ObjectId != CrystalStaffId)
+        if (!_target || _target->ObjectId != ItemIds::CrystalStaff)
             return Say(NoEffect, SharedDialogs::NoUse);
         if (_target->Variable >= FullCondition)
             return {.Outcome = Returned};
@@ -491,7 +490,7 @@ bool ItemLight::BurnDown(RuntimeContainer& pack)
 {
     bool burned = false;
     std::erase_if(pack.Items, [&](const RuntimeItemPtr& item) {
-        const bool isTorch = item->ObjectId == InventoryConsume::TorchObjectId;
+        const bool isTorch = item->ObjectId == ItemIds::Torch;
         if (!item->Has(ItemFlags::Lit) || (!isTorch && item->ObjectId != InventoryTransfer::RingOfVelkasId))
             return false;
         burned = true;
