@@ -31,7 +31,7 @@ struct UiElement {
 
     Quillmere::ElementType ElementType{};
     int ActionId = 0;     // what the screen is told; also the code of the key that does the same. Below 0: no key does
-    bool Visible = false; // else it is there, but clear
+    bool Visible = false; // an invisible one is there, but clear
     int Disabled = 0;     // 0 when it can be used
     int State = 0;
     int XPosition = 0; // from the corner of the screen's panel

@@ -3,7 +3,7 @@
 /// Sounds that are heard in many places. Those of one thing stand beside its rules.
 namespace Quillmere::SoundIds {
 
-inline constexpr int Thing = 48; // somebody or something in the land is clicked on
+inline constexpr int Thing = 48; // a click on people and things in the land
 inline constexpr int Press = 83; // a button, and all that works like one
 
 } // namespace Quillmere::SoundIds
