@@ -135,18 +135,11 @@ void PackView::DrawGoods(const GoodsLook& look)
     using enum PackGround::Wearer;
     _peer.Clear();
     _halves.Clear();
-    std::vector<ObjectType> seenThrough; // marble lies under what is worn
-    const RuntimeContainer& goods = *Shown();
-    for (const RuntimeItemPtr& item : goods.Items) {
-        if (Enhanced() && item->Has(ItemFlags::Equipped))
-            seenThrough.push_back(KindOf(*item).ObjectType);
-    }
     _ground.Draw(*_stage, _layout, look.Mode != InventoryLayoutMode::Member,
                  !Shown()->IsPack()  ? Nobody
                  : IsCaster(Shown()) ? Caster
-                                     : Fighter,
-                 seenThrough);
-    _grid.Draw(*_stage, goods, *Session().Containers.ObjectInfo(), _layout, look);
+                                     : Fighter);
+    _grid.Draw(*_stage, *Shown(), *Session().Containers.ObjectInfo(), _layout, look);
 }
 
 void PackView::DrawBoth(const GoodsLook& look)

@@ -53,6 +53,7 @@ private:
     void ClearWords();
     void Press(Vec2 at);
     void PressKey(char32_t letter);
+    void GoOn();
     void End(int sheet = -1);
     void Remove();
 
@@ -116,7 +117,7 @@ Task<> Page::RunAsync()
         [&]() -> Task<> {
             const Connection keys = _pack->Tools().Layers->Push({
                 .Id = "item-page",
-                .OnActivate = [this] { _more ? void(_wish = Wish::Numbers) : End(); },
+                .OnActivate = [this] { GoOn(); },
                 .OnCancel = [this] { End(); },
                 .OnAccelerator =
                     [this](char32_t letter) {
@@ -284,7 +285,17 @@ void Page::PressKey(char32_t letter)
     const int place = KeyScancode::Of(letter);
     if (place >= PackPlace::FirstMember && place <= PackPlace::LastMember)
         End(place - PackPlace::FirstMember);
+    else if (place == PackPlace::MoreInfo)
+        GoOn();
     else if (_pack->Place(place))
+        End();
+}
+
+void Page::GoOn()
+{
+    if (_more)
+        _wish = Wish::Numbers;
+    else
         End();
 }
 
