@@ -78,7 +78,7 @@ void WorldLightingService::Refresh()
 }
 
 /// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance.
-/// The party carries it: who looks from afar sees it as far around them.
+/// It shines around the party, also while the camera is elsewhere.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;
