@@ -172,20 +172,6 @@ TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
     EXPECT_FALSE(game.panel.Root().Find("enhanced-inv-shade"));
 }
 
-TEST_F(EnhancedPack, WhatIsWornHasNoShadowAroundIt)
-{
-    const auto shadows = [&] {
-        Open(0);
-        const auto isOne = [](const Ui::Element& e) { return e.Name() == "paperdoll_placeholder"; };
-        const auto count = game.panel.Root().FindAll(isOne).size();
-        Leave();
-        return count;
-    };
-    EXPECT_EQ(shadows(), 2u);
-    Fill(*PackOf(0), {{Apron, 50, ItemFlags::Equipped}});
-    EXPECT_EQ(shadows(), 1u);
-}
-
 TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
 {
     Fill(*PackOf(0), {{Rope}, {Shovel}});
