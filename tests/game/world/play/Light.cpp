@@ -25,7 +25,7 @@ protected:
     struct Area {
         int left, top, width, height;
     };
-    static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40};
+    static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40}, Grass{100, 250, 60, 40};
 
     void Begin(bool isEnhanced)
     {
@@ -86,9 +86,11 @@ TEST_F(LightTest, InTheOldLookATorchLightsLandAndSkyAlike)
 TEST_F(LightTest, TheSunsetFades)
 {
     Begin(true);
-    const auto before = Seen(12, 18, 30, Wall), after = Seen(12, 18, 31, Wall);
-    EXPECT_NEAR(before.first, after.first, 15);
-    EXPECT_NEAR(before.second, after.second, 15);
+    for (const auto& [day, area] : {std::pair(12, Wall), {5, Grass}}) { // a low moon, a high one
+        const auto before = Seen(day, 18, 30, area), after = Seen(day, 18, 31, area);
+        EXPECT_NEAR(before.first, after.first, 5);
+        EXPECT_NEAR(before.second, after.second, 5);
+    }
 }
 
 TEST_F(LightTest, AShadowOnItsFootLeavesATreesCrownInTheLight)
