@@ -20,7 +20,7 @@ using namespace Quillmere;
 
 namespace {
 
-enum : std::uint8_t { Quarrels = 36, Apron = 44, Rope = 82, Shovel = 83 };
+enum : std::uint8_t { Quarrels = 36, Rope = 82, Shovel = 83 };
 
 class EnhancedPack : public testing::Test, protected PackPlayer {
 protected:
