@@ -265,7 +265,7 @@ TEST_F(Import, FindsAnInstalledGame)
     EXPECT_EQ(found(3), "a/b/c");
     WriteSmallCopy(folder / "a/b/a");
     std::filesystem::resize_file(folder / "a/b/a/VELMARK.001", 5);
-    EXPECT_EQ(found(3), "a/b/c") << "the other one was cut off";
+    EXPECT_EQ(found(3), "a/b/a") << "also a damaged one";
     WriteSmallCopy(folder / "z/y");
     WriteSmallCopy(folder / "Z/y"); // before small letters
     EXPECT_EQ(found(3), "Z/y");
