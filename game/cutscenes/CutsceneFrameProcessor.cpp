@@ -119,16 +119,16 @@ Connection CutsceneFrameProcessor::TurnColors() const
 {
     const FrameLoop& loop = FrameLoop::Current();
     constexpr double step = CutsceneTiming::PaletteCycleStepSeconds;
-    return FrameLoop::Current().Each(
-        FramePhase::Update, [&loop, state = _state, next = loop.Now().seconds + step]() mutable {
-            if (loop.Now().seconds < next)
-                return;
-            next += step; // one a frame, also after a slow one
-            if (!state->Palettes.HasCycles())
-                return;
-            state->Palettes.Turn();
-            state->ShowPicture(SceneLayers::Drawn);
-        });
+    return FrameLoop::Current().Each(FramePhase::Update,
+                                     [&loop, state = _state, next = loop.Now().seconds + step]() mutable {
+                                         if (loop.Now().seconds < next)
+                                             return;
+                                         next += step; // one a frame, also after a slow one
+                                         if (!state->Palettes.HasCycles())
+                                             return;
+                                         state->Palettes.Turn();
+                                         state->ShowPicture(SceneLayers::Drawn);
+                                     });
 }
 
 } // namespace Quillmere

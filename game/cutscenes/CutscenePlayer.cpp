@@ -163,6 +163,7 @@ void CutscenePlayer::StartSounds()
     for (const auto& sound : std::exchange(_state->Requests.Audio, {})) {
         if (_state->IsHurried)
             continue;
+        _logger.LogInformation("Starting audio: {AudioResourceName} ({AudioType})", sound->Name, sound->AudioType);
         if (sound->AudioType == AudioType::Music) {
             _needs.Music->PlaySong(sound);
             continue;

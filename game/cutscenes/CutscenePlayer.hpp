@@ -59,6 +59,7 @@ private:
     const Kind _kind;
     const std::shared_ptr<CutsceneState> _state;
     const std::shared_ptr<CutsceneFrameProcessor> _frames;
+    const Logger _logger = Logger::For<CutscenePlayer>();
     Connection _keys, _hiddenCursor;
     CancelSource _leaving, _waits;
     bool _isHeld = false, _hasSpoken = false;

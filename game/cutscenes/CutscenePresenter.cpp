@@ -62,11 +62,14 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) 
 Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMode)
 {
     using enum CutscenePlayer::Kind;
+    constexpr std::size_t first = 0;
+    _logger.LogDebug("PlayCutsceneAsync: Loading cutscene '{CutsceneName}' with animation number {AnimationNumber}.",
+                     name, first);
     const Cutscene cutscene = co_await BeginAsync(name, attractMode ? Attract : Whole);
     if (!cutscene.Player || cutscene.Scripts->Animations.empty())
         co_return false;
     const bool isWhole = co_await ToItsEnd(cutscene.Player, [&] {
-        return PlayScriptAsync(cutscene.Player, cutscene.Scripts->Animations[0].Script,
+        return PlayScriptAsync(cutscene.Player, cutscene.Scripts->Animations[first].Script,
                                std::make_shared<std::set<int>>());
     });
     co_return isWhole || !attractMode;

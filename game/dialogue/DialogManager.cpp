@@ -270,7 +270,8 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
 Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token)
 {
     if (!play || !play->Entry) {
-        _logger.LogWarning("There is no dialogue to show.");
+        _logger.LogWarning("{Operation} called with null entry — skipping",
+                           how.WaitForInput ? "ShowEntry" : "DisplayEntry");
         co_return NoPick;
     }
     const ThisGame game(*_session);
@@ -328,9 +329,9 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         for (int i = 0; const DialogBranchPtr& branch : entry.Branches) {
             const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
             if (keyword && TopicIsAvailable(*keyword))
-                choices.push_back({i, DialogKeywords::Topic(keywords, *keyword),
-                                   KeywordMenu::AlreadyAsked(
-                                       story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0))});
+                choices.push_back(
+                    {i, DialogKeywords::Topic(keywords, *keyword),
+                     KeywordMenu::AlreadyAsked(story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0))});
             i++;
         }
         const int topics = static_cast<int>(choices.size());
@@ -348,6 +349,8 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         choices.push_back({PartyMemberPicker::CancelIndex(members), PartyMemberPicker::CancelLabel()});
         return choices;
     }
+    if (entry.Has(PartyMemberSelection))
+        _logger.LogWarning("Party-member selection asked for with no party loaded; showing the branch labels.");
     for (const DialogBranchPtr& branch : entry.Branches) {
         const int index = static_cast<int>(choices.size());
         const auto keyword = DialogKeywords::KeywordKeyOf(*branch);

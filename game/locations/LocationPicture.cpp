@@ -19,7 +19,7 @@ Task<std::vector<std::string>> LocationPicture::TagsOf(std::shared_ptr<const Gds
         if (const auto tag = GdsSceneRules::AnimationTagFor(*scripts, id)) {
             tags.push_back(*tag);
         } else if (id > 0) {
-            _logger.LogWarning("{Resource} has no script with id {Id}.", scripts->Id, id);
+            _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts->Id, id);
             if (id == script && scene == _scene)
                 co_return {}; // the room stays as it is
         }

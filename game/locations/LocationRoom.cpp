@@ -185,7 +185,10 @@ Task<> LocationRoom::ActAsync(int actionId)
     int code = hotspot->ActionCode;
     bool isSentAway = false;
     if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
-        code = OutcomeFor(co_await AskAsync(hotspot), code);
+        const int answer = co_await AskAsync(hotspot);
+        code = OutcomeFor(answer, code);
+        _logger.LogDebug("GDS hotspot dialog {Dialog} answered {Answer}; action {Before} -> {After}.",
+                         hotspot->ActionDialogId, answer, hotspot->ActionCode, code);
         isSentAway = teleport.HasAnything() && teleport.QueuedId() != queuedBefore;
         if (!isSentAway && ClearsThePageFirst(KindOf(code)))
             _tools->Dialogs->ClearDialog();
@@ -253,7 +256,8 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
         _words->TakeSignDown();
         co_await service->second->RunAsync(std::make_shared<Place>(self, hotspot, code));
     } else if (kind != ActionKind::DialogOnly) {
-        _logger.LogInformation("Location {Scene}: nothing answers to action {Code}.", _scene->Id, code);
+        _logger.LogInformation("Location {Scene}: hotspot {Index} action {Kind} (code {Code}) has no screen yet.",
+                               _scene->Id, hotspot.get() - _scene->Hotspots.data(), kind, hotspot->ActionCode);
     }
 }
 

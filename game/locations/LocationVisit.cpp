@@ -38,7 +38,8 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
-        if (here && here->Navigator->Current() == land.lock()) // else a shop lies over it
+        const bool isInView = here && here->Navigator->Current() == land.lock(); // not below a shop
+        if (isInView)
             room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
         return room;
     });
@@ -71,13 +72,14 @@ Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
 
 Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
 {
+    _logger.LogInformation("LocationScenePlayer: showing scene {Scene}/{Sub}.", where.Number, where.Letter);
+    _scene = where.Number;
     const auto scene = co_await _tools->Scenes->LoadAsync(where);
     _left.Token().ThrowIfCancelled();
     if (!scene) {
-        _logger.LogError("There is no room {Scene}; the visit ends.", GdsSceneRules::ResourceName(where));
+        _logger.LogError("LocationScenePlayer: scene {Scene}/{Sub} did not resolve.", where.Number, where.Letter);
         co_return false;
     }
-    _logger.LogInformation("The party is in {Scene}.", scene->Id);
     if (scene->Song > 0)
         PlaySong(*(_song = scene->Song));
 
@@ -96,15 +98,17 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         using LocationTiming::FadeSeconds;
         const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync(FadeSeconds, FadeSeconds);
         co_await present();
-        if (!opening->IsDone() || opening->Result()) // else the world comes next
+        const bool hasFailed = opening->IsDone() && !opening->Result();
+        if (!hasFailed)
             co_await dark->LiftAsync();
     } else {
         co_await _tools->Fade->CutAsync(present);
     }
     if (co_await *opening)
         co_return true;
-    _logger.LogError("{Scene} has no picture: nothing of {Resource} can be shown. The visit ends.", scene->Id,
-                     scene->AnimationResource);
+    _logger.LogError("LocationScenePlayer: {Resource} has no scripts for scene {SceneId} (entry {Entry}, idle {Idle}); "
+                     "nothing to show.",
+                     scene->AnimationResource, scene->Id, scene->EntryAnimationTag, scene->IdleAnimationTag);
     co_return false;
 }
 
@@ -116,7 +120,8 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
         if (leaving)
             leaving();
     } catch (...) {
-        _logger.LogError(std::current_exception(), "Error finishing the visit");
+        _logger.LogError(std::current_exception(), "LocationScenePlayer: error finishing the visit to scene {Scene}.",
+                         _scene);
     }
     PlaySong(_songOfTheLand);
     _tools->Screen->CloseRoom();
@@ -137,7 +142,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     co_await dark->LiftAsync();
 }
 
-/// Still in the dark: nobody sees a world that goes at once.
+/// Still in the dark, for the world goes at once.
 Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();

@@ -42,6 +42,7 @@ private:
     const Logger _logger = Logger::For<LocationVisit>();
     CancelSource _left;
     std::shared_ptr<LocationRoom> _room;
+    int _scene = 0; // its number
     int _songOfTheLand = 0;
     std::optional<int> _song; // of the town, when it has one
     bool _isUp = false;

@@ -5,6 +5,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
@@ -48,6 +49,8 @@ void RoomLedger::TakeFundBack() const
         return;
     *goods->Shop = goods->Shop->WithBardingReward(fund);
     goods->Changed();
+    Logger::For<RoomLedger>().LogInformation("Location {Scene}: dialog left the house fund at {Value}.",
+                                             GdsSceneRules::ResourceName(_room), fund);
 }
 
 } // namespace Quillmere

@@ -110,10 +110,13 @@ public:
         const bool isFresh = start < 1;
         const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
                                                       : static_cast<float>(font.Height * font.PixelHeight);
-        if (isFresh)
-            _top += static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
-        else
+        if (isFresh) {
+            const float above =
+                static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
+            _top = std::max<float>(-BookLayout::CanvasHeight, _top + above);
+        } else {
             start = letters.SkipBlanks(start);
+        }
 
         for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
             const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;
@@ -126,8 +129,9 @@ public:
             if ((_isBegun || top > _top) && !Fits(top, pitch))
                 return start;
             const auto [end, next] = letters.Cut(start, place.width);
-            const Rect pushed = PlaceAt(top, paragraph, pitch, 0); // by a picture: then it has no indent
-            AddLine(pushed.x > margin ? pushed : place, paragraph, letters, start, end);
+            const Rect whole = PlaceAt(top, paragraph, pitch, 0);
+            const bool isIndented = indent > 0 && whole.x <= margin; // not when a picture has pushed it
+            AddLine(isIndented ? place : whole, paragraph, letters, start, end);
             _top = top + pitch;
             _isBegun = true;
             start = next;

@@ -30,6 +30,8 @@ struct FadedPens {
                                      palette.size()));
         Start = static_cast<std::size_t>(command.Start);
         Count = static_cast<std::size_t>(std::min(command.Length, all - command.Start));
+        if (command.Length > all - command.Start)
+            Logger("PaletteFade").LogWarning("Fade length exceeds palette size, clamping to {Length}", Count);
         Color = palette[static_cast<std::size_t>(command.Color)];
     }
 

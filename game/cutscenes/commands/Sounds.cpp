@@ -2,6 +2,7 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/cutscenes/commands/AnimationCommandMap.hpp"
 #include "game/cutscenes/state/CutsceneState.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/sounds/AudioResource.hpp"
 
 namespace Quillmere {
@@ -9,6 +10,7 @@ namespace Quillmere {
 void AddSounds(AnimationCommandMap& map)
 {
     using namespace FrameCommands;
+    static const Logger logger("SoundExtensions");
 
     map.On<LoadSoundResource>([](const auto& c, CutsceneState&) {
         if (c.Filename != "ZAZ.IR")
@@ -17,9 +19,14 @@ void AddSounds(AnimationCommandMap& map)
     map.On<PlaySound>([](const auto& c, CutsceneState& state) {
         if (auto sound = state.Resources->template Get<AudioResource>(std::to_string(c.SoundId)))
             state.Requests.Audio.push_back(std::move(sound));
+        else if (!state.IsRepeating)
+            logger.LogWarning("Sound {SoundId} is not available; nothing played.", c.SoundId);
     });
-    map.On<StopSound, StopSoundPlayback>(
-        [](const auto& c, CutsceneState& state) { state.Music().StopSound(std::to_string(c.SoundId)); });
+    map.On<StopSound, StopSoundPlayback>([](const auto& c, CutsceneState& state) {
+        state.Music().StopSound(std::to_string(c.SoundId));
+        if constexpr (std::is_same_v<decltype(c), const StopSound&>)
+            logger.LogInformation("Requested to stop sound with ID: {SoundId}", c.SoundId);
+    });
     // LoadSound has nothing left to do: what a scene plays is there before it begins
 }
 

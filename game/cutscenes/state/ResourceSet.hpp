@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/IResourceCache.hpp"
+#include "game/log/Logger.hpp"
 
 #include <map>
 
@@ -20,6 +21,12 @@ public:
         const std::pair place(key, &TypeOf<T>());
         if (const auto known = _known.find(place); known != _known.end())
             return std::static_pointer_cast<const T>(known->second);
+        if (!Contains(key)) {
+            Logger("ResourceSet")
+                .LogInformation("Frame names {Filename}, which this game does not contain; skipped.", key);
+            _known.emplace(place, nullptr);
+            return nullptr;
+        }
         const Task<std::shared_ptr<const T>> load = _cache->GetOrLoadAsync<const T>(key);
         if (!load.IsDone())
             return nullptr;

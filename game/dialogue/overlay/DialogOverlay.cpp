@@ -223,9 +223,9 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
 
 std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool isLastPage, bool isPaged) const
 {
-    return DialogTextSpeed::PageDeadlineSeconds(
-        DialogTextSpeed::DrawnCharacters(page.Words->PageText()), _needs.Preferences->Current().TextSpeed,
-        page.What.Entry->Flags, _needs.Session->Progress.Chapter, isLastPage, isPaged);
+    return DialogTextSpeed::PageDeadlineSeconds(DialogTextSpeed::DrawnCharacters(page.Words->PageText()),
+                                                _needs.Preferences->Current().TextSpeed, page.What.Entry->Flags,
+                                                _needs.Session->Progress.Chapter, isLastPage, isPaged);
 }
 
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)

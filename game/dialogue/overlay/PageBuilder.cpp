@@ -54,6 +54,8 @@ Task<Ui::ElementPtr> PageBuilder::BuildBoxAsync(DialogEntryPtr entry, Ui::Elemen
     LayoutApplier::Apply(*box, look.Area);
     _needs.Panels->BuildChrome(*box, look.Panel, None, look.Area);
     host->Add(box);
+    _logger.LogDebug("Built styled box from entry id={EntryId} styleId={StyleId} area=({L},{T},{W},{H})", entry->Id,
+                     look.Style, look.Area.Left, look.Area.Top, look.Area.Width, look.Area.Height);
     co_return box;
 }
 
@@ -92,6 +94,8 @@ auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
     const auto page = std::make_shared<OverlayPage>(*_needs.Panel, look.Frame, std::move(what));
     page->Area = look.Area;
     if (anchor && entry->ActorNumber == 0 && !DialogOpenWipe::WipesWholeScreen(*entry)) {
+        _logger.LogDebug("Dialog world anchor: canonical ({X}, {Y}), area {L},{T} {W}x{H}", anchor->x, anchor->y,
+                         look.Area.Left, look.Area.Top, look.Area.Width, look.Area.Height);
         if (const auto placed = DialogWorldAnchor::Place(look.Area, anchor->x, anchor->y)) {
             page->Area = *placed;
             page->Origin = anchor;

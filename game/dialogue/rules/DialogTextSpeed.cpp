@@ -38,8 +38,8 @@ std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, Dialog
     return static_cast<double>(ticks) / TicksPerSecond;
 }
 
-std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags,
-                                          int chapter, bool lastPage, bool paged)
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags, int chapter,
+                                          bool lastPage, bool paged)
 {
     if (!lastPage)
         flags = None;

@@ -15,8 +15,8 @@ std::int64_t AutoDismissTicks(int characters, TextSpeed speed);
 /// After how many seconds a text closes by itself; none when it waits for the reader.
 std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, DialogEntryFlags flags, int chapter);
 /// After how many seconds a page turns by itself; none when it waits for the reader.
-std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags,
-                                          int chapter, bool lastPage, bool paged);
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags, int chapter,
+                                          bool lastPage, bool paged);
 /// Without emphasis, tags such as "<i>", line ends and tabs.
 int DrawnCharacters(std::string_view text);
 

@@ -17,10 +17,10 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
     constexpr int dialogSubject = 30000;
     enum Answer { Cure = 1, Blessing, Leave };
+    const Logger logger = Logger::For<AltarService>();
     const auto temple = place->Goods();
     if (!temple || !temple->Shop) {
-        Logger::For<AltarService>().LogWarning("Location {Scene}: nobody knows what this temple does.",
-                                               place->Scene().Id);
+        logger.LogWarning("Location {Scene}: service hotspot with no container shop block.", place->Scene().Id);
         co_return;
     }
     const int number = temple->Shop->TempleNumber(), price = temple->Shop->CurePercent();
@@ -33,7 +33,10 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
             co_await place->RaiseAsync([=, this] { return _needs.Party->HealAsync(price, number); }, false);
         if (answer == Blessing)
             co_await place->RaiseAsync(
-                [=, this]() -> Task<> { co_await _needs.Packs->OpenServiceAsync(PackService::Blessing, temple); },
+                [=, this]() -> Task<> {
+                    if (!co_await _needs.Packs->OpenServiceAsync(PackService::Blessing, temple))
+                        logger.LogWarning("Location {Scene}: the blessing screen would not open.", place->Scene().Id);
+                },
                 false);
         asksAgain = wasAsked && answer >= 0 && answer != Leave; // below 0: a farewell
         co_await NextUpdate(place->Left());

@@ -18,8 +18,13 @@ Task<> GoodsService::RunAsync(std::shared_ptr<ILocationPlace> place)
     bool hasOpened = false;
     if (goods)
         co_await place->RaiseAsync([&]() -> Task<> { hasOpened = co_await OpenAsync(goods, mends); }, true);
-    if (!hasOpened)
-        Logger::For<GoodsService>().LogWarning("Location {Scene}: nothing to open here.", place->Scene().Id);
+    if (hasOpened)
+        co_return;
+    const Logger logger = Logger::For<GoodsService>();
+    if (GdsActionDispatch::KindOf(place->ActionCode()) == GdsActionDispatch::ActionKind::ShopScreen)
+        logger.LogInformation("Location {Scene}: a shop hotspot with no stock to show.", place->Scene().Id);
+    else
+        logger.LogWarning("Location {Scene}: container hotspot with no container.", place->Scene().Id);
 }
 
 Task<bool> GoodsService::OpenAsync(std::shared_ptr<RuntimeContainer> goods, bool mends) const

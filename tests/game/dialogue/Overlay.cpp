@@ -195,7 +195,11 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
 
 TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
 {
-    for (const char* const way : {"<Keyboard>/w", "<Keyboard>/upArrow"}) {
+    struct Way {
+        const char* step;
+        const char* turns; // once he stands still
+    };
+    for (const auto& [way, turns] : {Way{"<Keyboard>/w", "<Keyboard>/w"}, Way{"<Keyboard>/upArrow", "<Keyboard>/x"}}) {
         game.Play(2);
         const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
         for (int steps = 0; steps < 6; steps++) {
@@ -204,9 +208,14 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         }
         EXPECT_FALSE(words.IsDone()) << way;
         game.Play(0.7);
-        game.Tap(way);
+        game.Tap(turns);
         game.Finish(words);
     }
+    game.Play(2);
+    const Task<> few = dialogs.ShowEntry(Page("Apples."));
+    game.Play(0.5);
+    game.Tap("<Keyboard>/x");
+    game.Finish(few); // nobody walks with that letter
     game.Play(2);
     const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
     game.Play(0.2);

@@ -106,6 +106,12 @@ TEST_F(Camps, LastUntilTheHourOfAStone)
     ClickStone(5, PointerButton::Secondary);
     EXPECT_EQ(dialogs->Shown, std::vector{240});
     const std::int64_t noon = session.Clock.Ticks();
+    game.hand.Move(game.hand.Find("#camp_stone_18")->Bound().Centre());
+    game.hand.Press();
+    game.hand.Move(game.hand.Find("#camp_stone_20")->Bound().Centre());
+    game.hand.Release();
+    game.Play(2);
+    EXPECT_EQ(session.Clock.Ticks(), noon) << "pulled away from the wrong stone";
     ClickStone(20);
     game.PlayUntil([&] { return IsOver(); });
     game.Play(1);

@@ -36,9 +36,9 @@ protected:
         EXPECT_FALSE(places.IsOpen() || session.Teleport.HasAnything());
         std::string rooms;
         for (const std::string& line : log.All()) {
-            constexpr std::string_view arrival = "The party is in GDS";
+            constexpr std::string_view arrival = "showing scene ";
             if (const auto at = line.find(arrival); at != line.npos)
-                rooms += line.substr(at + arrival.size(), 2) + " ";
+                rooms += line.substr(at + arrival.size(), 3) + " ";
         }
         return rooms;
     }
@@ -49,16 +49,16 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     constexpr int sceneOnly = 255, mine = 2;
     Load(BeforeFennelCross);
     const auto there = std::pair(session.Place.PositionX, session.Place.PositionY);
-    EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
+    EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "1/1 5/1 ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 
     const Location ladder{.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20};
-    EXPECT_EQ(SendTo({.Location = ladder}), "1A ");
+    EXPECT_EQ(SendTo({.Location = ladder}), "1/1 ");
     EXPECT_EQ(session.Place.CurrentZone, mine);
 
     const Location shore{.ZoneNumber = 1, .X = 10, .Y = 16, .XOffset = 18, .YOffset = 20};
-    EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
+    EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1/1 5/1 ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(session.Place.WorldX(), 10);
 }

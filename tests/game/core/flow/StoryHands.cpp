@@ -76,17 +76,18 @@ void StoryHands::LeadTo(std::string_view what)
 
 void StoryHands::Bring(std::string_view what, std::string_view to)
 {
-    if (!_means.take.empty()) {
-        Choose(what);
-        Wait(0.3);
-        return Choose(to);
-    }
-    const Vec2 end = _hand.Find(to)->Bound().Centre();
-    _hand.PointAt(what);
-    _hand.Press();
-    _hand.Move(end - Vec2{30, 30});
-    _hand.Move(end);
-    _hand.Release();
+    const auto hold = [this](bool isHeld) {
+        if (!_means.click.empty())
+            Hold(_means.click, isHeld);
+        else
+            isHeld ? _hand.Press() : _hand.Release();
+    };
+    const Vec2 from = _hand.Find(what)->Bound().Centre(), end = _hand.Find(to)->Bound().Centre();
+    PointAt(from);
+    hold(true);
+    PointAt(from + Vec2{60, 0}); // upwards and down a shelf scrolls
+    PointAt(end);
+    hold(false);
 }
 
 void StoryHands::GoOn()

@@ -107,6 +107,18 @@ TEST(BookLayout, GoesOnWhereThePageBeforeEnded)
     EXPECT_EQ(LinesOf(BookLayout::Of(page, text, second.Next, font, font)), "five");
 }
 
+TEST(BookLayout, NumbersBelowZeroLiftAParagraphAndGiveItsFirstLineRoom)
+{
+    const FontResource font = Squares();
+    Paragraph words = Words("the lamp");
+    words.YOffset = -10;
+    words.StartIndent = -10;
+    const BookLayout layout =
+        BookLayout::Of({.XOffset = 100, .YOffset = 100, .Width = 70, .Height = 500}, {{words}}, {}, font, font);
+    EXPECT_EQ(LinesOf(layout), "the lamp");
+    EXPECT_EQ(layout.Lines[0].Place, (Rect{100, 90, 70, 20}));
+}
+
 TEST(BookLayout, KeepsClearOfPictures)
 {
     const FontResource font = Squares();

@@ -56,7 +56,7 @@ TEST_F(BookScreens, OneWatchesAnEarlierChapterAgain)
     ASSERT_TRUE(game.hand.Sees("#hotspot_3")) << "the chapter that runs";
     EXPECT_NE(game.panel.WhyNoClick(*game.hand.Find("#hotspot_3")), "");
 
-    game.hand.Click("#hotspot_2");
+    game.hand.Click("#chapter_click_1");
     int pages = 0;
     const auto isOver = [&, contents = ScreenPtr(game.services.Share<ContentsMenu>())] {
         game.Play(1);
