@@ -4,6 +4,7 @@
 #include "engine/input/Devices.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/session/StoryProgress.hpp"
