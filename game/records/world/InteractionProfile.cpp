@@ -1,18 +1,17 @@
 #include "game/records/world/InteractionProfile.hpp"
 
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere {
 
 namespace {
 
-constexpr int NotImportant = 154;
-
 using Types = std::vector<SaveGameContainerType>;
 
 InteractionProfileTable::Row Plain(std::string_view behavior, int examine = 0)
 {
-    return {behavior, {.ExamineDialogId = examine, .NotActionableDialogId = NotImportant}};
+    return {behavior, {.ExamineDialogId = examine, .NotActionableDialogId = SharedDialogs::NothingThere}};
 }
 
 /// Something that holds goods.
@@ -22,7 +21,7 @@ InteractionProfileTable::Row Loot(Types types, int examine, int action)
             {.ActionableContainerTypes = std::move(types),
              .ExamineDialogId = examine,
              .ActionDialogId = action,
-             .NotActionableDialogId = NotImportant,
+             .NotActionableDialogId = SharedDialogs::NothingThere,
              .OpensLoot = true}};
 }
 

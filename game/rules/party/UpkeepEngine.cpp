@@ -1,5 +1,6 @@
 #include "game/rules/party/UpkeepEngine.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/StatEngine.hpp"
@@ -74,16 +75,16 @@ Meal ConsumeRations(RuntimeContainer* inventory, ActorConditions& conditions, co
     const auto eat = [&](int objectId) {
         return inventory && InventoryConsume::TryConsumeOne(*inventory, objectId, objects);
     };
-    if (eat(RationsObjectId)) {
+    if (eat(ItemIds::Rations)) {
         ConditionEngine::Apply(conditions, Starving, -100);
         return Meal::Rations;
     }
-    if (eat(SpoiledRationsObjectId)) {
+    if (eat(ItemIds::SpoiledRations)) {
         ConditionEngine::Apply(conditions, Starving, -100);
         ConditionEngine::Apply(conditions, Sick, 3);
         return Meal::SpoiledRations;
     }
-    if (eat(PoisonedRationsObjectId)) {
+    if (eat(ItemIds::PoisonedRations)) {
         ConditionEngine::Apply(conditions, Poisoned, 4);
         return Meal::PoisonedRations;
     }
