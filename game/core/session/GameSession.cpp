@@ -94,7 +94,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
 
     _loaded = std::move(saveGame);
     _source = source;
-    _savedAt = {}; // whoever loaded a save from a slot says so
+    _savedAt = {}; // set by the flow that restores a slot
     Bookmark.reset();
     const bool underground = Place.CurrentZoneUnderground; // the world sets it
     _parts->Values = ValuesOf(*_loaded);
@@ -140,7 +140,7 @@ void GameSession::Clear()
 
 void GameSession::BurnLightsDown()
 {
-    for (int character = 0; character < Party.Count(); character++) { // somebody may have left with the torch
+    for (int character = 0; character < Party.Count(); character++) { // also who has left, with a torch
         if (const RuntimeContainerPtr pack = Containers.GetActorInventory(character))
             ItemLight::BurnDown(*pack);
     }
@@ -191,7 +191,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
-    Place.PreviousZone = 0; // or the monsters would be those of the last chapter
+    Place.PreviousZone = 0; // its monsters begin anew, also in the zone where the last chapter ended
     Progress.PartyGold = WrapAdd(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;
