@@ -38,7 +38,8 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
-        if (here && here->Navigator->Current() == land.lock()) // else a shop lies over it
+        const bool isCovered = !here || here->Navigator->Current() != land.lock(); // by a shop, say
+        if (!isCovered)
             room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
         return room;
     });
@@ -97,7 +98,8 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         using LocationTiming::FadeSeconds;
         const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync(FadeSeconds, FadeSeconds);
         co_await present();
-        if (!opening->IsDone() || opening->Result()) // else the world comes next
+        const bool hasFailed = opening->IsDone() && !opening->Result(); // then the world comes next, still in the dark
+        if (!hasFailed)
             co_await dark->LiftAsync();
     } else {
         co_await _tools->Fade->CutAsync(present);
