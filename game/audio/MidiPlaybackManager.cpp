@@ -153,8 +153,7 @@ void MidiPlaybackManager::StopSound(const std::string& id)
     if (_song.Id() == id)
         StopMusic();
     else if (!_effects.Stop(id))
-        _logger.LogDebug(
-            "Sound ID {SoundId} not found playing as current song or active SFX. No action taken.", id);
+        _logger.LogDebug("Sound ID {SoundId} not found playing as current song or active SFX. No action taken.", id);
 }
 
 std::optional<std::string> MidiPlaybackManager::SongPlaying() const

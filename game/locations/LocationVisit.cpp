@@ -38,8 +38,8 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
-        const bool isCovered = !here || here->Navigator->Current() != land.lock(); // by a shop, say
-        if (!isCovered)
+        const bool isInView = here && here->Navigator->Current() == land.lock(); // not below a shop
+        if (isInView)
             room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
         return room;
     });
@@ -98,7 +98,7 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         using LocationTiming::FadeSeconds;
         const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync(FadeSeconds, FadeSeconds);
         co_await present();
-        const bool hasFailed = opening->IsDone() && !opening->Result(); // then the world comes next, still in the dark
+        const bool hasFailed = opening->IsDone() && !opening->Result();
         if (!hasFailed)
             co_await dark->LiftAsync();
     } else {
@@ -142,7 +142,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     co_await dark->LiftAsync();
 }
 
-/// Still in the dark: nobody sees a world that goes at once.
+/// Still in the dark, for the world goes at once.
 Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();

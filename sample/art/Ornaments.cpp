@@ -32,16 +32,12 @@ void Branch(Clay& clay, Vec2 from, float degrees, float length, float curl, int 
     }
 }
 
-// A small vine for the lower corners
+// A small vine for the lower corners. It climbs beside the buttons, for it hangs over them.
 DRAW("INVSHP2", 9)
 {
     Clay vine;
-    Branch(vine, {0.2f, 0.4f}, 8, 9, 0.05f, 1);
-    Branch(vine, {0.4f, 0.2f}, 80, 7, -0.1f, 2);
-    Branch(vine, {0.4f, 0.4f}, 42, 5, 0.25f, 3);
-    Branch(vine, {2.6f, 0.8f}, 60, 3, -0.45f, 4);
-    Branch(vine, {0.9f, 2.8f}, 20, 3, 0.5f, 5);
-    vine.DrawOn(to, {.foot = {4, 63}, .scale = 7, .tilt = 0, .outline = 32});
+    Branch(vine, {0, 0.2f}, 92, 8, -0.02f, 1);
+    vine.DrawOn(to, {.foot = {9, 63}, .scale = 7, .tilt = 0, .outline = 32});
 }
 
 // A large one, that leaves the middle free for numbers

@@ -31,7 +31,8 @@ namespace {
 class Player {
 public:
     explicit Player(Services& services)
-        : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()), _renderer(services.Get<Renderer>())
+        : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()), _renderer(services.Get<Renderer>()),
+          _window(static_cast<HiddenWindow&>(services.Get<IWindow>()))
     {
     }
 
@@ -43,11 +44,16 @@ public:
     }
 
     /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, "3" are
-    /// seconds to wait, "~300,0" drags the view by pixels, and ">a.png" gets a picture.
+    /// seconds to wait, "~300,0" drags the view by pixels, "=600,900" is the window's new size, and ">a.png" gets a
+    /// picture.
     void Do(const std::string& step)
     {
         if (step.starts_with('>'))
             return Draw(step.substr(1));
+        const std::size_t comma = step.find(',');
+        const auto pair = [&](std::size_t from) {
+            return Vec2{std::stof(step.substr(from, comma - from)), std::stof(step.substr(comma + 1))};
+        };
         if (step.starts_with('#')) {
             const Ui::ElementPtr found = _panel.Root().Find(step.substr(1));
             if (!found)
@@ -56,16 +62,17 @@ public:
             Click();
         } else if (step.starts_with('~')) {
             const Rect all = _panel.Root().Layout().box;
-            const std::size_t comma = step.find(',');
-            Drag(_panel.ToScreen({all.width / 2, all.height / 2}),
-                 {std::stof(step.substr(1, comma - 1)), std::stof(step.substr(comma + 1))});
+            Drag(_panel.ToScreen({all.width / 2, all.height / 2}), pair(1));
+        } else if (step.starts_with('=')) {
+            const Vec2 size = pair(1);
+            _window.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
         } else if (const auto control = _devices.Find(step)) {
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = true});
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = false});
-        } else if (const std::size_t comma = step.find(','); comma != step.npos) {
+        } else if (comma != step.npos) {
             const Rect all = _panel.Root().Layout().box;
-            Move(_panel.ToScreen(
-                {std::stof(step.substr(0, comma)) * all.width, std::stof(step.substr(comma + 1)) * all.height}));
+            const Vec2 at = pair(0);
+            Move(_panel.ToScreen({at.x * all.width, at.y * all.height}));
             if (step.ends_with('!'))
                 Click();
         } else {
@@ -73,7 +80,12 @@ public:
         }
         Play(0.5);
     }
-    void Draw(const Path& file) const { WriteFile(file, EncodePng(_renderer.ReadScreen())); }
+    void Draw(const Path& file) const
+    {
+        const Vec2 size{static_cast<float>(_window.Width()), static_cast<float>(_window.Height())};
+        const Rect seen{0, static_cast<float>(_renderer.Height()) - size.y, size.x, size.y}; // from below
+        WriteFile(file, EncodePng(_renderer.ReadScreen(seen)));
+    }
 
 private:
     void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
@@ -100,6 +112,7 @@ private:
     Ui::Panel& _panel;
     Devices& _devices;
     Renderer& _renderer;
+    HiddenWindow& _window;
 };
 
 } // namespace
@@ -107,7 +120,8 @@ private:
 COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [soon] [STEP ...]",
         "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as one sees "
         "it; steps are '#NAME' to click, '0.4,0.5' to point, '0.4,0.5!' to click there, '~300,0' to drag the view by "
-        "pixels, '<Keyboard>/r', seconds, and '>a.png' for a picture, as the first one before the fight")
+        "pixels, '=600,900' for another window, '<Keyboard>/r', seconds, and '>a.png' for a picture, as the first one "
+        "before the fight")
 {
     if (arguments.size() < 5)
         throw Tools::WrongUse();
@@ -122,11 +136,13 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
     PhoneHud::Override(isPhone);
     GameOptions::SetEnhanced(!takes("old"));
     const bool isNight = takes("night"), isSoon = takes("soon");
+    constexpr int most = 2560; // the window can grow to that
     Tools::HiddenGame game(
-        arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); },
-        ParseInt(arguments[3]), ParseInt(arguments[4]));
+        arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, most, most);
     Services& services = game.services;
-    static_cast<HiddenWindow&>(services.Get<IWindow>()).dotsPerInch = isPhone ? 392 : 96;
+    auto& window = static_cast<HiddenWindow&>(services.Get<IWindow>());
+    window.Resize(ParseInt(arguments[3]), ParseInt(arguments[4]));
+    window.dotsPerInch = isPhone ? 392 : 96;
 
     services.Get<GameFonts>().Install();
 

@@ -29,10 +29,13 @@ bool BoardView::Follow()
         _needs.Camera->SetLens(_old);
         return true;
     }
-    if (_orbit)
+    if (_orbit) {
+        const float zoom = _orbit->View().Zoom;
         Refit();
-    else
+        _orbit->Zoom(zoom / _orbit->View().Zoom); // one sees as much of the board as before
+    } else {
         Begin();
+    }
     Apply();
     return true;
 }

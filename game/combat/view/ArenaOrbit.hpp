@@ -51,7 +51,7 @@ public:
 
     /// Dragging stops there.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// The window has changed: the board is seen whole from another distance. What shows stays as large as it can.
+    /// Turned like this, one sees the whole board from another distance. What shows stays as large as it can.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);

@@ -34,9 +34,7 @@ Rect OnStage(const Rect& place)
 std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& place, Ui::TextAnchor::Across across)
 {
     const auto label = Ui::Inert<Ui::Label>("book-line");
-    PlaceAt(*label, OnStage(place))
-        .WhiteSpace(Ui::WhiteSpace::Pre)
-        .TextAnchor(Ui::TextAnchor{.across = across});
+    PlaceAt(*label, OnStage(place)).WhiteSpace(Ui::WhiteSpace::Pre).TextAnchor(Ui::TextAnchor{.across = across});
     label->SetRuns(std::move(runs));
     return label;
 }

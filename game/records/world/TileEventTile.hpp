@@ -18,7 +18,7 @@ struct TileEventTrigger {
     std::uint8_t EndX = 0;
     std::uint8_t StartY = 0;
     std::uint32_t EntryNumber = 0;
-    std::string EntryKey; // "base:def_comb:5"
+    std::string EntryKey;      // "base:def_comb:5"
     std::uint8_t FireOnce = 0; // 0: as often as the party comes
     ConditionPtr Requires;
     ConditionPtr Forbids;

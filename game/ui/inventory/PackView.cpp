@@ -29,10 +29,12 @@ namespace Quillmere {
 PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette)
     : _tools(std::move(tools)), _screen(std::move(screen)),
       _stage(_screen.Enhanced ? _screen.Enhanced->Sheet() : CanonicalStage::GetOrCreate(_screen.Root)),
-      _layout(_screen.Layout, _screen.Size), _palette(std::move(palette)), _pictures(std::make_shared<ItemPictures>(_tools.Old.Resources)),
+      _layout(_screen.Layout, _screen.Size), _palette(std::move(palette)),
+      _pictures(std::make_shared<ItemPictures>(_tools.Old.Resources)),
       _messages(std::make_shared<PackMessages>(_tools, _life.Token())), _grid(_pictures, _tools.Old.Text),
       _peer(_pictures, _tools.Old.Text, "loot_peer_"), _ground(_pictures), _frame(_pictures),
-      _hand(std::make_unique<PackHand>(*this, std::make_unique<PulsingSign>(_pictures, _palette, _layout.Authored), _pictures))
+      _hand(std::make_unique<PackHand>(*this, std::make_unique<PulsingSign>(_pictures, _palette, _layout.Authored),
+                                       _pictures))
 {
     _spoken = _messages->Ended.Connect([this] {
         if (std::exchange(_deselects, false))

@@ -84,10 +84,9 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
     std::set<int> closed{0, 1, 2, 3, 4, 5};
     for (const NavWidget& place : Places().CurrentNavWidgets())
         closed.erase(SchoolForAction(place.ActionId));
-    return EnhancedCastLayout::TryShow({_needs->Art, _needs->Pieces}, Root(),
-                                       {.Ring = _files->Ring,
-                                        .Closed = std::move(closed),
-                                        .IsFight = _errand->Fight.has_value()});
+    return EnhancedCastLayout::TryShow(
+        {_needs->Art, _needs->Pieces}, Root(),
+        {.Ring = _files->Ring, .Closed = std::move(closed), .IsFight = _errand->Fight.has_value()});
 }
 
 Task<> CastScreen::BuildWhileHiddenAsync()

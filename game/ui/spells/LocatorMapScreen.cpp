@@ -11,6 +11,7 @@
 #include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
@@ -80,6 +81,11 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     } else if (castPicture) {
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
+        if (GameOptions::IsOn(
+                EnhancedFeature::Casting)) { // the screen beneath has another table, which would stick out
+            Root()->SetClass("enhanced-backdrop");
+            Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
+        }
     }
     MarkParty(*picture);
     MarkTargets(*picture); // above it: one may stand beside a chest

@@ -7,6 +7,7 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
@@ -27,6 +28,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<EnhancedArt> Art;
     };
     LocatorMapScreen();
     ~LocatorMapScreen() override;

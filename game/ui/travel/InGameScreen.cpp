@@ -130,7 +130,7 @@ void InGameScreen::Update()
     party->Tick(seconds, inFight);
     if (!inFight && !party->IsFalling() && Game().Talk.DialogsPlaying == 0)
         _exit->Tick(Life());
-    if (MayWalk()) // whoever speaks turns the view
+    if (MayWalk()) // not while the party looks from above: speakers turn the view
         ServeWorld();
 }
 
@@ -161,7 +161,7 @@ void InGameScreen::RefreshFight(double seconds)
     if (_showing->Fight)
         _showing->Fight->Refresh(display.IsOn(), fingers.Cursor());
     if (fight.ArenaShown() && !display.IsOn())
-        Party()->LevelLook(); // whoever looked up finds the road again
+        Party()->LevelLook(); // after the fight one sees the road again
 }
 
 void InGameScreen::ClickWorld(bool isPrimary)

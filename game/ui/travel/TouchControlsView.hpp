@@ -11,7 +11,7 @@ class IDialogManager;
 class IPointer;
 
 /// What fingers find beside the old screen: arrows to walk by, and in a fight that looks as of old what one can do to
-/// whoever stands where the finger has pointed. In an upright window they lie below it. Where a mouse is at hand, or
+/// the fighter at whom the finger has pointed. In an upright window they lie below it. Where a mouse is at hand, or
 /// the bars are too narrow, there is nothing.
 class TouchControlsView {
 public:

@@ -80,16 +80,15 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
         ReportLostError(Logger::For<Fight>(), std::current_exception());
     }
     Left.ThrowIfCancelled();
-    if (!board) {
-        Hand->PutAway();
-        if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
-            Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
-        else
-            Game->Ground->Stay();
-        Game->DrawMonsters();
-    }
-    if (!board) // turns begin while the board fades in
-        co_await dark->LiftAsync();
+    if (board)
+        co_return; // turns begin while it fades in
+    Hand->PutAway();
+    if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
+        Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
+    else
+        Game->Ground->Stay();
+    Game->DrawMonsters();
+    co_await dark->LiftAsync();
     Left.ThrowIfCancelled();
 }
 

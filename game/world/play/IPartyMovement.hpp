@@ -20,7 +20,7 @@ class IPartyMovement {
 public:
     virtual ~IPartyMovement() = default;
 
-    /// To be called by whoever changed the session's place or heading.
+    /// To be called after the session's place or heading has changed.
     virtual void SyncToCamera() = 0;
     virtual Connection SuspendCamera() = 0;
     virtual bool IsRoadAt(int x, int y) const = 0;

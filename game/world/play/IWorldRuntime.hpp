@@ -28,7 +28,7 @@ public:
     // Dialogues
     virtual Connection TurnToSpeaker(int marchingSlot) = 0;
     virtual Connection CutNearSprites() = 0;
-    /// Before a container that lay about opens: somebody may have emptied it.
+    /// Before a container that lay about opens: thieves may have emptied it.
     virtual void ExposeStash(RuntimeContainer& container) = 0;
 };
 

@@ -95,7 +95,7 @@ bool PartyMovement::Tick(double seconds, bool inFight)
     }
     const auto pit = std::exchange(_steps.OverPit, {});
     const PartyPlace::Spot now = _place->Now();
-    if (!pit || pit->At.X != now.X || pit->At.Y != now.Y) // somebody may have led the party away
+    if (!pit || pit->At.X != now.X || pit->At.Y != now.Y) // a trap may have led the party away
         return false;
     _glide.Stop();
     _pits->Fall();
@@ -120,7 +120,7 @@ Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int sta
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));
 }
 
-/// Whoever was put beside a road doesn't follow it any more.
+/// A party that was put beside a road doesn't follow it any more.
 void PartyMovement::SyncToCamera()
 {
     _place->SyncToGround();
@@ -128,7 +128,7 @@ void PartyMovement::SyncToCamera()
         DisengageTravel();
 }
 
-/// Nobody would end a glide that nobody sees, and held steps wait for its end.
+/// A glide ends at once: it can't be seen, and held steps wait for its end.
 Connection PartyMovement::SuspendCamera()
 {
     if (_glide.IsGliding())

@@ -66,9 +66,10 @@ void WorldLightingService::Refresh()
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
-    if (carried.x > 0) { // it ends before the sky
-        blends[1] = {};
-        blends[2].w = carried.y;
+    if (carried.x > 0) { // it ends before the sky, but lights the floor of a mine, which has this colour, too
+        const float near = _zone.IsUnderground ? 0.5f : 0;
+        blends[1].w *= near;
+        blends[2].w = std::lerp(carried.y, blends[2].w, near);
     }
     Rgba sky = _zone.Environment->SkyColor;
     for (const Vec4& blend : blends)
@@ -77,7 +78,7 @@ void WorldLightingService::Refresh()
 }
 
 /// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance.
-/// The party carries it: who looks from afar sees it as far around them.
+/// It shines around the party, also while the camera is elsewhere.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;

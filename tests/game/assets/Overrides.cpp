@@ -167,7 +167,7 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     EXPECT_EQ(assets.Load<const Sprite>("OPTIONS1.SCX").Result()->texture->Width(), 1600);
     EXPECT_FALSE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
     EXPECT_EQ(assets.Load<const CreaturePackage>("12.CREATURE").Result(), nullptr);
-    EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png ' is not a decodable PNG/JPG (LoadImage failed)."), std::string::npos) << log.Text();
+    EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png' is not a decodable"), std::string::npos) << log.Text();
 }
 
 /// Or the game couldn't start, and nobody could switch the mod off.
@@ -223,7 +223,8 @@ TEST_F(Overrides, AModMayTakeChaptersAway)
 
 TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
 {
-    Write("weak", "DAT/CREATANI.json", R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {}}})");
+    Write("weak", "DAT/CREATANI.json",
+          R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {}}})");
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Idle": {"Duration": {"Ms": 250}}, "Swing": {"Slt": 1}}})");
     Write("wrong", "DAT/CREATANI.json", "[]");
     Start({"wrong", "strong", "weak"});

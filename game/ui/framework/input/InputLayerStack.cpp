@@ -13,7 +13,7 @@ public:
 
     std::string Id() const override { return _layer.Id; }
     bool IsExclusive() const override { return true; }
-    bool TakesDigits() const override { return false; }
+    bool TakesDigits() const override { return !_layer.SkipActivates; }
     bool HandleIntent(const UiIntent& intent) override
     {
         const ActionLayer layer = _layer; // it may go while it acts

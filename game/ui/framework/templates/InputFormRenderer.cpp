@@ -114,10 +114,10 @@ void InputFormRenderer::Recompute(Field& field)
         const auto count = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(character, 0, std::ssize(text)));
         return field.text->Width(Utf8(std::u32string_view(text).substr(0, count)));
     };
-    const float start = place(field.start), end = place(field.end);
-    // Whoever types sees the caret, and else the beginning.
+    const float start = place(field.start), end = place(field.end), all = field.text->Width(field.text->Text());
+    // While the player types, the caret is seen, and else the beginning. A text that fits is seen whole.
     if (const float room = field.text->Parent()->Content().width - Margin; field.isActive && room > 0)
-        field.hidden = std::clamp(field.hidden, std::max(end - room, 0.f), end);
+        field.hidden = std::clamp(field.hidden, std::max(end - room, 0.f), std::min(end, std::max(all - room, 0.f)));
     else
         field.hidden = 0;
 

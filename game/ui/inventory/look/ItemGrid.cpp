@@ -135,6 +135,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
     Ui::ElementPtr strip = others;
     if (rows > grid.Rows) {
         strip = Ui::Inert("item_shelf_strip");
+        others->SetClass("item-grid--scrolls", look.Mode != InventoryLayoutMode::Shop);
         others->Add(strip);
     }
 

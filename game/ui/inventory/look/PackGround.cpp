@@ -56,8 +56,7 @@ void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const Layo
     const PackLayout::Grid& grid = layout.Goods;
     const auto row = static_cast<float>(ItemPacking::WornRow(type).value_or(0));
     Rect place{grid.Corner.x, grid.Corner.y + grid.Cell.y * row + layout.Authored.PaperdollPlaceholderNudgeY,
-               grid.Cell.x * ItemPacking::WornColumns,
-               grid.Cell.y * (type == ObjectType::Armor ? 2 : 1)};
+               grid.Cell.x * ItemPacking::WornColumns, grid.Cell.y * (type == ObjectType::Armor ? 2 : 1)};
     if (authored != LayoutHint()) {
         place.x = authored.Left.Value;
         place.y = authored.Top.Value;

@@ -34,7 +34,7 @@ public:
     ~FullMapView() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// For the player, who finds the party on it and closes it again. Who pushes it by himself shows a mere picture.
+    /// For the player, who finds the party on it and closes it again. Pushed without `OpenAsync`, it is a mere picture.
     Task<> OpenAsync();
     FullMapIcon Marker; // for the next showing
 

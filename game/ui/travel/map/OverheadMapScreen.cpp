@@ -160,21 +160,15 @@ void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
 
 void OverheadMapScreen::PrimaryAction(int place)
 {
-    using enum MapAction;
     if (!IsLed())
         return;
-    switch (const MapAction action = LocalMapScreen::ActionFor(place)) {
-    case ZoomDownOneStep:
-    case ZoomUpOneStep:
-    case ZoomDownFiveSteps:
-    case ZoomUpFiveSteps:
-        return Zoom(action);
-    case MapAction::Close:
-        return this->Close();
-    default:
-        if (!Do(place))
-            _logger.LogDebug("OverheadMapScreen unhandled primary action {ActionId}.", place);
-    }
+    const MapAction action = LocalMapScreen::ActionFor(place);
+    if (LocalMapScreen::ZoomStepsFor(action) != 0)
+        Zoom(action);
+    else if (action == MapAction::Close)
+        Close();
+    else if (!Do(place))
+        _logger.LogDebug("OverheadMapScreen unhandled primary action {ActionId}.", place);
 }
 
 Task<> OverheadMapScreen::SecondaryAction(int place)

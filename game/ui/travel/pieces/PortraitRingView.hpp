@@ -14,7 +14,7 @@ class GameSession;
 /// Classes and sizes are in base.css: a head becomes a coin wherever it stands.
 class PortraitRingView {
 public:
-    /// Round the head of whoever stands at this place in the party. The ring goes with the view.
+    /// Round the head of the member at this place in the party. The ring goes with the view.
     PortraitRingView(std::shared_ptr<GameSession> session, Ui::ElementPtr head, std::size_t slot);
     PortraitRingView(const PortraitRingView&) = delete;
     ~PortraitRingView();

@@ -42,22 +42,30 @@ int LocalMapScreen::DescribeDialogFor(MapAction action)
     return row == std::end(Rows) ? 0 : row->describedBy;
 }
 
+int LocalMapScreen::ZoomStepsFor(MapAction action)
+{
+    switch (action) {
+    case MapAction::ZoomDownOneStep:
+        return -1;
+    case MapAction::ZoomUpOneStep:
+        return 1;
+    case MapAction::ZoomDownFiveSteps:
+        return -5;
+    case MapAction::ZoomUpFiveSteps:
+        return 5;
+    default:
+        return 0;
+    }
+}
+
 std::int64_t LocalMapScreen::CameraZAfter(MapAction action, std::int64_t height, std::int64_t step,
                                           std::int64_t minimum, std::int64_t maximum)
 {
-    const auto within = [&](std::int64_t z) { return z < minimum ? minimum : std::min(z, maximum); };
-    switch (action) {
-    case MapAction::ZoomDownOneStep:
-        return height - step;
-    case MapAction::ZoomUpOneStep:
-        return height + step;
-    case MapAction::ZoomDownFiveSteps:
-        return within(height - 5 * step);
-    case MapAction::ZoomUpFiveSteps:
-        return within(height + 5 * step);
-    default:
-        return height;
-    }
+    const int steps = ZoomStepsFor(action);
+    const std::int64_t after = height + steps * step;
+    if (std::abs(steps) <= 1)
+        return after;
+    return after < minimum ? minimum : std::min(after, maximum);
 }
 
 } // namespace Quillmere

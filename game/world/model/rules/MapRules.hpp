@@ -47,6 +47,8 @@ constexpr bool CanZoomUp(std::int64_t height, std::int64_t step, std::int64_t ma
 {
     return height + step <= maximum;
 }
+/// Up is positive; 0 for all else.
+int ZoomStepsFor(MapAction action);
 /// Five steps stop at the ends. One step doesn't: ask first whether it can be taken.
 std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t step, std::int64_t minimum,
                           std::int64_t maximum);

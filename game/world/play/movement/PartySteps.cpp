@@ -90,7 +90,8 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
     _place.MoveTo(spot);
     _rollBack = [this, spot, rollBack = std::move(rollBack)] {
         const PartyPlace::Spot now = _place.Now();
-        if (now.X == spot.X && now.Y == spot.Y) // whoever has been taken elsewhere stays there
+        const bool isSentElsewhere = now.X != spot.X || now.Y != spot.Y;
+        if (!isSentElsewhere)
             rollBack();
     };
     _held.reset();
@@ -104,7 +105,7 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
         throw;
     }
     const auto back = std::exchange(_rollBack, nullptr);
-    if (!stands && back) // nobody holds it
+    if (!stands && back) // no flow holds the step
         _charge.Refuse(back, size);
     return stands;
 }

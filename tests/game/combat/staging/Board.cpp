@@ -247,25 +247,9 @@ TEST(ABoard, IsReachedWhateverAModsDocumentsLack)
         const TestFolder mod;
         std::filesystem::create_directories(mod / "DAT");
         WriteFile(mod / fmt::format("DAT/{}.json", name), text);
-        EXPECT_NO_THROW(NewtsAtTheQuarry(
-            [&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; }))
+        EXPECT_NO_THROW(NewtsAtTheQuarry([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; }))
             << name;
     }
-}
-
-TEST(ABoard, TempCountsLines)
-{
-    const TestFolder mod;
-    LogLines log;
-    NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; });
-    const auto count=[&]{ return std::ranges::count_if(log.All(), [](const std::string& l){return l.find("not found under")!=std::string::npos;}); };
-    fmt::print("LINES start {} of {}\n", count(), log.All().size());
-    quarry.Meet();
-    fmt::print("LINES meet {} of {}\n", count(), log.All().size());
-    quarry.game.Frames(600);
-    fmt::print("LINES 10 s {} of {}\n", count(), log.All().size());
-    std::map<std::string,int> n; for (auto& l: log.All()) n[l]++;
-    for (auto& [l,c]: n) if (c>3) fmt::print("{} {}\n", c, l);
 }
 
 } // namespace Quillmere

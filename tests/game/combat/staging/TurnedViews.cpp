@@ -32,22 +32,38 @@ TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
     }
 }
 
-TEST(ABoardSeenAnew, ShowsNobodyTwiceInAMine)
+/// A member's turn in a mine, in an upright window.
+struct AFightInAMine : testing::Test {
+    HeadlessGame game{[](Services& s) {
+                          GameOptions::SetEnhanced(true);
+                          s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>());
+                      },
+                      600, 1000};
+    FightInView& fights = game.services.Get<FightInView>();
+
+    AFightInAMine()
+    {
+        auto& session = game.services.Get<GameSession>();
+        BeginSampleGame(session);
+        StandAt(session, "2/21,20:8,20");
+        session.Place.Rotation = -0x4000;
+        game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Hold("<Keyboard>/w");
+        game.PlayUntil([&] { return fights.FightInProgress(); });
+        game.LetGo("<Keyboard>/w");
+        game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
+        game.Play(1);
+    }
+    void Resize(int width, int height)
+    {
+        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(width, height);
+        game.Play(1);
+    }
+};
+
+TEST_F(AFightInAMine, ShowsNobodyTwiceInATallerWindow)
 {
-    GameOptions::SetEnhanced(true);
-    HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 600, 1000);
-    auto& session = game.services.Get<GameSession>();
-    BeginSampleGame(session);
-    StandAt(session, "2/21,20:8,20");
-    session.Place.Rotation = -0x4000;
-    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
-    game.Hold("<Keyboard>/w");
-    auto& fights = game.services.Get<FightInView>();
-    game.PlayUntil([&] { return fights.FightInProgress(); });
-    game.LetGo("<Keyboard>/w");
-    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
-    game.Play(1);
     /// Above the board there is only the grey floor, and no member's orange shirt.
     const auto orange = [&] {
         const Image seen = game.Picture();
@@ -61,9 +77,18 @@ TEST(ABoardSeenAnew, ShowsNobodyTwiceInAMine)
         return count;
     };
     EXPECT_EQ(orange(), 0);
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(600, 1100);
-    game.Play(1);
+    Resize(600, 1100);
     EXPECT_EQ(orange(), 0);
+}
+
+TEST_F(AFightInAMine, StillShowsAllFoesInABroaderWindow)
+{
+    Resize(1000, 400);
+    const FightBoard& board = *fights.Current->Board;
+    for (const CombatantPtr& foe : fights.Current->Encounter().Enemies) {
+        const Vec3 seen = game.services.Get<WorldRuntime>().Camera()->Lens().ToView(board.PlaceOf(foe->Cell));
+        EXPECT_TRUE(Rect(0, 0, 1, 1).Contains({seen.x, seen.y})) << seen.x << ", " << seen.y;
+    }
 }
 
 TEST(ABoardSeenAnew, ShowsItsLinesWhenNothingGoesOn)

@@ -122,9 +122,9 @@ TEST(SpellSounds, InAFight)
     EXPECT_EQ(SpellCastSound::ForCombatSpell(20, false), 77);
     EXPECT_EQ(SpellCastSound::ForCombatSpell(44, true), std::nullopt);
 
-    for (const int known : {1, 13, 44}) // on the road, in a fight, and never heard
+    for (const int known : {0, 13, 44}) // on the road, in a fight, and never heard
         EXPECT_TRUE(SpellCastSound::IsEstablished(known)) << known;
-    EXPECT_FALSE(SpellCastSound::IsEstablished(0));
+    EXPECT_FALSE(SpellCastSound::IsEstablished(1));
 
     EXPECT_EQ(SpellCastSound::ForCombatCast(0, false), 18);
     EXPECT_EQ(SpellCastSound::ForCombatCast(4, false), 19);

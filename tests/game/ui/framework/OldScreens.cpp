@@ -368,6 +368,11 @@ TEST_F(OldScreens, HaveFieldsWithACaret)
     const Rect box = game.hand.Find("#in-field-1")->Bound(), caret = game.hand.Find("#in-field-1-caret")->Bound();
     EXPECT_LT(caret.Right(), box.Right()) << "one sees what one types";
     EXPECT_GT(caret.x, box.Right() - 50);
+    form.SetInputText(1, "Soup");
+    form.SetInputSelection(1, 0, 4);
+    game.Frames(1);
+    EXPECT_GE(game.hand.Find("Soup")->Bound().x, box.x) << "it fits";
+    form.SetInputText(1, name);
     form.SetInputActive(1, false);
     game.Frames(1);
     EXPECT_GE(game.hand.Find(name)->Bound().x, box.x);

@@ -77,8 +77,9 @@ TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
         double at;
         const char *key, *then;
     };
-    for (const Keys& keys : {Keys{0.1, "<Keyboard>/escape", "#item_slot_0"}, Keys{1.5, "<Keyboard>/escape", "#item_slot_0"},
-                             Keys{1.5, "<Keyboard>/2", "#OrvCharacterSheet"}}) {
+    for (const Keys& keys :
+         {Keys{0.1, "<Keyboard>/escape", "#item_slot_0"}, Keys{1.5, "<Keyboard>/escape", "#item_slot_0"},
+          Keys{1.5, "<Keyboard>/2", "#OrvCharacterSheet"}}) {
         SCOPED_TRACE(fmt::format("{} after {}", keys.key, keys.at));
         const auto held = WithSword();
         HeadlessGame& game = *held;

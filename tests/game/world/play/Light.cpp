@@ -27,11 +27,11 @@ protected:
     };
     static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40};
 
-    void Begin(bool isEnhanced)
+    void Begin(bool isEnhanced, const char* place = "1/10,16:12,14")
     {
         BeginSampleGame(*session);
         GameOptions::SetEnhanced(isEnhanced);
-        const auto at = Sample::Place::Parse("1/10,16:12,14", "test");
+        const auto at = Sample::Place::Parse(place, "test");
         session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
         session->Place.PositionX = at.X();
         session->Place.PositionY = at.Y();
@@ -81,6 +81,18 @@ TEST_F(LightTest, InTheOldLookATorchLightsLandAndSkyAlike)
     EXPECT_NEAR(seen.r, std::lerp(sky.r, 54 / 63.f, 27 / 64.f), 0.01f);
     EXPECT_NEAR(seen.g, std::lerp(sky.g, 44 / 63.f, 27 / 64.f), 0.01f);
     EXPECT_NEAR(seen.b, std::lerp(sky.b, 18 / 63.f, 27 / 64.f), 0.01f);
+}
+
+TEST_F(LightTest, InTheEnhancedLookATorchLightsTheFloorOfAMine)
+{
+    Begin(true, "2/21,20:19,14");
+    const auto lightness = [&] {
+        services.Get<WorldLightingService>().Refresh();
+        return world.Camera()->background.r;
+    };
+    const float dark = lightness();
+    session->Clock.ScheduleTimer(TimerType::Light, 0, 60 * 30);
+    EXPECT_GT(lightness(), 2 * dark);
 }
 
 TEST_F(LightTest, TheSunsetFades)

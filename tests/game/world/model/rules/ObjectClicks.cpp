@@ -95,6 +95,7 @@ TEST(MapRules, StopAtTheEnds)
     EXPECT_FALSE(HasButton(ZoomDownFiveSteps) || HasButton(ToggleNonRotating));
     EXPECT_FALSE(CanZoomDown(100, 10, 95));
     EXPECT_TRUE(CanZoomUp(100, 10, 110));
+    EXPECT_EQ(CameraZAfter(ZoomDownOneStep, 100, 30, 95, 500), 70);
     EXPECT_EQ(CameraZAfter(ZoomDownFiveSteps, 100, 30, 95, 500), 95);
     EXPECT_EQ(CameraZAfter(ZoomUpFiveSteps, 400, 30, 95, 500), 500);
     for (const auto& [yaw, direction] : std::map<int, int>{{2047, 0}, {2048, 1}, {63487, 15}, {63488, 0}, {-4096, 15}})
