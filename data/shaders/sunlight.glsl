@@ -19,7 +19,10 @@ float SunAt(vec3 fromEye)
 // Light from all around, and from the sun as far as it reaches (0 to 1) a surface that faces it (0 to 1).
 vec3 Sunlit(vec3 light, float facing, float reached)
 {
-    facing *= clamp(sunDirection.y / 0.052, 0.0, 1.0); // it wanes in the last three degrees above the horizon
+    const float threeDegrees = 0.052;
+    facing *= clamp(sunDirection.y / threeDegrees, 0.0, 1.0); // it wanes as it comes near the horizon
+    if (_OrvSunTint.w > 0.0 && _OrvSkySunDir.y <= 0.0) // dusk has the sun's colours: the moon waits until it has gone
+        facing *= clamp(-_OrvSkySunDir.y / threeDegrees - 1.0, 0.0, 1.0);
     if (sunLight.w > 0.0)
         light *= (0.9 * _Ambient.rgb + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
     if (_OrvSunTint.w > 0.0) {

@@ -95,7 +95,7 @@ public:
             struct stat mine = {}, there = {};
             if (looks < mostLooks &&
                 (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino))
-                close(std::exchange(_file, -1)); // whoever had the turn before has put it in place
+                close(std::exchange(_file, -1)); // the one before has put it in place
         }
         if (ftruncate(_file, 0) != 0) { // what a program that was killed has left
             const int code = errno;

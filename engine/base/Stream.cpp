@@ -98,7 +98,7 @@ std::size_t Stream::Read(std::span<std::byte> to)
             _next += static_cast<std::int64_t>(count);
             continue;
         }
-        // Whoever jumps about, such as through the heads of an archive's entries, wants little at each place.
+        // A reader that jumps about, such as through the heads of an archive's entries, wants little at each place.
         const bool jumped = position != _windowStart + static_cast<std::int64_t>(_window.size());
         _window = {};
         _windowStart = position;

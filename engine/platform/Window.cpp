@@ -200,7 +200,7 @@ bool Window::Pump(Devices& devices)
     }
     if (!devices.hasTouch && SDL_GetNumTouchDevices() > 0) {
         devices.hasTouch = true;
-        devices.hasMouse = false; // until one moves: nobody can ask for it
+        devices.hasMouse = false; // until one moves: the system can't be asked
     }
 
     bool goesOn = true;

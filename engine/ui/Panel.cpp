@@ -226,7 +226,7 @@ Vec2 Panel::AimOfFinger(Vec2 point) const
     const ElementPtr touched = Pick(point);
     if (const Element* const under = PressedWith(touched.get())) {
         const Rect box = under->Bound();
-        if (std::min(box.width, box.height) < 2 * finger) // else it can spare its edge, as the land can
+        if (std::min(box.width, box.height) < 2 * finger) // something large, such as the land, can spare its edge
             return point;
     }
     Vec2 aim = point;

@@ -9,7 +9,7 @@ namespace Quillmere {
 ///
 ///     _frame = co_await _resources->LoadAssetAsync<const Sprite>("FRAME.SCX");
 ///
-/// What was loaded lives as long as somebody holds it, so there is nothing to release.
+/// What was loaded lives as long as it is in use, so there is nothing to release.
 class IResourceProviderService {
 public:
     virtual ~IResourceProviderService() = default;

@@ -12,7 +12,7 @@ class Assets;
 class IResourceProvider;
 
 /// Loads from the player's copy of the old game: records as they are decoded, pictures also as Sprite or
-/// IndexedTexture. Whoever asks again gets the same thing, as long as somebody has it.
+/// IndexedTexture. Asking again gives the same thing, as long as it is in use.
 class OrvResourceProvider final : public IAssetProvider {
 public:
     static constexpr std::string_view ProviderId = "OrvResourceProvider";
@@ -44,7 +44,7 @@ private:
     const Assets& _assets;
     const std::shared_ptr<const IResourceProvider> _files;
     std::map<Key, Asset> _extracted;
-    // Pictures that are ready to be drawn are large: nobody keeps them here but for the newest.
+    // Pictures that are ready to be drawn are large: only the newest are kept here.
     static constexpr std::size_t MostKept = 64;
     std::map<Key, std::weak_ptr<void>> _resources;
     std::deque<Asset> _newest;

@@ -22,7 +22,7 @@ inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: ov
 // What is set is written at once.
 std::string GamePath();
 bool SetGamePath(std::string_view); // false: it can't be written, and holds for this run only
-/// Plays another copy in this run. The player's own stays as it is; whoever has none keeps this one.
+/// Plays another copy in this run. The player's own stays as it is; a player without one keeps this one.
 void BorrowGamePath(std::string_view);
 /// The copy that this run plays can't be played.
 void ForgetGamePath();

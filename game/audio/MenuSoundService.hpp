@@ -3,13 +3,14 @@
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 
 namespace Quillmere {
 
 /// Finds the old game's short sounds by their numbers and plays them as effects.
 class MenuSoundService final : public IMenuSoundService, public OwnsFlows {
 public:
-    static constexpr int PoundSoundId = 83;
+    static constexpr int PoundSoundId = SoundIds::Press;
     static constexpr double RepeatTimeoutSeconds = 4;
 
     MenuSoundService(std::shared_ptr<MidiPlaybackManager> playback, std::shared_ptr<IResourceCache> resources)

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// How the game ends. Whoever wants it to end says so here; it does after the frame.
+/// How the game ends. Set here, and it ends after the frame.
 struct GameExit {
     bool IsWanted = false;
     std::exception_ptr Error; // why it can't go on

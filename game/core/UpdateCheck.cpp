@@ -45,7 +45,7 @@ Task<std::optional<std::string>> UpdateCheck::FetchAsync()
         const auto version = SemVersion::TryParse(latest);
         if (version && version->IsNewerThan(*_running))
             co_return latest;
-    } catch (const std::exception&) { // then nobody knows
+    } catch (const std::exception&) { // the server didn't answer
     }
     co_return std::nullopt;
 }

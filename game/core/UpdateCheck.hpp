@@ -11,7 +11,7 @@ class WebClient;
 
 class UpdateCheck final : public IUpdateCheck, public ITick, public OwnsFlows {
 public:
-    /// Without an address or a version of its own it asks nobody.
+    /// Without an address or a version of its own it never asks.
     UpdateCheck(std::string address, std::optional<SemVersion> running);
     ~UpdateCheck() override;
 

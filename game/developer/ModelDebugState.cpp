@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Numbers.hpp"
-#include "engine/base/Text.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/input/Devices.hpp"
 #include "engine/scene/Scene.hpp"
@@ -135,7 +134,7 @@ Task<> ModelDebugState::RunAsync()
 
 // ---- Zones
 
-/// The zone whose colours and ground these models have.
+/// The zone whose colours these models have.
 std::string ModelDebugState::ResolvePaletteId(const std::string& zone)
 {
     if (zone == "COMBAT")
@@ -178,7 +177,7 @@ Task<> ModelDebugState::LoadZone(std::string zone)
 
 Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
 {
-    const std::string land = ResolvePaletteId(zone), colors = land + ".PAL";
+    const std::string colors = ResolvePaletteId(zone) + ".PAL";
     const auto table = co_await _needs.Resources->LoadAssetAsync<const ZoneTable>(zone + ".TBL");
     const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(colors);
     if (!turn.IsCurrent())
@@ -187,7 +186,7 @@ Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
         throw Errors::NotFound(fmt::format("There is no {}.", table ? colors : zone + ".TBL"));
     _context = std::make_shared<WorldEntityRenderContext>(WorldEntityRenderContext::Needs{
         .Palette = PaletteColors::ToEngineColors(palette->Colors),
-        .Pens = TerrainPenTextures::LoadAll(*_needs.Assets, ParseInt(land.substr(1))),
+        .Pens = TerrainPenTextures::LoadAll(*_needs.Assets, 1),
         .Detect = std::make_shared<DetectData>(),
         .Resources = _needs.Resources,
         .Cache = _needs.Cache,
@@ -344,7 +343,7 @@ void ModelDebugState::ResetView()
     Camera lens = _view.Camera().Lens();
     const float distance = HalfTangent(CloseUpFov) / HalfTangent(lens.fieldOfView);
     lens.position = Pivot() + Vec3{0, 5, -15} * distance;
-    lens.rotation = Quaternion::Looking(Pivot() - lens.position);
+    lens.rotation = Quaternion::FromDegrees({15, 0, 0});
     _view.Camera().SetLens(lens);
     _root->SetRotation({});
 }

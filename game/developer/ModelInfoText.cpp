@@ -1,6 +1,5 @@
 #include "game/developer/ModelInfoText.hpp"
 
-#include "game/world/model/meshes/CoplanarCuts.hpp"
 #include "game/world/model/meshes/TblMeshConverter.hpp"
 
 namespace Quillmere {
@@ -86,12 +85,10 @@ std::string DescribeGeometry(const TableDatInfo& model)
         vertices += pool.size();
     const FaceCounts faces = CountFaces(first);
     const SpriteBMeshFace* const sprite = TblMeshConverter::FindSpriteBFace(model);
-    CoplanarCuts::Overlaps overlaps;
-    CoplanarCuts::Cut(ModelFaces::Gather(model), &overlaps);
     return fmt::format("\n[Geometry] (LOD 0)\nVerts: {}\nFaces: {} (ok={} line={} deg={} bad={})\n"
-                       "Verts/Face: {}-{}\nOverlaps: {} (uncut={})\nSprite: {}\n",
+                       "Verts/Face: {}-{}\nSprite: {}\n",
                        vertices, faces.All, faces.Ok, faces.Lines, faces.Degenerate, faces.Bad, faces.Fewest,
-                       faces.Most, overlaps.Before, overlaps.After, sprite ? sprite->BitmapIndex : -1);
+                       faces.Most, sprite ? sprite->BitmapIndex : -1);
 }
 
 std::string DescribeGround(const TableGidInfo& ground)

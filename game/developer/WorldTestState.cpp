@@ -35,7 +35,6 @@ WorldTestState::WorldTestState(Needs needs)
 {
     std::iota(_zones.begin(), _zones.end(), 1);
     AddPanel();
-    _named = _flight.Named.Connect([this] { _nameText->SetText(_flight.Name()); });
 }
 
 WorldTestState::~WorldTestState()
@@ -51,7 +50,6 @@ void WorldTestState::AddPanel()
     _panel.AddText("ControlsText", {0.02f, 0.74f, 0.28f, 0.91f}, small,
                    "Controls:\nWASD - Move, Space/Ctrl - Up/Down\nRight-click + Mouse - Look\nShift - Fast, Scroll - "
                    "Speed\nClick buttons to change zones");
-    _nameText = _panel.AddText("NameText", {0.32f, 0.92f, 0.98f, 0.97f}, 30);
     _panel.AddButton("PreviousZoneButton", {0.02f, 0.6f, 0.145f, 0.65f}, "Previous Zone", [this] { PreviousZone(); });
     _panel.AddButton("NextZoneButton", {0.155f, 0.6f, 0.28f, 0.65f}, "Next Zone", [this] { NextZone(); });
     for (int i = 0; i < UsualZones; i++) {

@@ -45,13 +45,12 @@ private:
     const Handle<SceneObject> _eye;
     ZoneFlight _flight;
     DeveloperPanel _panel;
-    std::shared_ptr<Ui::Label> _zoneText, _triggerText, _nameText;
+    std::shared_ptr<Ui::Label> _zoneText, _triggerText;
     std::vector<int> _zones;
     std::size_t _current = 0; // of those
     Generation _loads;
     std::optional<WorldTriggerOverlay> _triggers;
     bool _showsTriggers = true;
-    Connection _named;
 };
 
 } // namespace Quillmere

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
 #include "game/developer/CameraView.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
@@ -8,8 +7,7 @@
 
 namespace Quillmere {
 
-/// Flies through a zone by the keys for walking, and looks about while the other mouse button is held. A click names
-/// what is under it.
+/// Flies through a zone by the keys for walking, and looks about while the other mouse button is held.
 class ZoneFlight {
 public:
     struct Needs {
@@ -21,19 +19,14 @@ public:
 
     /// From where the camera is now. Null for none.
     void Enter(std::shared_ptr<ZoneScene> zone);
-    /// What was clicked: "inn, Building, 1/11,15:20,30".
-    const std::string& Name() const { return _name; }
-    Signal<> Named;
 
 private:
     void Frame();
-    std::string NameOfWhatIsAt(Vec2 place) const;
 
     const Needs _needs;
     CameraView _view;
     std::shared_ptr<ZoneScene> _zone;
     WorldExplorer _explorer;
-    std::string _name;
     Connection _frame;
 };
 

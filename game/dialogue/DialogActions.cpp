@@ -11,6 +11,8 @@
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/records/items/ItemIds.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
@@ -171,7 +173,6 @@ void DialogActions::Do(const ApplyConditionAction& action, const DialogSlotTable
 
 void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTable& slots)
 {
-    constexpr int attributeResultKey = 30013;
     const int member = slots.ResolveActorOperand(action.Target);
     if (member == DialogSlotTable::Unresolved) {
         _logger.LogWarning("Dialog GetPartyAttribute not applied: operand {Target} resolved to no party member "
@@ -180,9 +181,9 @@ void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTa
         return;
     }
     PartyMembers& party = _session->Party;
-    _session->Story.SetGlobalValue(attributeResultKey, member == DialogSlotTable::PartyWide
-                                                           ? party.PartyExtreme(action.Attribute).Value
-                                                           : party.EffectiveStat(member, action.Attribute));
+    _session->Story.SetGlobalValue(GlobalKeys::Attribute, member == DialogSlotTable::PartyWide
+                                                              ? party.PartyExtreme(action.Attribute).Value
+                                                              : party.EffectiveStat(member, action.Attribute));
 }
 
 void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
@@ -203,7 +204,6 @@ void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
 
 void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
 {
-    constexpr int noteObject = 120; // each is another one
     if (DialogMoneyGrant::IsMoney(action.ObjectId))
         return ChangePartyGold(_session->Progress, -DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
     auto searched = _session->Containers.ActivePartyPacks();
@@ -213,7 +213,7 @@ void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
         const auto& items = container->Items;
         const auto item = std::ranges::find_if(items, [&](const RuntimeItemPtr& one) {
             return one->ObjectId == action.ObjectId &&
-                   (action.ObjectId != noteObject || one->Variable == action.Amount);
+                   (action.ObjectId != ItemIds::Note || one->Variable == action.Amount);
         });
         if (item == items.end())
             continue;

@@ -5,6 +5,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogSlotContextFactory.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -234,7 +235,6 @@ Task<DialogPlayPtr> DialogExecutor::ResumePushedAsync(DialogPlayPtr play, std::o
 
 Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
 {
-    constexpr int chapterKey = 30007;
     const DialogFilePtr file = co_await LoadDialogAsync(ChapterSetupDialogId);
     if (!file) {
         _logger.LogError("Chapter-setup dialog {DialogId} failed to load; party order not applied.",
@@ -248,7 +248,9 @@ Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
         co_return;
     }
     DialogPlay play = NewPlay(_session);
-    const auto read = [&](int key) { return key == chapterKey ? chapter : _session->Story.GetGlobalValue(key); };
+    const auto read = [&](int key) {
+        return key == GlobalKeys::Chapter ? chapter : _session->Story.GetGlobalValue(key);
+    };
     ExecuteActions(*file, root, read, [&](const DialogEntry& entry) {
         for (const DialogActionPtr& action : entry.Actions)
             ApplyChapterSetupAction(*action, play);

@@ -102,7 +102,7 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
 
 Task<DialogPlayPtr> DialogManager::ResolveById(int id)
 {
-    _speakers.Begin(_session->Story.GetGlobalValue(30005).value_or(0));
+    _speakers.Begin(_session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0));
     return _executor->ResolvePlayAsync(id);
 }
 
@@ -313,8 +313,9 @@ Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
 
 int DialogManager::ResolveSpeaker(const DialogPlay& play)
 {
-    const int speaker = _speakers.Resolve(play.Entry->ActorNumber, _session->Story.GetGlobalValue(30005).value_or(0),
-                                          play.Slots->Kinds);
+    const int speaker =
+        _speakers.Resolve(play.Entry->ActorNumber,
+                          _session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0), play.Slots->Kinds);
     if (_speakers.NewPrimaryActor)
         play.Context->PrimaryActorId = _session->Marching.EventActor = *_speakers.NewPrimaryActor;
     return speaker;

@@ -8,6 +8,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -22,17 +23,17 @@ static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
 void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)
 {
     context.PartyMoneyInGroats = session.Progress.PartyGold;
-    context.QuotedAmount = session.Story.GetGlobalValue(30014).value_or(0);
-    context.Global30015 = session.Story.GetGlobalValue(30015).value_or(0);
-    context.Global30018 = session.Story.GetGlobalValue(30018).value_or(0);
+    context.QuotedAmount = session.Story.GetGlobalValue(GlobalKeys::DialogAmount).value_or(0);
+    context.Global30015 = session.Story.GetGlobalValue(GlobalKeys::DialogValue).value_or(0);
+    context.Global30018 = session.Story.GetGlobalValue(GlobalKeys::DialogNote).value_or(0);
 }
 
 DialogSlotContext DialogSlotContextFactory::FromSession(const std::shared_ptr<GameSession>& session)
 {
     StoryValues& story = session->Story;
     GameSession& game = *session;
-    const int speaker = story.GetGlobalValue(30005).value_or(0);
-    int primary = story.GetGlobalValue(30004).value_or(speaker);
+    const int speaker = story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0);
+    int primary = story.GetGlobalValue(GlobalKeys::EventActor).value_or(speaker);
     const auto& party = game.Marching.ActivePartyIndices;
     if (!party.empty() && std::ranges::find(party, primary) == party.end())
         game.Marching.EventActor = primary = speaker;

@@ -11,6 +11,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
@@ -20,10 +21,6 @@ namespace Quillmere {
 namespace {
 
 // The story's values that sub-actions read and write
-constexpr int OutcomeKey = 30000;
-constexpr int QuotedPriceKey = 30014;
-constexpr int EventValueKey = 30015;
-constexpr int AuxValueKey = 30018;
 
 constexpr int Tamlin = 2, Marek = 3;
 
@@ -50,9 +47,9 @@ void DialogSubActions::ApplySubAction(const SubAction& sub)
     using enum SubActionType;
     switch (sub.SubActionType) {
     case PayPartyMoney:
-        return ChangePartyGold(game.Progress, -std::int64_t{Read(QuotedPriceKey)});
+        return ChangePartyGold(game.Progress, -std::int64_t{Read(GlobalKeys::DialogAmount)});
     case RewardPartyMoney:
-        return ChangePartyGold(game.Progress, Read(EventValueKey));
+        return ChangePartyGold(game.Progress, Read(GlobalKeys::DialogValue));
     case CountArmorState:
         return RepairPartyArmour();
     case CancelCombatEncounter:
@@ -63,7 +60,7 @@ void DialogSubActions::ApplySubAction(const SubAction& sub)
     case MoveContainerKeepSource:
         return CopyContainer(stockroom, shopShelf);
     case IncrementGlobal30015:
-        return _session->Story.SetGlobalValue(EventValueKey, Read(EventValueKey) + sub.Field2);
+        return _session->Story.SetGlobalValue(GlobalKeys::DialogValue, Read(GlobalKeys::DialogValue) + sub.Field2);
     case GambleRoll:
         return SettleWager(sub);
     case BlessAllPartySwords: {
@@ -101,13 +98,13 @@ void DialogSubActions::SettleWager(const SubAction& sub)
     StoryValues& story = _session->Story;
     const int party = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field2);
     const int house = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field4);
-    story.SetGlobalValue(EventValueKey, party);
-    story.SetGlobalValue(AuxValueKey, house);
+    story.SetGlobalValue(GlobalKeys::DialogValue, party);
+    story.SetGlobalValue(GlobalKeys::DialogNote, house);
     const auto result =
-        DialogWager::Settle(party, house, Read(QuotedPriceKey), sub.Field6, game.State.EstablishmentFund);
+        DialogWager::Settle(party, house, Read(GlobalKeys::DialogAmount), sub.Field6, game.State.EstablishmentFund);
     if (!result.Settled)
         return _logger.LogInformation("Dialog wager drew at {Roll}; nothing moved.", party);
-    story.SetGlobalValue(OutcomeKey, result.Outcome);
+    story.SetGlobalValue(GlobalKeys::DialogSubject, result.Outcome);
     game.State.EstablishmentFund = result.Fund;
     ChangePartyGold(game.Progress, result.GoldDelta);
     _logger.LogInformation("Dialog wager {Party} vs {House}: party {Outcome}, purse {Delta}, fund {Fund}.", party,
@@ -119,8 +116,8 @@ void DialogSubActions::RepairPartyArmour()
 {
     const int count =
         InventoryQuery::RepairArmour(_session->Containers.ActivePartyPacks(), *_session->Containers.ObjectInfo());
-    _session->Story.SetGlobalValue(EventValueKey, count);
-    _session->Story.SetGlobalValue(QuotedPriceKey, count * Read(QuotedPriceKey));
+    _session->Story.SetGlobalValue(GlobalKeys::DialogValue, count);
+    _session->Story.SetGlobalValue(GlobalKeys::DialogAmount, count * Read(GlobalKeys::DialogAmount));
     _logger.LogInformation("Dialog repaired {Count} piece(s) of party armour.", count);
 }
 
@@ -195,7 +192,7 @@ void DialogSubActions::BoostEventActorSkill()
 {
     constexpr int twoPoints = 512;
     const int actor = _session->Marching.EventActor;
-    const int attribute = _session->Story.GetGlobalValue(EventValueKey).value_or(-1);
+    const int attribute = _session->Story.GetGlobalValue(GlobalKeys::DialogValue).value_or(-1);
     if (!_session->Party.StatsOf(actor) || attribute < 0 || attribute >= ActorAttributeValues::Count) {
         _logger.LogWarning("Dialog skill boost skipped: actor {Actor}, attribute {Attribute} — nothing has selected an "
                            "actor, or the attribute is out of range.",

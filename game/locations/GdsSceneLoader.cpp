@@ -5,6 +5,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -46,8 +47,7 @@ bool GdsSceneLoader::GatePasses(const ConditionPtr& gate) const
     if (const auto* const flag = dynamic_cast<const FlagCondition*>(gate.get()))
         return (ReadFlag(flag->Flag) != 0) == flag->Set;
     if (const auto* const range = dynamic_cast<const VarCondition*>(gate.get())) {
-        constexpr int firstKey = 30000;
-        const int value = ReadFlag(firstKey + range->Var);
+        const int value = ReadFlag(GlobalKeys::Vars + range->Var);
         return value >= range->Min && (!range->Max || value <= *range->Max);
     }
     return true;

@@ -13,6 +13,7 @@
 #include "game/locations/LocationServices.hpp"
 #include "game/locations/rules/GdsSceneInteraction.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 
@@ -205,9 +206,8 @@ Task<> LocationRoom::ActAsync(int actionId)
 
 void LocationRoom::CountVisit(int actionId)
 {
-    constexpr int dialogSubject = 30000;
     int& visits = _visits[actionId];
-    _tools->Session->Story.SetGlobalValue(dialogSubject, visits);
+    _tools->Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, visits);
     visits = NextVisitCount(visits);
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
@@ -29,9 +30,8 @@ void RoomLedger::Restock() const
 
 void RoomLedger::TellWhatIsMended() const
 {
-    constexpr int repairCategories = 30018;
     const auto goods = Goods();
-    _session->Story.SetGlobalValue(repairCategories, goods && goods->Shop ? goods->Shop->RepairCategories : 0);
+    _session->Story.SetGlobalValue(GlobalKeys::DialogNote, goods && goods->Shop ? goods->Shop->RepairCategories : 0);
 }
 
 void RoomLedger::LendFund() const

@@ -93,7 +93,7 @@ static void OpenStandardFiles()
 void Initialize(const Path& path)
 {
     OpenStandardFiles();
-    std::signal(SIGPIPE, SIG_IGN); // whoever reads standard error may go away
+    std::signal(SIGPIPE, SIG_IGN); // the program that reads standard error may end first
     ReportErrors([&] { MakePrivateFolder(path.parent_path()); });
     const auto file = std::make_shared<LogFile>(path);
     SetLogSink(

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Tells whoever designs a screen that a length can't be used as it is written, and what happens now.
+/// Tells a screen's designer that a length can't be used as it is written, and what happens now.
 void RefuseUnresolvable(std::string_view field, std::string_view authored, std::string_view consequence);
 
 } // namespace Quillmere

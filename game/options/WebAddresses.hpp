@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Pages on the web, from data/addresses.json. Empty: nobody has published that one, so it isn't offered.
+/// Pages on the web, from data/addresses.json. An empty one isn't offered.
 namespace Quillmere::WebAddresses {
 
 std::string LatestVersion(); // a text with the number of the newest release

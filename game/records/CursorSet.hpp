@@ -15,6 +15,9 @@ struct CursorImage {
     int HotspotX = 0;
     int HotspotY = 0;
 
+    /// The first two of each set; all others point with their middle.
+    static constexpr bool PointsWithItsCorner(int index) { return index < 2; }
+
     bool operator==(const CursorImage&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CursorImage, (), (Index, Width, Height, HotspotX, HotspotY))

@@ -6,7 +6,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int ChapterKey = 30007;
 constexpr int LastChapterOfConditions = 8; // later ones count as this one
 
 template <class C>
@@ -46,7 +45,7 @@ bool Conditions::Holds(const Condition* condition, const GlobalReader& read)
     if (const auto* any = As<AnyOf>(condition))
         return std::ranges::any_of(any->Conditions, holds);
     if (const auto* in = As<InChapters>(condition)) {
-        const int chapter = std::min(read(ChapterKey).value_or(0), LastChapterOfConditions);
+        const int chapter = std::min(read(GlobalKeys::Chapter).value_or(0), LastChapterOfConditions);
         return std::ranges::find(in->Chapters, chapter) != in->Chapters.end();
     }
     const auto key = GlobalKeyOf(condition);

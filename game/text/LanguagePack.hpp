@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class Asset;
 
-/// The texts of one language by their keys. It never changes; whoever keeps texts compares the pack to learn of a new
+/// The texts of one language by their keys. It never changes; code that keeps texts compares the pack to learn of a new
 /// language.
 class LanguagePack {
 public:

@@ -20,7 +20,7 @@ namespace {
 constexpr std::uint64_t LongestFile = 64 << 20;
 
 struct Choice {
-    std::shared_ptr<const LanguagePack> pack; // null until somebody asks
+    std::shared_ptr<const LanguagePack> pack; // null until it is asked for
 };
 constinit ProcessWide<Choice> _choice;
 

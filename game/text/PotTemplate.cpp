@@ -146,7 +146,7 @@ std::vector<TextEntry> TextInventory::OfInterface(const IResourceProvider& provi
     std::vector<std::shared_ptr<const UserInterface>> screens;
     for (const std::string& name : TextFiles(provider)) {
         const RecordType* const type = ExtractorFactory::FindByFile(name);
-        if (type && type->Record == TypeOf<UserInterface>())
+        if (type && type->Record == TypeOf<UserInterface>() && provider.CanProvideResource(name))
             screens.push_back(provider.GetResource<UserInterface>(name));
     }
     for (const char32_t letter : LetterHotkeys::Used(screens))

@@ -84,7 +84,7 @@ std::u32string_view Letters()
 
 std::size_t TokenLength(std::u32string_view text, std::size_t i, std::size_t end)
 {
-    constexpr std::size_t longest = 4096; // or a text full of open brackets takes ages
+    constexpr std::size_t longest = 4096; // a text full of open brackets would take ages
     const std::u32string_view rest = text.substr(0, end).substr(i, longest);
     switch (rest.empty() ? U'\0' : rest.front()) {
     case U'%':

@@ -21,7 +21,7 @@ namespace TextSlots {
 /// Pictures that a language has for capitals of its own.
 using Capitals = std::map<char32_t, int>;
 
-/// Shows all texts of a record, in order. Whoever sees one may write it. A record without texts has none.
+/// Shows all texts of a record, in order. `see` may write them. A record without texts has none.
 void ForEach(const Asset& record, std::string_view resourceId, const Capitals& capitals,
              const std::function<void(const TextSlot&)>& see);
 

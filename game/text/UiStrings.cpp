@@ -4,7 +4,7 @@
 
 namespace Quillmere::UiStrings {
 
-/// All that were set; the last one counts. Somebody may still hold a text of another one.
+/// All that were set; the last one counts. Texts of the others may still be in use.
 static constinit ProcessWide<std::vector<std::shared_ptr<const UiStringCatalog>>> _catalogs;
 
 std::shared_ptr<const UiStringCatalog> Catalog()

@@ -16,10 +16,17 @@ struct Moment {
     float Share() const { return frames > 1 ? static_cast<float>(frame) / static_cast<float>(frames - 1) : 0; }
 };
 
-/// All pictures of fighters have one size, in old pixels, with the feet at one place.
+// The pictures of a fighter have one size, in old pixels, with the feet at one place.
 inline constexpr int FighterWidth = 80;
-inline constexpr int FighterHeight = 60;
-inline constexpr Vec2 FighterFeet{40, 53};
+/// Letters hang above the picture: newts are low.
+constexpr int FighterHeight(std::string_view name)
+{
+    return name == "NEW" ? 38 : 60;
+}
+constexpr Vec2 FighterFeet(std::string_view name)
+{
+    return {40, static_cast<float>(FighterHeight(name) - 7)};
+}
 /// What effects stand on in their pictures.
 inline constexpr Vec2 FigureFeet{12, 22};
 

@@ -131,7 +131,7 @@ const bool added = [] {
             for (const Run& run : Sets[set])
                 pictures += run.frames * static_cast<int>(run.octants.size());
             const std::string file = fmt::format("{}{}", name, set);
-            SetAdded(file, {{pictures, FighterWidth, FighterHeight}});
+            SetAdded(file, {{pictures, FighterWidth, FighterHeight(name)}});
             DrawingAdded(
                 __FILE__, [&name, set](Picture& to, int number) { DrawFighter(to, name, set, number); }, file, 0,
                 pictures - 1);
@@ -146,7 +146,7 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
 {
     const auto [moment, octant] = MomentOf(set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
-    View view{.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
+    View view{.foot = FighterFeet(name) * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
     if (moment.action == Action::Fall) // to lie slantwise: nobody is seen from the soles or the head alone
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);

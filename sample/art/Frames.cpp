@@ -67,7 +67,7 @@ void Chrome(Picture& to)
 /// The keystone below the view.
 void Plate(Picture& to, int height)
 {
-    const Area plate{121, 112, 78, height};
+    const Area plate{121, 113, 78, height - 1};
     Stone(to, plate, Pens::Linen, 0.4, 9);
     Bevel(to, plate, Pens::Linen);
 }
@@ -158,6 +158,7 @@ DRAW("CAST")
 {
     Chrome(to);
     Stone(to, View, Pens::Slate, 0.1, 12);
+    Board(to, {3, 110, 314, 3}, 2); // the map of a spell shows no more of the frame than this
     RoundTable(to);
     SpellPage(to);
     for (int i = 0; i < 5; i++) // stars in the wood for those who look far

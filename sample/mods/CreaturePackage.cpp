@@ -74,8 +74,8 @@ Json CreaturePackage::Creature() const
 {
     Json creature = Json::Object();
     creature.Set("Scale", finer);
-    creature.Set("Anchor",
-                 Json::Array({static_cast<int>(FighterFeet.x) * finer, static_cast<int>(FighterFeet.y) * finer}));
+    const Vec2 feet = FighterFeet(name);
+    creature.Set("Anchor", Json::Array({static_cast<int>(feet.x) * finer, static_cast<int>(feet.y) * finer}));
     if (byReference) {
         Json& images = creature.Set("FromOriginal", Json::Object());
         ForEachFrame([&](const Frame& frame, int number) {
@@ -89,7 +89,7 @@ Json CreaturePackage::Creature() const
 
 Json CreaturePackage::Sheet() const
 {
-    const int width = FighterWidth * finer, height = FighterHeight * finer;
+    const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
     Json frames = Json::Object();
     ForEachFrame([&](const Frame& frame, int number) {
         Json& shown = frames.Set(fmt::format("{} {}", name, number), Json::Object());
@@ -120,7 +120,7 @@ Json CreaturePackage::Sheet() const
 Data CreaturePackage::Png() const
 {
     constexpr int longest = 4;
-    const int width = FighterWidth * finer, height = FighterHeight * finer;
+    const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
     const Palette colors = MakeZonePalette({}, Ground::Valley);
     IndexedImage sheet{.Width = At(longest, width),
                        .Height = At(static_cast<int>(Tags().size()), height),

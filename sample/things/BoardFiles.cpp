@@ -38,12 +38,14 @@ ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rule
 {
     constexpr double pixel = 7.8; // so that a person is 420 high
     ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth));
+    const auto looks = std::ranges::find(creature.fields, "looks", &Field::name);
+    const Vec2 feet = FighterFeet(looks == creature.fields.end() ? "" : looks->Word(0));
     std::map<int, int> next; // picture, by set
     for (const auto& [kind, rule] : rules.Animations) {
         const int sides = rule.Facings == FacingRule::Five ? 5 : 3;
         MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rule.Slot)};
         for (int i = 0; i < sides * rule.FramesPerFacing; i++)
-            mesh.MeshFaces.push_back(Shows(next[rule.Bitmap]++, FighterFeet));
+            mesh.MeshFaces.push_back(Shows(next[rule.Bitmap]++, feet));
         entry.Dat.Lods[0].Meshes.push_back(std::move(mesh));
     }
     return entry;

@@ -23,6 +23,15 @@ using namespace Quillmere::Sample;
 namespace {
 
 constexpr int School = 8; // spells
+
+/// Where a spell stands, counted through all schools, and which one stands at a place. The last school opens first, so
+/// it has one for the road.
+int Swapped(int spell)
+{
+    constexpr int readTheScrawl = 34, tableQuake = 40;
+    return spell == readTheScrawl ? tableQuake : spell == tableQuake ? readTheScrawl : spell;
+}
+
 constexpr std::pair<int, int> RingMiddle{71, 62};
 
 struct SpellBlock {
@@ -117,7 +126,7 @@ SpellSymbolLayout Symbols(int school)
     const Round& round = rounds[school];
     SpellSymbolLayout layout;
     for (int i = 0; i < School; i++) {
-        const int spell = school * School + i;
+        const int spell = Swapped(school * School + i);
         const auto [x, y] = OnRing(2 * i + round.turn, 2 * School, round.radiusX, round.radiusY);
         layout.Nodes.push_back({.SpellId = spell, .X = x, .Y = y, .FontGlyph = SignNumber(spell)});
     }
@@ -152,8 +161,8 @@ MAKES(Spells, "spell", "creature")
         const SpellBlock read = Read(*block);
         list.Spells[number] = read.spell;
         descriptions.Spells.push_back(Describe(read));
-        SpellBookGroup& group = page.Groups.at(static_cast<std::size_t>(number / School));
-        group.Icon = firstSchoolIcon + number / School;
+        SpellBookGroup& group = page.Groups.at(static_cast<std::size_t>(Swapped(number) / School));
+        group.Icon = firstSchoolIcon + Swapped(number) / School;
         group.Spells.push_back({.Name = block->title, .SpellId = number});
     }
     files.Archive("SPELLS.DAT", Encode(list));

@@ -66,7 +66,8 @@ void PutIn(const Sources& sources, SaveGameContainerData& container, const Field
         if (word.ends_with(','))
             word.pop_back();
         if (word == "worn" && name.empty() && container.NumberOfItems > 0) {
-            container.Items[container.NumberOfItems - 1U].ItemFlags = Worn;
+            auto& item = container.Items[container.NumberOfItems - 1U];
+            item.ItemFlags = item.Variable < 100 ? Worn | CanBeMended : Worn;
             continue;
         }
         const bool isNumber = !word.empty() && word.find_first_not_of("0123456789") == word.npos;

@@ -5,8 +5,9 @@
 
 namespace Quillmere::Sample {
 
-/// The flag of an item that its owner wears or holds.
-inline constexpr std::uint16_t Worn = 0x40;
+// Flags of an item
+inline constexpr std::uint16_t CanBeMended = 0x20; // a blow has hurt it
+inline constexpr std::uint16_t Worn = 0x40;        // its owner wears or holds it
 
 /// The number of an item by its name.
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);

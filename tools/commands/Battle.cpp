@@ -117,7 +117,7 @@ private:
 
 } // namespace
 
-COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [soon] [STEP ...]",
+COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at HOUR] [soon] [STEP ...]",
         "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as one sees "
         "it; steps are '#NAME' to click, '0.4,0.5' to point, '0.4,0.5!' to click there, '~300,0' to drag the view by "
         "pixels, '=600,900' for another window, '<Keyboard>/r', seconds, and '>a.png' for a picture, as the first one "
@@ -135,7 +135,12 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
     const bool isPhone = takes("phone");
     PhoneHud::Override(isPhone);
     GameOptions::SetEnhanced(!takes("old"));
-    const bool isNight = takes("night"), isSoon = takes("soon");
+    std::optional<int> hour;
+    if (takes("at") && !steps.empty()) {
+        hour = ParseInt(steps.front());
+        steps = steps.subspan(1);
+    }
+    const bool isSoon = takes("soon");
     constexpr int most = 2560; // the window can grow to that
     Tools::HiddenGame game(
         arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, most, most);
@@ -151,8 +156,8 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
     loop.Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto place = Sample::Place::Parse(arguments[1], "PLACE");
     session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
-    if (isNight)
-        session.Progress.GameTimeIn2Seconds = std::int64_t{23} * GameTime::UnitsPerDay / GameTime::HoursPerDay;
+    if (hour)
+        session.Progress.GameTimeIn2Seconds = *hour * GameTime::UnitsPerDay / GameTime::HoursPerDay;
     session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before it
     session.Place.PositionY = place.Y();
     const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);

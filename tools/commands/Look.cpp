@@ -5,8 +5,6 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/PlaceAt.hpp"
-#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -43,10 +41,6 @@ static void Fly(Tools::ZoneVisit& visit)
     Services& services = visit.Needs();
     ZoneFlight flight(services.Fill<ZoneFlight::Needs>(), visit.World().Camera());
     flight.Enter(visit.World().Scene());
-    const auto name = std::make_shared<Ui::Label>("name");
-    PlaceAt(*name, 20, 20).FontSize(Ui::Px(32)).Color(White);
-    services.Get<Ui::Panel>().Open("name", 1)->Add(name);
-    const Connection named = flight.Named.Connect([&] { name->SetText(flight.Name()); });
     const auto& devices = services.Get<Devices>();
     FrameLoop::Current().Run([&] {
         return !services.Get<GameExit>().IsWanted && !devices.WentDown({Device::Keyboard, Controls::EscapeKey});

@@ -156,7 +156,7 @@ void RandomPlayer::Act()
         Save();
     else if (Roll(2) == 0 || !ActOnPurpose())
         ActAtRandom();
-    Wait(1 + Roll(19), Any(steps)); // or the watcher takes what was said for packing
+    Wait(1 + Roll(19), Any(steps)); // so that the watcher tells talks from packing
 }
 
 void RandomPlayer::ActAtRandom()

@@ -49,7 +49,7 @@ struct Shape {
 };
 
 /// A rectangle whose right edge may be longer or shorter than its left one. Two triangles would show a fold when it is
-/// skewed; in narrow strips nobody sees it.
+/// skewed; in narrow strips it isn't seen.
 Shape ShapeOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
 {
     const Rect& to = rects.destination;

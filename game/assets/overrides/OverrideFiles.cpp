@@ -19,8 +19,8 @@ static ModAliases::Aliases AliasesOf(const Path& root)
     }
 }
 
-/// Whether a folder may hold what takes the place of something: "SCX", "Creatures". Whoever has chosen his home by
-/// mistake doesn't wait until all of it is listed.
+/// Whether a folder may hold what takes the place of something: "SCX", "Creatures". Others aren't listed: a player may
+/// have chosen the home folder by mistake, and would wait for long.
 static bool IsOfReplacements(const Path& folder)
 {
     constexpr std::string_view others[] = {"RESOURCES", "CREATURES", "JSON"};

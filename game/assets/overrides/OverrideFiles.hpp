@@ -40,7 +40,7 @@ private:
     std::vector<Path> _roots;
     std::size_t _developers = 0; // the place of their folder; behind all when there is none
     std::unordered_map<std::string, std::vector<File>> _files; // by their names in small letters; the strongest first
-    std::map<Path, std::filesystem::file_time_type> _skipped;  // until somebody changes them
+    std::map<Path, std::filesystem::file_time_type> _skipped;  // until they are changed
 };
 
 } // namespace Quillmere

@@ -16,7 +16,7 @@ public:
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 
-    /// The names that a file may have, the best first. None for a key or a type that nobody can replace.
+    /// The names that a file may have, the best first. None for a key or a type that can't be replaced.
     static std::vector<std::string> TryMapKey(std::string_view key, const TypeInfo& wanted);
 
 private:

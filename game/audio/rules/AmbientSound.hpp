@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/records/state/GlobalKeys.hpp"
+
 #include <utility>
 
 /// Drips, birds and wind: sounds that come by chance while the party travels. Rolls come from the caller, in the order
@@ -13,7 +15,7 @@ inline constexpr int SilentZone = 6;
 inline constexpr int UndergroundSfx = 3;
 inline constexpr int MinIntensity = 10;
 
-inline constexpr int MoodFlag = 30010; // the global value that changes what is heard above ground
+inline constexpr int MoodFlag = GlobalKeys::IsDay; // changes what is heard above ground
 inline constexpr int RarePreFlagSfx = 90;
 inline constexpr int CommonPreFlagSfx = 51;
 inline constexpr int PostFlagFirstSfx = 52;

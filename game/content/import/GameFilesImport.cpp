@@ -93,13 +93,23 @@ public:
             return;
         for (const auto& entry : std::filesystem::directory_iterator(path)) {
             if (entry.is_regular_file())
-                std::filesystem::rename(entry.path(), _place / entry.path().filename());
+                Replace(entry.path());
         }
     }
 
     const Path path;
 
 private:
+    /// Files of this name in other letters would stay beside the new one: they get its name first.
+    void Replace(const Path& file) const
+    {
+        const Path to = _place / file.filename();
+        for (const auto& old : std::filesystem::directory_iterator(_place)) {
+            if (SameIgnoringCase(old.path().filename().string(), file.filename().string()))
+                std::filesystem::rename(old.path(), to);
+        }
+        std::filesystem::rename(file, to);
+    }
     void Clear() const
     {
         std::error_code ignored; // then making it anew says why
@@ -171,7 +181,7 @@ private:
         }
         return report;
     }
-    /// For whoever reads the log; the player gets a sentence for the code.
+    /// The log tells the reason, and the player gets a sentence for the code.
     ImportResult Fail(std::string code) const
     {
         Logger("Quillmere.GameFilesImport").LogError(std::current_exception(), "The copy can't be brought in");
@@ -221,18 +231,8 @@ std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
     return folders;
 }
 
-bool IsWhole(const ZipReader& zip, std::size_t entry, std::string_view requiredName, std::int64_t mostBytes)
-{
-    try {
-        Stream file(zip.Read(entry, mostBytes));
-        return GameFilesCheck::StateOf(requiredName, file) == GameFileState::Ok;
-    } catch (const Errors::InvalidData&) {
-        return false;
-    }
-}
-
 /// Of several copies the one that a search in the unpacked folders finds.
-std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip, std::int64_t mostBytes)
+std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
 {
     const auto folders = FoldersOf(*zip);
     const auto find = [&](const std::string& folder, std::string_view name) -> std::optional<std::size_t> {
@@ -250,16 +250,9 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip, std
     }
     if (copies.empty())
         return {};
-    std::ranges::sort(copies, {}, [](const std::string& folder) { // the nearest, then by name, as the search has it
+    const std::string game = std::ranges::min(copies, {}, [](const std::string& folder) { // the nearest, then by name
         return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folder);
     });
-    const auto isWhole = [&](const std::string& folder) {
-        return std::ranges::all_of(GameFolder::Required, [&](std::string_view name) {
-            return IsWhole(*zip, *find(folder, name), name, mostBytes);
-        });
-    };
-    const auto whole = copies.size() > 1 ? std::ranges::find_if(copies, isWhole) : copies.end();
-    const std::string& game = whole == copies.end() ? copies.front() : *whole;
 
     std::vector<SourceFile> list;
     const auto add = [&](std::string_view name, std::size_t entry) {
@@ -302,7 +295,7 @@ ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, 
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
-        return FilesOf(archive, limits.EntryBytes);
+        return FilesOf(archive);
     });
 }
 

@@ -30,7 +30,7 @@ BOOST_DESCRIBE_STRUCT(ImportResult, (), (Report, Error))
 namespace GameFilesImport {
 
 ImportResult FromFolder(const Path& source, const Path& destination, const std::stop_token& stop = {});
-/// The files may lie in any folder of the zip. Of several copies the whole one that is nearest to its top counts.
+/// The files may lie in any folder of the zip. Of several copies the one nearest to its top counts.
 ImportResult FromZip(const Path& zip, const Path& destination, const std::stop_token& stop = {},
                      const ZipLimits& limits = {});
 /// `progress` is told the part that is done, from 0 to 1.

@@ -1,7 +1,6 @@
 #include "game/content/import/GameFilesSearch.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/names/GameFolder.hpp"
 
 namespace Quillmere {
@@ -29,7 +28,6 @@ std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximu
     std::error_code unknown;
     if (root.empty() || !std::filesystem::is_directory(root, unknown))
         return {};
-    std::optional<Path> damaged;
     std::vector<Path> level{root};
     for (int depth = 0; depth <= maximumDepth && !level.empty(); depth++) {
         std::ranges::sort(level, {}, [](const Path& folder) { return folder.string(); });
@@ -37,12 +35,8 @@ std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximu
         for (const Path& folder : level) {
             if (stop.stop_requested())
                 return {};
-            if (CountFound(folder) != std::ssize(GameFolder::Required))
-                continue;
-            if (GameFilesCheck::Check(folder).AllOk())
+            if (CountFound(folder) == std::ssize(GameFolder::Required))
                 return folder;
-            if (!damaged)
-                damaged = folder;
         }
         if (depth < maximumDepth) {
             for (const Path& folder : level)
@@ -50,7 +44,7 @@ std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximu
         }
         level = std::move(next);
     }
-    return damaged;
+    return {};
 }
 
 int GameFilesSearch::CountFound(const Path& folder)

@@ -17,8 +17,8 @@ BOOST_DESCRIBE_ENUM(PickKind, GameFiles, Zip, GogInstaller, CdImage, Nothing)
 /// Finds the old game, wherever the player has put it.
 namespace GameFilesSearch {
 
-/// The folder itself, or the first in or below it that holds all files, so many levels down at most; the nearest one
-/// wins, and one with damaged files only when there is no other. Links are not followed.
+/// The folder itself, or the nearest one below it that holds all files, damaged or not, so many levels down at most.
+/// Links are not followed.
 std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});
 /// How many of the needed files a folder holds.
 int CountFound(const Path& folder);

@@ -13,7 +13,7 @@ auto ModAliases::Parse(std::string_view json) -> std::optional<Aliases>
         const Json document = Json::Parse(json);
         Aliases aliases;
         for (const auto& [name, target] : document.Members())
-            aliases.emplace_back(name, target.AsString());
+            aliases.insert_or_assign(name, target.AsString());
         return aliases;
     } catch (const Errors::Serialization&) {
         return {};

@@ -2,16 +2,16 @@
 
 #include "engine/base/Stream.hpp"
 
+#include <map>
 #include <optional>
 #include <string>
-#include <vector>
 
 /// "aliases.json" in a folder of replacements: one picture stands for several. Names are "SCX/TITLE" or "BMX/HEADS/3".
 namespace Quillmere::ModAliases {
 
 inline constexpr std::string_view FileName = "aliases.json";
 
-using Aliases = std::vector<std::pair<std::string, std::string>>; // the picture that stands for each name
+using Aliases = std::map<std::string, std::string>; // the picture that stands for each name
 
 /// None when it isn't an object of texts.
 std::optional<Aliases> Parse(std::string_view json);

@@ -225,7 +225,8 @@ void ModArchive::DeleteInstalled(const Path& folder)
     const Path going = With(folder, ".tmp"); // no half of a mod stays under its name
     std::filesystem::remove_all(With(folder, ".old"));
     std::filesystem::remove_all(going);
-    std::filesystem::rename(folder, going);
+    if (std::filesystem::exists(folder))
+        std::filesystem::rename(folder, going);
     std::filesystem::remove_all(going);
 }
 

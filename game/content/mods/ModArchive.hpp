@@ -19,7 +19,7 @@ std::optional<InstalledMod> ReadInstalled(const Path& folder);
 std::vector<std::string> RecoverStrandedInstalls(const Path& modsRoot);
 void DeleteInstalled(const Path& folder);
 
-/// Gives the zip's path: "id-1.2.0.zip". Throws InvalidData for a mod that nobody could install.
+/// Gives the zip's path: "id-1.2.0.zip". Throws InvalidData for a mod that couldn't be installed.
 Path Pack(const Path& folder, const Path& outDir);
 
 } // namespace Quillmere::ModArchive

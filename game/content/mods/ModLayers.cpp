@@ -98,8 +98,10 @@ ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVe
     auto state = ModLayers::ReadState(root);
     for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
         OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
-    for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
-        InstallFromInbox(zip, root, *state);
+    if (state) { // an install writes the list anew
+        for (const Path& zip : ZipsIn(root))
+            InstallFromInbox(zip, root, *state);
+    }
     return ModResolver::Resolve(ModLayers::ReadInstalled(root), state.value_or(std::vector<ModStateEntry>()), mode,
                                 gameVersion);
 }

@@ -9,6 +9,17 @@ std::string ContentKey::ForBase(std::string_view catalog, int index)
     return fmt::format("{}:{}:{}", BaseNamespace, catalog, index);
 }
 
+std::string ContentKey::ForMod(std::string_view mod, std::string_view key)
+{
+    return fmt::format("{}:{}", mod, key);
+}
+
+std::string_view ContentKey::NamespaceOf(std::string_view key)
+{
+    const std::size_t colon = key.find(':');
+    return colon == key.npos ? std::string_view() : key.substr(0, colon);
+}
+
 bool ContentKey::IsValid(std::string_view key)
 {
     const std::size_t colon = key.find(':');

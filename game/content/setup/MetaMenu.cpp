@@ -237,7 +237,7 @@ void MetaMenu::Play()
     }
     const bool isKept = OrvResourceSettings::SetGamePath(_state->Chosen.string());
     if (!isKept && _state->Closed.empty()) {
-        _state->Closed = _needs.Folders->settings; // the card says so, and whoever presses again plays
+        _state->Closed = _needs.Folders->settings; // the card says so; a second press plays all the same
         return;
     }
     LanguagePacks::Reload();

@@ -157,8 +157,6 @@ void SetupCards::Check(bool isInPlace)
         if (!_state.Android())
             WhereLink();
     } else {
-        if (isInPlace) // nobody has chosen it just now, when its disk is unplugged
-            Folder(_state.Chosen);
         Note(GameFilesText::Problems(report, isInPlace));
         Primary(UiTemplates::BootChooseAgain, _actions.ChooseAgain);
         if (_state.Android())
@@ -300,7 +298,7 @@ void SetupCards::Link(std::string_view key, Handler<> action)
     AddButton(T(key), "setup-link", _places.Links, std::move(action));
 }
 
-/// Nothing for a page that nobody has published.
+/// Nothing for a page without an address.
 void SetupCards::PageLink(std::string_view key, const std::string& address, std::string_view look)
 {
     if (!address.empty())

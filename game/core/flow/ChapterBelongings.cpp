@@ -6,6 +6,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
@@ -36,10 +37,11 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
 
 void LeaveATorch(const RuntimeContainerPtr& pack, bool isLit)
 {
-    constexpr int torch = 84, condition = 6;
+    constexpr int condition = 6;
     if (!pack)
         return;
-    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{torch, condition, isLit ? ItemFlags::Lit : ItemFlags()})};
+    pack->Items = {
+        std::make_shared<RuntimeItem>(RuntimeItem{ItemIds::Torch, condition, isLit ? ItemFlags::Lit : ItemFlags()})};
     pack->Changed();
 }
 

@@ -94,7 +94,7 @@ Task<> GameFlow::EnterWorldCoreAsync()
     co_await _needs.Navigator->ResetTo(_needs.Travel());
 }
 
-// ---- Until somebody wants to play
+// ---- Before a game
 
 Task<> GameFlow::Boot()
 {
@@ -271,7 +271,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
             _needs.Session->PlaceAt(destination);
             const Task<> way = EnterWorldCoreAsync();
             co_await way.Ended();
-            if (!isSent && way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
+            if (!isSent && way.Status() == TaskStatus::Faulted) { // the game goes on where it was
                 _needs.Session->Place = here;
                 co_await EnterWorldCoreAsync();
                 _hasLeft = false;

@@ -47,7 +47,7 @@ Task<> GroundPileFlow::OpenAsync(std::vector<RuntimeContainerPtr> bags)
         constexpr int leftBehind = 1800027;
         const CancelToken left = _needs.Triggers->Left();
         co_await _needs.Dialogs->ShowById(leftBehind, left);
-        left.ThrowIfCancelled(); // or the bag would open over the title
+        left.ThrowIfCancelled(); // the bag isn't to open over the title
         co_await _needs.Packs->OpenContainerAsync({.Container = bags.front(), .Kind = WorldEntityType::Bag});
     });
 }

@@ -32,7 +32,7 @@ private:
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
-    mutable std::optional<Preferences> _current; // read when somebody asks
+    mutable std::optional<Preferences> _current; // read at the first question
     mutable bool _mayBeWhole = false;            // a file that couldn't be read
     bool _isRefused = false;                     // tried once more at the end
     std::optional<Task<>> _loading;

@@ -1,6 +1,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 
 #include "engine/base/Text.hpp"
+#include "game/records/screens/MenuClickButton.hpp"
 
 namespace Quillmere {
 
@@ -9,7 +10,8 @@ constexpr std::string_view Ending = ".GAM";
 
 bool BookmarkSave::VerifyAccepts(int scanCode)
 {
-    return scanCode == LeftClickScanCode || scanCode == 76 || scanCode == 82;
+    using MenuClickButton::PrimaryScanCodes;
+    return scanCode == LeftClickScanCode || std::ranges::find(PrimaryScanCodes, scanCode) != PrimaryScanCodes.end();
 }
 
 int BookmarkSave::CompassIconFor(int normalisedYaw)

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// What is different between two saves, for whoever looks at them.
+/// What is different between two saves, for developers.
 namespace Quillmere::SaveDiff {
 
 /// A line for each field: "StateData.PartyGold: 240, then 480". Bytes that differ without any field noticing have lines

@@ -168,7 +168,7 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
-    bool isWhole = true; // else a number may seem free, and the new folder would hide the one that has it
+    bool isWhole = true; // a folder that isn't listed may have any number, and a new one would hide it
     constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
     for (const Path& folder : EntriesOf(_root, failure, &isWhole)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))

@@ -182,7 +182,7 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
-/// Goods are compared: nobody has to say that they have changed.
+/// Goods are compared, so a change needs no mark.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
     const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };

@@ -10,6 +10,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/ContainerLocator.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
@@ -93,7 +94,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
 
     _loaded = std::move(saveGame);
     _source = source;
-    _savedAt = {}; // whoever loaded a save from a slot says so
+    _savedAt = {}; // set by the flow that restores a slot
     Bookmark.reset();
     const bool underground = Place.CurrentZoneUnderground; // the world sets it
     _parts->Values = ValuesOf(*_loaded);
@@ -139,7 +140,7 @@ void GameSession::Clear()
 
 void GameSession::BurnLightsDown()
 {
-    for (int character = 0; character < Party.Count(); character++) { // somebody may have left with the torch
+    for (int character = 0; character < Party.Count(); character++) { // also who has left, with a torch
         if (const RuntimeContainerPtr pack = Containers.GetActorInventory(character))
             ItemLight::BurnDown(*pack);
     }
@@ -190,7 +191,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
-    Place.PreviousZone = 0; // or the monsters would be those of the last chapter
+    Place.PreviousZone = 0; // its monsters begin anew, also in the zone where the last chapter ended
     Progress.PartyGold = WrapAdd(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;
@@ -224,9 +225,6 @@ std::optional<int> GameSession::PartyCheckValue(int check)
     constexpr int plateArmour = 48;
     constexpr int goodCondition = 70;
     constexpr int enoughArmour = 5;
-    constexpr int rations = 72;
-    constexpr int poisonedRations = 73;
-    constexpr int spoiledRations = 74;
     constexpr std::array stash{3, 1308000, 1002400}; // zone, x, y
     constexpr std::array poisonedStashes{std::array{5, 1487611, 1119559}, std::array{5, 1487611, 1117984},
                                          std::array{5, 1487674, 1116220}};
@@ -247,7 +245,8 @@ std::optional<int> GameSession::PartyCheckValue(int check)
     case 4:
         return InventoryQuery::CountNeedingRepair(Containers.ActivePartyPacks(), *Containers.ObjectInfo()) > 0;
     case 5:
-        return std::ranges::all_of(poisonedStashes, [&](const auto& at) { return countAt(at, poisonedRations) > 0; });
+        return std::ranges::all_of(poisonedStashes,
+                                   [&](const auto& at) { return countAt(at, ItemIds::PoisonedRations) > 0; });
     case 6:
         return Containers.EquippedOfType(2, ObjectType::Staff) && Containers.EquippedOfType(1, ObjectType::Sword);
     case 9:
@@ -259,9 +258,9 @@ std::optional<int> GameSession::PartyCheckValue(int check)
     case 11:
         return everyone([&](int character) { return Containers.CountCarriedBy(character, pass) > 0; });
     case 12:
-        return countAt(stash, rations);
+        return countAt(stash, ItemIds::Rations);
     case 13:
-        return countAt(stash, poisonedRations) > 0 || countAt(stash, spoiledRations) > 0;
+        return countAt(stash, ItemIds::PoisonedRations) > 0 || countAt(stash, ItemIds::SpoiledRations) > 0;
     default:
         return {};
     }

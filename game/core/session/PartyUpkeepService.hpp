@@ -4,6 +4,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 
@@ -17,8 +18,8 @@ class IDialogManager;
 /// Hours and days wear the party down, and feed it. What there is to tell waits until somebody plays it.
 class PartyUpkeepService : public OwnsFlows {
 public:
-    static constexpr int EventAuxValueGlobal = 30018;
-    static constexpr int CountGlobal = 30000;
+    static constexpr int EventAuxValueGlobal = GlobalKeys::DialogNote;
+    static constexpr int CountGlobal = GlobalKeys::DialogSubject;
 
     explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
 

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/SessionValues.hpp"
 #include "game/records/ContainerLocator.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
@@ -233,10 +234,9 @@ bool SessionContainers::EquippedOfType(int character, ObjectType type) const
 
 bool SessionContainers::PartyCarriesNote(int note) const
 {
-    constexpr int noteObject = 120;
     return std::ranges::any_of(ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {
         return std::ranges::any_of(
-            pack->Items, [&](const auto& item) { return item->ObjectId == noteObject && item->Variable == note; });
+            pack->Items, [&](const auto& item) { return item->ObjectId == ItemIds::Note && item->Variable == note; });
     });
 }
 

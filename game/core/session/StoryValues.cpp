@@ -55,27 +55,27 @@ std::optional<int> StoryValues::Computed(int key)
         return key - Chapters == _game.Progress.Chapter - 1;
 
     switch (key) {
-    case 30001:
+    case GlobalKeys::Crowns:
         return std::clamp(TruncDiv(_game.Progress.PartyGold, 10), 0, mostMoney);
-    case 30002:
+    case GlobalKeys::Groats:
         return std::clamp(_game.Progress.PartyGold, 0, mostMoney);
-    case 30003:
-        return _game.Progress.PartyGold >= GetGlobalValue(30014).value_or(0);
-    case 30004:
+    case GlobalKeys::CanPay:
+        return _game.Progress.PartyGold >= GetGlobalValue(GlobalKeys::DialogAmount).value_or(0);
+    case GlobalKeys::EventActor:
         return _game.Marching.EventActor >= 0 ? std::optional(_game.Marching.EventActor) : std::nullopt;
-    case 30005:
+    case GlobalKeys::ChapterSpeaker:
         return Speaker();
-    case 30007:
+    case GlobalKeys::Chapter:
         return _game.Progress.Chapter;
-    case 30009:
+    case GlobalKeys::IsNight:
         return GameTime::IsNight(_game.Progress.GameTimeIn2Seconds);
-    case 30010:
+    case GlobalKeys::IsDay:
         return !GameTime::IsNight(_game.Progress.GameTimeIn2Seconds);
-    case 30012:
+    case GlobalKeys::HourOfDay:
         return GameTime::HourOfDay(_game.Progress.GameTimeIn2Seconds);
-    case Zone:
+    case GlobalKeys::Zone:
         return _game.Place.CurrentZone;
-    case 30029:
+    case GlobalKeys::FundIsFilled:
         return _game.State.EstablishmentFund > 0;
     default:
         return {};

@@ -87,7 +87,7 @@ static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
     return document;
 }
 
-/// Whoever has no copy of the old game that can be played chooses one first.
+/// A player without a copy of the old game that can be played chooses one first.
 Task<> StartSequence::RequireGameFilesAsync()
 {
     std::optional<GameFilesReport> files;

@@ -10,6 +10,7 @@
 #include "game/cutscenes/book/NoteMapView.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -18,9 +19,9 @@ namespace Quillmere {
 
 Task<> RiftMapScreen::RunAsync(int map)
 {
-    constexpr int words = 1800050, zoneOfWords = 30000; // the dialogue asks for the zone
+    constexpr int words = 1800050;
     _map = map;
-    _needs.Session->Story.SetGlobalValue(zoneOfWords, _needs.Session->Place.CurrentZone);
+    _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, _needs.Session->Place.CurrentZone);
     co_await Finally(
         [this]() -> Task<> {
             co_await _needs.Navigator->Push(Self());

@@ -11,6 +11,7 @@
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/LayoutHint.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
@@ -21,7 +22,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int PressSound = 83;
 constexpr std::string_view RowName = "OrvDialogConfirmRow";
 
 void PlaceAt(Ui::Element& element, const Area& place)
@@ -55,7 +55,7 @@ std::function<void()> DialogAnswers::Press(int value) const
         const auto answer = picked.lock();
         if (!answer || *answer)
             return;
-        sounds->Cue(PressSound);
+        sounds->Cue(SoundIds::Press);
         *answer = value;
     };
 }

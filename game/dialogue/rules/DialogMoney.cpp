@@ -1,15 +1,16 @@
 #include "game/dialogue/rules/DialogMoney.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/items/ItemIds.hpp"
 
 namespace Quillmere {
 
 std::int64_t DialogMoneyGrant::GroatsFor(int objectId, int amount)
 {
     constexpr std::int64_t groatsPerCrown = 10;
-    if (objectId == CrownObjectId)
+    if (objectId == ItemIds::Crown)
         return amount * groatsPerCrown;
-    return objectId == GroatObjectId ? amount : 0;
+    return objectId == ItemIds::Groat ? amount : 0;
 }
 
 int DialogWager::RollDie(int twelveBitRoll, int sides)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/records/items/ItemIds.hpp"
+
 #include <cstdint>
 
 /// Money that changes hands while people talk, in groats.
@@ -7,12 +9,9 @@ namespace Quillmere {
 
 namespace DialogMoneyGrant {
 
-inline constexpr int CrownObjectId = 53;
-inline constexpr int GroatObjectId = 54;
-
 constexpr bool IsMoney(int objectId)
 {
-    return objectId == CrownObjectId || objectId == GroatObjectId;
+    return objectId == ItemIds::Crown || objectId == ItemIds::Groat;
 }
 /// 0 for what is no money.
 std::int64_t GroatsFor(int objectId, int amount);

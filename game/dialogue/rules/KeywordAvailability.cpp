@@ -1,5 +1,7 @@
 #include "game/dialogue/rules/KeywordAvailability.hpp"
 
+#include "game/records/items/ItemIds.hpp"
+
 namespace Quillmere::KeywordAvailability {
 
 namespace {
@@ -26,7 +28,7 @@ struct SpecialCase {
     int Third = 0;
 };
 
-constexpr int BagOfGrainObjectId = 60, RationsObjectId = 72, PriorsLedgerObjectId = 124;
+constexpr int BagOfGrainObjectId = 60, PriorsLedgerObjectId = 124;
 
 constexpr SpecialCase SpecialCases[] = {
     {9, Requirement::PartyLacksItem, 101},
@@ -34,14 +36,14 @@ constexpr SpecialCase SpecialCases[] = {
     {17, Requirement::PartyHasDamagedArmour},
     {44, Requirement::FlagSet, 8044},
     {71, Requirement::SpellNotKnown, 1, 16},
-    {76, Requirement::PartyLacksItem, RationsObjectId},
+    {76, Requirement::PartyLacksItem, ItemIds::Rations},
     {103, Requirement::PartyHasDamagedArmour},
     {106, Requirement::SpellNotKnown, 3, 512},
     {117, Requirement::AtChapter, 6},
     {130, Requirement::FlagRedirect, 56222},
     {132, Requirement::EitherFlagSet, 51021, 6521},
     {133, Requirement::FlagRedirect, 56212},
-    {148, Requirement::PartyLacksItem, RationsObjectId},
+    {148, Requirement::PartyLacksItem, ItemIds::Rations},
     {163, Requirement::TwoFlagsAndItem, 142, 170, PriorsLedgerObjectId},
     {164, Requirement::FlagSet, 6514},
 };

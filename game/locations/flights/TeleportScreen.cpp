@@ -8,6 +8,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/rules/TeleportCost.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -120,8 +121,8 @@ void TeleportScreen::PrimaryAction(int actionId)
 
 Task<> TeleportScreen::SecondaryAction(int actionId)
 {
-    constexpr int topic = 30000, help = 1300067;
-    _needs.Session->Story.SetGlobalValue(topic, actionId == CancelActionId ? 0 : 1);
+    constexpr int help = 1300067;
+    _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, actionId == CancelActionId ? 0 : 1);
     co_await _needs.Dialogs->ShowById(help, Left());
 }
 

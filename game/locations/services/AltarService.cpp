@@ -7,6 +7,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -15,7 +16,6 @@ namespace Quillmere {
 
 Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
-    constexpr int dialogSubject = 30000;
     enum Answer { Cure = 1, Blessing, Leave };
     const Logger logger = Logger::For<AltarService>();
     const auto temple = place->Goods();
@@ -26,7 +26,7 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
     const int number = temple->Shop->TempleNumber(), price = temple->Shop->CurePercent();
     const int menu = place->Hotspot().ActionDialogId;
     for (bool asksAgain = true; asksAgain;) {
-        _needs.Session->Story.SetGlobalValue(dialogSubject, number);
+        _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, number);
         const auto [answer, wasAsked] = co_await _needs.Dialogs->AskByIdLeavingLastPage(menu, place->Left());
         place->Left().ThrowIfCancelled();
         if (answer == Cure)

@@ -14,6 +14,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
@@ -57,9 +58,8 @@ Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
 
 void StageService::Pay(int reward, RuntimeContainer& inn) const
 {
-    constexpr int amountInDialogues = 30014;
     _needs.Session->Progress.PartyGold += reward;
-    _needs.Session->Story.SetGlobalValue(amountInDialogues, reward);
+    _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, reward);
     *inn.Shop = inn.Shop->WithBardingReward(0);
     inn.Changed();
 }

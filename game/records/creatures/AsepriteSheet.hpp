@@ -21,7 +21,7 @@ struct AsepriteTag {
     int From = 0;
     int To = 0; // the last one
     PlayDirection Direction{};
-    std::optional<std::string> Data; // what somebody wrote beside it
+    std::optional<std::string> Data; // what its artist wrote beside it
 
     bool operator==(const AsepriteTag&) const = default;
 };

@@ -7,7 +7,7 @@
 namespace Quillmere::CreatureAnimationResolver {
 
 inline constexpr double MsPerTick = 60;
-inline constexpr int GaitStepsPerCell = 3; // of whoever has no package
+inline constexpr int GaitStepsPerCell = 3; // of a creature without a package
 
 /// At least 1.
 int MsToTicks(int milliseconds);
@@ -44,7 +44,7 @@ int PackageFrameTicks(const CreaturePackage& package, const PackageRun& run, int
                       bool first);
 int WalkStepsPerCell(const CreaturePackage& package, int octant);
 
-/// Steps of what plays for ever: `frame` and `advancing` are kept by whoever shows it.
+/// Steps of what plays for ever: `frame` and `advancing` are kept by the caller.
 void AdvanceLoop(int& frame, bool& advancing, int count, PlayDirection direction);
 int LoopShown(int frame, int count, PlayDirection direction);
 

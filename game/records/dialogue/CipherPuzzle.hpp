@@ -25,7 +25,7 @@ struct CipherPuzzle {
     bool IsSolved(std::span<const int> selectedRows) const;
 
     static bool LooksLikeTable(std::string_view text);
-    /// A sentence for whoever wrote it. Empty when nobody could be stuck.
+    /// A sentence for its author. Empty when no player can get stuck.
     static std::string ProblemWith(std::string_view table);
 };
 

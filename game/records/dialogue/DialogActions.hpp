@@ -252,7 +252,7 @@ struct TeleportAction final : DialogActionBase {
 };
 BOOST_DESCRIBE_STRUCT(TeleportAction, (), (DestinationId))
 
-/// Ends the dialogue with this answer to whoever began it.
+/// Ends the dialogue, whose caller gets this answer.
 struct SetReturnValueAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::SetReturnValue;
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// How somebody stands in the round of a fight, as the rim of his coin shows it.
+/// How a fighter stands in the round, as the rim of the coin shows it.
 enum class RingVariant { Ready, Active, Acted, Down, Summon };
 BOOST_DESCRIBE_ENUM(RingVariant, Ready, Active, Acted, Down, Summon)
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Who somebody in a fight is, for those who don't know the fight.
+/// Who a fighter is, for code that doesn't know the fight.
 struct RosterIdentity {
     int Slot = 0; // a member's in the party, from 1; an enemy's place; below 0 a creature that was called
     bool IsParty = false;

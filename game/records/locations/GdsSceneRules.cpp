@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -23,7 +24,7 @@ auto GdsSceneRules::ResolveSubScene(Room asked, const std::function<int(int)>& r
     constexpr struct {
         Room usual;
         int flag, letter;
-    } others[] = {{{64, 1}, 7302, 7}, {{1, 1}, 30009, 4}}; // 30009: it is night
+    } others[] = {{{64, 1}, 7302, 7}, {{1, 1}, GlobalKeys::IsNight, 4}};
     for (const auto& other : others) {
         if (asked == other.usual && readFlag(other.flag) != 0)
             return {asked.Number, other.letter};

@@ -2,12 +2,11 @@
 
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
 namespace {
-constexpr int FirstChapterKey = 30020; // one key a chapter, 1 for the running one
-constexpr int LastChapterKey = 30028;
 
 int Clamped(int value)
 {
@@ -28,40 +27,40 @@ std::optional<int> SaveGameStateData::TryGetGlobalValue(int key) const
         return TryReadFlag(GlobalFlags, key);
     if (const auto flag = GlobalFlagLayout::ReadHigh(GlobalFlags2, key))
         return *flag;
-    if (key >= FirstChapterKey && key <= LastChapterKey)
-        return key == ChapterNumber + FirstChapterKey - 1;
+    if (GlobalKeys::IsIn(key, GlobalKeys::Chapters, GlobalKeys::ChapterCount))
+        return key - GlobalKeys::Chapters == ChapterNumber - 1;
     switch (key) {
-    case 30000:
+    case GlobalKeys::DialogSubject:
         return MiscStateData.Global30000;
-    case 30001:
+    case GlobalKeys::Crowns:
         return Clamped(PartyGold / 10);
-    case 30002:
+    case GlobalKeys::Groats:
         return Clamped(PartyGold);
-    case 30003:
+    case GlobalKeys::CanPay:
         return PartyGold >= MiscStateData.Global30014Money;
-    case 30004:
+    case GlobalKeys::EventActor:
         return MiscStateData.DialogPrimaryActorNumber;
-    case 30005:
+    case GlobalKeys::ChapterSpeaker:
         return ChapterSpeaker();
-    case 30007:
+    case GlobalKeys::Chapter:
         return ChapterNumber;
-    case 30009:
+    case GlobalKeys::IsNight:
         return IsNightTime();
-    case 30010:
+    case GlobalKeys::IsDay:
         return !IsNightTime();
-    case 30012:
+    case GlobalKeys::HourOfDay:
         return GetCurrentHourOfDay();
-    case 30013:
+    case GlobalKeys::Attribute:
         return MiscStateData.Global30013AttributeValue;
-    case 30014:
+    case GlobalKeys::DialogAmount:
         return MiscStateData.Global30014Money;
-    case 30015:
+    case GlobalKeys::DialogValue:
         return MiscStateData.Global30015;
-    case 30018:
+    case GlobalKeys::DialogNote:
         return MiscStateData.Global30018;
-    case 30019:
+    case GlobalKeys::Zone:
         return CurrentZoneNumber;
-    case 30029:
+    case GlobalKeys::FundIsFilled:
         return PartyConfigurationData.RewardMoneyCounter > 0;
     default:
         return {};
@@ -89,7 +88,7 @@ int SaveGameStateData::GetCurrentHourOfDay() const
 std::map<int, int> SaveGameStateData::DocumentedGlobalValues() const
 {
     std::map<int, int> values;
-    for (int key = 30000; key <= 30029; key++) {
+    for (int key = GlobalKeys::Vars; GlobalKeys::IsIn(key, GlobalKeys::Vars, GlobalKeys::VarCount); key++) {
         if (const auto value = TryGetGlobalValue(key))
             values[key] = *value;
     }

@@ -3,6 +3,7 @@
 #include "game/records/DesignFrame.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/screens/InventoryLayout.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 
 namespace Quillmere {
 
@@ -26,11 +27,11 @@ struct UiElement {
     static constexpr std::string_view IconFileEven = "BICONS1.BMX";
     static constexpr std::string_view IconFileOdd = "BICONS2.BMX";
     static constexpr int IconBumpThreshold = 50;
-    static constexpr int DefaultClickSoundId = 83;
+    static constexpr int DefaultClickSoundId = SoundIds::Press;
 
     Quillmere::ElementType ElementType{};
     int ActionId = 0;     // what the screen is told; also the code of the key that does the same. Below 0: no key does
-    bool Visible = false; // else it is there, but clear
+    bool Visible = false; // an invisible one is there, but clear
     int Disabled = 0;     // 0 when it can be used
     int State = 0;
     int XPosition = 0; // from the corner of the screen's panel

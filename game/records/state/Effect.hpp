@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/state/GlobalFlagLayout.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -28,8 +29,8 @@ struct SetFlagsEffect final : Effect {
 BOOST_DESCRIBE_STRUCT(SetFlagsEffect, (), (Flags))
 
 struct SetVarEffect final : Effect {
-    static constexpr int VarRangeBase = 30000;
-    static constexpr int VarRangeCount = 30;
+    static constexpr int VarRangeBase = GlobalKeys::Vars;
+    static constexpr int VarRangeCount = GlobalKeys::VarCount;
 
     int Var = 0;
     int Value = 0;

@@ -1,6 +1,7 @@
 #include "game/records/state/GlobalFlagLayout.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -63,21 +64,21 @@ std::optional<bool> GlobalFlagLayout::ReadHigh(std::span<const std::byte> high, 
 auto GameStateEventFields::FieldFor(int eventId) -> Field
 {
     switch (eventId) {
-    case 30000:
+    case GlobalKeys::DialogSubject:
         return Field::EventArgCount;
-    case 30006:
+    case GlobalKeys::LastRest:
         return Field::ClearLastActionSnapshot;
-    case 30007:
+    case GlobalKeys::Chapter:
         return Field::Chapter;
-    case 30014:
+    case GlobalKeys::DialogAmount:
         return Field::EventArgGoldCost;
-    case 30015:
+    case GlobalKeys::DialogValue:
         return Field::EventArgValue;
-    case 30016:
+    case GlobalKeys::PartyDown:
         return Field::PartyDeathState;
-    case 30017:
+    case GlobalKeys::EndsTheChapter:
         return Field::WorldLoopExitRequest;
-    case 30018:
+    case GlobalKeys::DialogNote:
         return Field::EventArgAuxValue;
     default:
         return Field::None;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Records.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 #include <span>
 
@@ -58,7 +59,7 @@ namespace GameStateEventFields {
 
 inline constexpr int LowBitmapLimit = GlobalFlagLayout::LowLimit;
 inline constexpr int HighBitmapBase = GlobalFlagLayout::HighBase;
-inline constexpr int FieldBase = 30000;
+inline constexpr int FieldBase = GlobalKeys::Vars;
 
 enum class Field {
     None,

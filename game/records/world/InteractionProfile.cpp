@@ -1,18 +1,17 @@
 #include "game/records/world/InteractionProfile.hpp"
 
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere {
 
 namespace {
 
-constexpr int NotImportant = 154;
-
 using Types = std::vector<SaveGameContainerType>;
 
 InteractionProfileTable::Row Plain(std::string_view behavior, int examine = 0)
 {
-    return {behavior, {.ExamineDialogId = examine, .NotActionableDialogId = NotImportant}};
+    return {behavior, {.ExamineDialogId = examine, .NotActionableDialogId = SharedDialogs::NothingThere}};
 }
 
 /// Something that holds goods.
@@ -22,18 +21,18 @@ InteractionProfileTable::Row Loot(Types types, int examine, int action)
             {.ActionableContainerTypes = std::move(types),
              .ExamineDialogId = examine,
              .ActionDialogId = action,
-             .NotActionableDialogId = NotImportant,
+             .NotActionableDialogId = SharedDialogs::NothingThere,
              .OpensLoot = true}};
 }
 
 /// Something that only has a word to say.
-InteractionProfileTable::Row Words(Types types, int examine, int action, int notActionable)
+InteractionProfileTable::Row Words(Types types, int examine, int action = SharedDialogs::NothingThere)
 {
     return {"container",
             {.ActionableContainerTypes = std::move(types),
              .ExamineDialogId = examine,
              .ActionDialogId = action,
-             .NotActionableDialogId = notActionable}};
+             .NotActionableDialogId = action}};
 }
 
 std::map<WorldEntityType, InteractionProfileTable::Row> MakeTable()
@@ -58,14 +57,14 @@ std::map<WorldEntityType, InteractionProfileTable::Row> MakeTable()
         {Bush, Loot({Holds::FixedWorldItem}, 162, 159)},
         {BushPoison, Loot({Holds::FixedWorldItem}, 164, 161)},
         {BushHealing, Loot({Holds::FixedWorldItem}, 163, 160)},
-        {WayMarker, Words({Holds::FixedWorldItem}, 97, 154, 154)},
-        {Well, Words({Holds::FixedWorldItem}, 189, 188, 188)},
-        {StoneSlab, Words({Holds::FixedWorldItem}, 185, 154, 154)},
-        {Pillar, Words({Holds::FixedWorldItem}, 168, 154, 154)},
-        {ScareCrow, Words({Holds::FixedWorldItem}, 182, 181, 181)},
-        {Ashes, Words({}, 166, 165, 165)},
-        {RockPile, Words({}, 176, 175, 175)},
-        {Corn, Words({}, 170, 169, 169)},
+        {WayMarker, Words({Holds::FixedWorldItem}, 97)},
+        {Well, Words({Holds::FixedWorldItem}, 189, 188)},
+        {StoneSlab, Words({Holds::FixedWorldItem}, 185)},
+        {Pillar, Words({Holds::FixedWorldItem}, 168)},
+        {ScareCrow, Words({Holds::FixedWorldItem}, 182, 181)},
+        {Ashes, Words({}, 166, 165)},
+        {RockPile, Words({}, 176, 175)},
+        {Corn, Words({}, 170, 169)},
         {Catapult, Plain("catapult")},
         {RiftMachine, Plain("rift")},
         {Grave, Plain("grave")},

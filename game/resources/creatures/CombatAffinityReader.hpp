@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Stream;
 
-/// Finds the tables of affinities in the old game's own program. Whoever owns it can fight by its numbers.
+/// Finds the tables of affinities in the old game's own program. A player who has it can fight by its numbers.
 namespace CombatAffinityReader {
 
 /// Where tables stand is counted from here, as when the program is loaded.

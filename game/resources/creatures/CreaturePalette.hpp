@@ -6,7 +6,7 @@
 
 namespace Quillmere::CreaturePalette {
 
-/// The colours of the pens that creatures are drawn with, for whoever shows one outside a zone. Magenta marks the pens
+/// The colours of the pens that creatures are drawn with, to show them outside a zone. Magenta marks the pens
 /// that no creature uses.
 const std::array<Color, 256>& Colors();
 

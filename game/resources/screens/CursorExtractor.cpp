@@ -6,17 +6,16 @@ namespace Quillmere {
 
 CursorSet CursorExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
-    constexpr int pointers = 2; // they point with their top left corner, all others with their middle
-
     CursorSet set{.Id = Path(id).stem().string(), .SourceFile = std::string(id)};
     for (const BmImage& image : BitmapExtractor::Extract(id, resourceStream).Images) {
         const int index = static_cast<int>(set.Images.size());
+        const bool isCorner = CursorImage::PointsWithItsCorner(index);
         set.Images.push_back({
             .Index = index,
             .Width = image.Width,
             .Height = image.Height,
-            .HotspotX = index < pointers ? 0 : image.Width / 2,
-            .HotspotY = index < pointers ? 0 : image.Height / 2,
+            .HotspotX = isCorner ? 0 : image.Width / 2,
+            .HotspotY = isCorner ? 0 : image.Height / 2,
         });
     }
     return set;

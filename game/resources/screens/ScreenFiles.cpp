@@ -51,7 +51,7 @@ std::map<std::string, std::shared_ptr<const Record>> LoadAll(const IResourceProv
         try {
             records[name] = files.GetResource<Record>(name);
         } catch (const Errors::Error&) {
-            continue; // whoever asks for it by name is told why
+            continue; // a load by its name tells why
         }
     }
     return records;

@@ -1,4 +1,5 @@
 #include "game/rules/items/InventoryConsume.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
@@ -7,7 +8,7 @@ namespace Quillmere {
 
 bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects)
 {
-    if (objectId == TorchObjectId)
+    if (objectId == ItemIds::Torch)
         return false;
     const ObjectInfo* kind = objects.GetById(objectId);
     const bool hasUses = kind && kind->Has(ObjectFlags::LimitedUses);

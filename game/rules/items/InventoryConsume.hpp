@@ -5,8 +5,6 @@
 
 namespace Quillmere::InventoryConsume {
 
-inline constexpr int TorchObjectId = 84; // burns down instead
-
 /// Takes one of an object: a unit of a stack, a use, or the whole item.
 bool TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects);
 

@@ -1,11 +1,13 @@
 #include "game/rules/items/InventoryTransfer.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
 
 namespace Quillmere {
 
@@ -145,9 +147,9 @@ Result TopUp(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
 int CoinValue(int objectId)
 {
     switch (objectId) {
-    case GoldCrownId:
-        return GroatsPerCrown;
-    case SilverGroatId:
+    case ItemIds::Crown:
+        return MoneyFormatter::GroatsPerCrown;
+    case ItemIds::Groat:
         return 1;
     default:
         return 0;
@@ -440,7 +442,7 @@ std::optional<Result> GroundRefusal(const RuntimeContainer& source, const Runtim
     const bool isLit = source.IsPack() && item.Has(ItemFlags::Lit);
     if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
         return Result::MustKeepEquipped;
-    if (isLit && item.ObjectId == InventoryConsume::TorchObjectId)
+    if (isLit && item.ObjectId == ItemIds::Torch)
         return Result::LitTorchRefused;
     return {};
 }

@@ -22,10 +22,7 @@ struct TransferContext {
 /// container and merge its stacks.
 namespace InventoryTransfer {
 
-inline constexpr int GoldCrownId = 53;
-inline constexpr int SilverGroatId = 54;
 inline constexpr int RingOfVelkasId = 6;
-inline constexpr int GroatsPerCrown = 10;
 inline constexpr int CharSlotBudget = 20;
 inline constexpr int OtherSlotBudget = 28;
 

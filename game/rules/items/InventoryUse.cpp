@@ -2,7 +2,10 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
@@ -19,7 +22,6 @@ using enum ItemUseOutcome;
 namespace {
 
 // Objects with a use of their own
-constexpr int CrystalStaffId = 1;
 constexpr int BrassSpyglassId = 7;
 constexpr int CupOfHathmorId = 8;
 constexpr int RawMannaId = 14;
@@ -118,7 +120,7 @@ private:
         if (_item->ObjectId == RationPoisonId) {
             if (!IsTarget(ObjectType::Food))
                 return NoEffect;
-            _target->ObjectId = UpkeepEngine::PoisonedRationsObjectId;
+            _target->ObjectId = ItemIds::PoisonedRations;
             return Handled;
         }
         const bool poisons = (_kind.EffectArgA & static_cast<int>(ItemFlags::Poisoned)) != 0;
@@ -146,7 +148,7 @@ private:
     {
         const auto category = ObjectType{_kind.EffectArgA};
         if (!IsTarget(category) || _target->Has(ItemFlags::Broken))
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+            return Say(NoEffect, SharedDialogs::NoUse);
         if (!_target->Has(ItemFlags::Repairable))
             return {
                 .Outcome = Returned,
@@ -272,8 +274,7 @@ private:
         }
         if (_context->ItemLightBurning())
             return End(NoEffect);
-        if (_item->ObjectId == InventoryConsume::TorchObjectId && _context->Zone == naphthaZone &&
-            _context->Chapter == naphthaChapter)
+        if (_item->ObjectId == ItemIds::Torch && _context->Zone == naphthaZone && _context->Chapter == naphthaChapter)
             return Say(Handled, _context->InCombat ? InventoryUse::NotNowRecord : InventoryUse::NaphthaExplosionRecord);
         _context->LightItem(_kind.EffectArgA * GameTime::UnitsPerHour);
         if (!_context->ItemLightBurning()) // too much else has its time
@@ -316,14 +317,13 @@ private:
     ItemUseResult DrinkFromTheCup()
     {
         constexpr int cupSpellRoll = 45;
-        constexpr int learnedGlobal = 30014; // the dialogue asks it
         if (!_context->IsPartyMember(MarekCharacter))
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+            return Say(NoEffect, SharedDialogs::NoUse);
         KnownSpells* spells = _context->SpellsOfCharacter(MarekCharacter);
         if (!spells)
             return {};
         const auto learns = [&] { return SpellBook::Learn(*spells, _context->Random(cupSpellRoll)); };
-        _context->WriteFlag(learnedGlobal, learns() || learns());
+        _context->WriteFlag(GlobalKeys::DialogAmount, learns() || learns());
         if (KnownSpells* others = _context->SpellsOfCharacter(TamlinCharacter))
             SpellBook::Share(*others, *spells);
         return End(Applied);
@@ -331,8 +331,8 @@ private:
 
     ItemUseResult RechargeStaff()
     {
-        if (!_target || _target->ObjectId != CrystalStaffId)
-            return Say(NoEffect, InventoryUse::NoEffectRecord);
+        if (!_target || _target->ObjectId != ItemIds::CrystalStaff)
+            return Say(NoEffect, SharedDialogs::NoUse);
         if (_target->Variable >= FullCondition)
             return {.Outcome = Returned};
         const int sum = _target->Variable + _item->Variable;
@@ -353,7 +353,7 @@ private:
             item->ObjectId = VengewardId;
             awoke = true;
         }
-        return awoke ? End(Applied) : Say(NoEffect, InventoryUse::NoEffectRecord);
+        return awoke ? End(Applied) : Say(NoEffect, SharedDialogs::NoUse);
     }
 
     ItemUseResult PractiseLute()
@@ -443,7 +443,7 @@ private:
         case Applied:
             return EndSaying(outcome, InventoryUse::UsedRecord);
         case NoEffect:
-            return EndSaying(outcome, InventoryUse::NoEffectRecord);
+            return EndSaying(outcome, SharedDialogs::NoUse);
         default:
             return EndSaying(outcome, 0);
         }
@@ -490,7 +490,7 @@ bool ItemLight::BurnDown(RuntimeContainer& pack)
 {
     bool burned = false;
     std::erase_if(pack.Items, [&](const RuntimeItemPtr& item) {
-        const bool isTorch = item->ObjectId == InventoryConsume::TorchObjectId;
+        const bool isTorch = item->ObjectId == ItemIds::Torch;
         if (!item->Has(ItemFlags::Lit) || (!isTorch && item->ObjectId != InventoryTransfer::RingOfVelkasId))
             return false;
         burned = true;

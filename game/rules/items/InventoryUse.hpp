@@ -73,7 +73,6 @@ namespace InventoryUse {
 
 // What is said
 inline constexpr int UsedRecord = 1800002;
-inline constexpr int NoEffectRecord = 1800003;
 inline constexpr int NoRepairRecord = 1800030;
 inline constexpr int PotionRefusedRecord = 1800032;
 inline constexpr int NaphthaExplosionRecord = 1800046;

@@ -1,6 +1,7 @@
 #include "game/rules/items/ItemDisplay.hpp"
 
 #include "engine/base/Text.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 
 #include <fmt/format.h>
@@ -41,7 +42,7 @@ std::vector<std::string> ObjectNameLines::Split(std::string_view name, int wordW
 
 std::string ItemIconResolver::ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags)
 {
-    const bool isLitTorch = kind.Number == InventoryConsume::TorchObjectId && (flags & ItemFlags::Lit) != ItemFlags{};
+    const bool isLitTorch = kind.Number == ItemIds::Torch && (flags & ItemFlags::Lit) != ItemFlags{};
     const int icon = kind.Icon != 0 ? kind.Icon : kind.Number;
     if (isLitTorch)
         return fmt::format("INVSHP2.BMX#{}", LitTorchIcon);

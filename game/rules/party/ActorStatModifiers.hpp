@@ -21,7 +21,7 @@ inline constexpr bool IsFlags<ModifierFlags> = true;
 
 /// What spells and potions do to abilities for a while. Each character has eight slots for it.
 ///
-/// Whoever adds one sweeps the expired ones, asks whether it is blocked, and fills SlotToFill.
+/// To add one, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;

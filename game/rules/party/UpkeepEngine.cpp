@@ -1,5 +1,6 @@
 #include "game/rules/party/UpkeepEngine.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/StatEngine.hpp"
@@ -15,7 +16,7 @@ constexpr int Unit = 256; // parts of a point
 constexpr int RegenerationPerCharacter[] = {1, 1, 1, 1, 1, 1};
 constexpr int ExhaustionDrainPerCharacter[] = {-2, -1, -2, -2, -2, -3};
 
-/// Anybody else is like the first one.
+/// A character beyond the six is like the first one.
 int At(std::span<const int, 6> table, int characterIndex)
 {
     return table[characterIndex >= 0 && characterIndex < 6 ? static_cast<std::size_t>(characterIndex) : 0];
@@ -74,16 +75,16 @@ Meal ConsumeRations(RuntimeContainer* inventory, ActorConditions& conditions, co
     const auto eat = [&](int objectId) {
         return inventory && InventoryConsume::TryConsumeOne(*inventory, objectId, objects);
     };
-    if (eat(RationsObjectId)) {
+    if (eat(ItemIds::Rations)) {
         ConditionEngine::Apply(conditions, Starving, -100);
         return Meal::Rations;
     }
-    if (eat(SpoiledRationsObjectId)) {
+    if (eat(ItemIds::SpoiledRations)) {
         ConditionEngine::Apply(conditions, Starving, -100);
         ConditionEngine::Apply(conditions, Sick, 3);
         return Meal::SpoiledRations;
     }
-    if (eat(PoisonedRationsObjectId)) {
+    if (eat(ItemIds::PoisonedRations)) {
         ConditionEngine::Apply(conditions, Poisoned, 4);
         return Meal::PoisonedRations;
     }

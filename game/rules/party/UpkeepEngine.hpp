@@ -25,9 +25,6 @@ inline constexpr int GrowthCeiling = 250;
 inline constexpr int PartialRestQuality = 100; // that of a camp
 inline constexpr int PartialRestCapPercent = 80;
 inline constexpr int FullRestCapPercent = 100;
-inline constexpr int RationsObjectId = 72;
-inline constexpr int PoisonedRationsObjectId = 73;
-inline constexpr int SpoiledRationsObjectId = 74;
 
 /// One hour. The rest quality is 0 for a party that is on its feet.
 void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& conditions, int characterIndex, int restQuality);

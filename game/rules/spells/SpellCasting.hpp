@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
@@ -36,7 +37,7 @@ BOOST_DESCRIBE_STRUCT(PowerRange, (), (Minimum, Maximum))
 /// runs dry: only the crystal staff still feeds it, as long as its charges last.
 namespace SpellCasting {
 
-inline constexpr int PowerSourceObjectId = 1; // the crystal staff
+inline constexpr int PowerSourceObjectId = ItemIds::CrystalStaff;
 inline constexpr int PowerSourceChapter = SpellCastTail::CrystalStaffDrainChapter;
 inline constexpr int CombatActorSlots = 7;
 inline constexpr int GloamveilBlockedFromHour = 8;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 
 #include <string_view>
@@ -10,9 +11,9 @@
 namespace Quillmere::InnStay {
 
 inline constexpr int OfferDialog = 1300082;
-inline constexpr int PriceGlobal = 30014;
-inline constexpr int HoursGlobal = 30015;
-inline constexpr int RepeatOfferGlobal = 30000;
+inline constexpr int PriceGlobal = GlobalKeys::DialogAmount;
+inline constexpr int HoursGlobal = GlobalKeys::DialogValue;
+inline constexpr int RepeatOfferGlobal = GlobalKeys::DialogSubject;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 

@@ -1,5 +1,6 @@
 #include "game/rules/trade/ShopPurchase.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/StatEngine.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
@@ -8,7 +9,7 @@ namespace Quillmere::ShopPurchase {
 
 RuntimeItem Delivered(const RuntimeItem& bought)
 {
-    return bought.ObjectId == DaysRationsObjectId ? RuntimeItem{UpkeepEngine::RationsObjectId, 1} : bought;
+    return bought.ObjectId == DaysRationsObjectId ? RuntimeItem{ItemIds::Rations, 1} : bought;
 }
 
 bool Drink(const ObjectInfo& drink, ActorConditions& conditions, ActorStat& health, ActorStat& stamina)

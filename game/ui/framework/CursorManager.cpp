@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/CursorSet.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
@@ -42,7 +43,7 @@ void CursorManager::Set(GameCursor cursor)
 
 Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
 {
-    constexpr int lastOfPointers = 3, alsoAPointer = 19, lastThatPointsWithItsCorner = 1;
+    constexpr int lastOfPointers = 3, alsoAPointer = 19;
     const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(fmt::format("{}.BMX#{}", set, index));
     if (!sprite || !turn.IsCurrent())
         co_return;
@@ -50,7 +51,7 @@ Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
     const TexturePtr sword = index == 0 && GameOptions::Enhanced() ? _needs.Art->Find("sword-cursor") : nullptr;
     _shown = {.picture = sword ? Sprite{.texture = sword} : *sprite,
               .size = size,
-              .hotSpot = index <= lastThatPointsWithItsCorner ? Vec2() : size * 0.5f,
+              .hotSpot = CursorImage::PointsWithItsCorner(index) ? Vec2() : size * 0.5f,
               .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
     _picture->Style()
         .Width(Ui::Px(size.x))

@@ -26,7 +26,7 @@ Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
 {
     const long turn = ++_turns;
     const Task<> change = RunInTurn(std::move(run), turn);
-    if (turn == _turns) // whoever is next waits for the flow itself, which then can't wait for him
+    if (turn == _turns) // the next change waits for the end alone: the flow of this one may wait for it
         _latest = EndOf(change);
     return change;
 }

@@ -5,6 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/ui/inventory/PackView.hpp"
 
 namespace Quillmere {
@@ -38,10 +39,9 @@ Task<> FightErrand::PickAsync(PackView& pack, RuntimeItemPtr item)
 
 Task<> FightErrand::RefuseAsync(PackView& pack, int why, int object)
 {
-    constexpr int noUse = 1800003;
     if (why != 0)
         co_await pack.Messages().SayAsync(why);
-    co_await pack.Messages().SayAsync(noUse, object);
+    co_await pack.Messages().SayAsync(SharedDialogs::NoUse, object);
 }
 
 } // namespace Quillmere

@@ -12,6 +12,8 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/records/sounds/SoundIds.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
@@ -166,7 +168,7 @@ void InventoryMenu::ClickMember(int member)
     if (_errand->ClickMember(*_view, member) || !pack)
         return;
     if (pack != _view->Shown())
-        _tools->Old.Sound->Cue(PackPlace::TurnSound);
+        _tools->Old.Sound->Cue(SoundIds::Press);
     _view->Show(pack);
 }
 
@@ -209,14 +211,14 @@ Task<> InventoryMenu::OpenSheetAsync(int member)
         co_return;
     CharacterSheetOpening.Raise(member);
     if (_errand->CanGive()) // not over a lock
-        _tools->Old.Sound->Cue(PackPlace::TurnSound);
+        _tools->Old.Sound->Cue(SoundIds::Press);
     co_await _tools->Sheets->ShowSheetAsync(member);
 }
 
 Task<> InventoryMenu::TellMoneyAsync()
 {
-    constexpr int amountKey = 30014, purse = 1800034;
-    _tools->Session->Story.SetGlobalValue(amountKey, _tools->Session->Progress.PartyGold);
+    constexpr int purse = 1800034;
+    _tools->Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, _tools->Session->Progress.PartyGold);
     co_await _tools->Dialogs->ShowById(purse, _view->Life());
 }
 

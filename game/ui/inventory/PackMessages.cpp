@@ -8,17 +8,16 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
-
-constexpr int ArgumentKey = 30000;
 
 Task<> PackMessages::SayAsync(int dialog, int argument)
 {
     _speaking++;
     co_await Finally(
         [&]() -> Task<> {
-            _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
+            _tools.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, argument);
             co_await _tools.Dialogs->ShowById(dialog, _life);
         },
         [this] { StopSpeaking(); });
@@ -30,7 +29,7 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
     const Turn page = _pages.Next();
     co_await Finally(
         [&]() -> Task<> {
-            _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
+            _tools.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, argument);
             co_await _tools.Dialogs->ShowByIdLeavingLastPage(dialog, _life);
             if (sound == 0)
                 co_return;

@@ -14,7 +14,6 @@ enum : int {
     MoreInfo = 57,
     Goods = 128, // all of them: it takes no clicks
 };
-inline constexpr int TurnSound = 83; // to somebody else's goods
 inline constexpr int Clickable[] = {FirstMember, FirstMember + 1, LastMember, Window, Use, Exit, Purse};
 
 } // namespace Quillmere::PackPlace

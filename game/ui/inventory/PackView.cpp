@@ -10,6 +10,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -134,18 +135,11 @@ void PackView::DrawGoods(const GoodsLook& look)
     using enum PackGround::Wearer;
     _peer.Clear();
     _halves.Clear();
-    std::vector<ObjectType> seenThrough; // marble lies under what is worn
-    const RuntimeContainer& goods = *Shown();
-    for (const RuntimeItemPtr& item : goods.Items) {
-        if (Enhanced() && item->Has(ItemFlags::Equipped))
-            seenThrough.push_back(KindOf(*item).ObjectType);
-    }
     _ground.Draw(*_stage, _layout, look.Mode != InventoryLayoutMode::Member,
                  !Shown()->IsPack()  ? Nobody
                  : IsCaster(Shown()) ? Caster
-                                     : Fighter,
-                 seenThrough);
-    _grid.Draw(*_stage, goods, *Session().Containers.ObjectInfo(), _layout, look);
+                                     : Fighter);
+    _grid.Draw(*_stage, *Shown(), *Session().Containers.ObjectInfo(), _layout, look);
 }
 
 void PackView::DrawBoth(const GoodsLook& look)
@@ -172,7 +166,7 @@ void PackView::TurnToPeer()
 {
     Deselect();
     if (!Shown()->IsPack())
-        _tools.Old.Sound->Cue(PackPlace::TurnSound);
+        _tools.Old.Sound->Cue(SoundIds::Press);
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/inventory/FightErrand.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/LockErrand.hpp"
@@ -37,9 +38,8 @@ Task<> PackVisits::OpenContainerAsync(ContainerVisit visit)
 
 Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
 {
-    constexpr int whereKey = 30000;
     GameSession& session = *_tools.Session;
-    session.Story.SetGlobalValue(whereKey, static_cast<int>(visit.Context));
+    session.Story.SetGlobalValue(GlobalKeys::DialogSubject, static_cast<int>(visit.Context));
     if (const int best = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member; best >= 0)
         session.Marching.EventActor = best;
     if (!co_await _tools.Dialogs->ShowConfirmById(PicklockWorkingSet::AskToOpenDialog))

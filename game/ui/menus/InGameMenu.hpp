@@ -13,7 +13,7 @@ class PreferencesMenu;
 class SaveGameMenu;
 class VersionBannerView;
 
-/// The old options menu, opened from the game. Whoever has saved, or changed his preferences, is back in the game.
+/// The old options menu, opened from the game. After saving, or changing preferences, the player is back in the game.
 class InGameMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {

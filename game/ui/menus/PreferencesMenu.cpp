@@ -59,7 +59,7 @@ std::optional<int> ChosenBeside(const Preferences& preferences, int action)
 Task<> PreferencesMenu::OnBeforeShowAsync()
 {
     co_await _needs.Preferences->EnsureLoadedAsync();
-    if (!_isVisitingBook) // else he goes on where he was
+    if (!_isVisitingBook) // after the book, the choices are as the player left them
         _working = _needs.Preferences->Current();
 }
 
@@ -114,7 +114,7 @@ std::string PreferencesMenu::BookCaption() const
 
 Task<> PreferencesMenu::VisitBookAsync()
 {
-    if (!_isVisitingBook) // else it is a second click, while it opens
+    if (!_isVisitingBook) // a second click comes while it opens
         co_await Meanwhile(_isVisitingBook, [&] { return _needs.Navigator->PushAndWaitAsync(_needs.Book()); });
 }
 

@@ -211,7 +211,7 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     }
     if (!co_await GivesUpGame(folder, games, at.Slot))
         co_return;
-    const CancelToken left = Left(); // he may open it anew before a slow disk has written
+    const CancelToken left = Left(); // the player may open the screen anew before a slow disk has written
     if (!co_await _writer->SaveAsync(folder, at.Slot, at.Name)) {
         _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", at.Name, folder, at.Slot);
         co_await _dialogs->ShowById(failed);
@@ -221,7 +221,7 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     RememberLast(folder, at.Slot);
     if (left.IsCancelled())
         co_return;
-    _target = {}; // whoever clicks twice saves the same game again
+    _target = {}; // a second click saves the same game again
     LoadFolders(folder);
     Saved.Raise();
 }
@@ -239,7 +239,7 @@ Task<bool> SaveGameMenu::GivesUpGame(std::string folder, std::vector<SaveSlotInf
 Task<> SaveGameMenu::RemoveGameAsync()
 {
     constexpr int chooseOne = 135, really = 113;
-    if (!Game() || MeantFolder() != Folder()) { // he has typed another folder
+    if (!Game() || MeantFolder() != Folder()) { // the player has typed another folder
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }

@@ -54,7 +54,7 @@ private:
     Task<> SaveAsync();
     /// The chosen folder, or the one whose name is typed. Null when there is none.
     const SaveDirectoryInfo* MeantFolder() const;
-    /// Into the place that was meant at first: he may choose another one meanwhile.
+    /// Into the place that was meant at first: the player may choose another one meanwhile.
     Task<> SaveInto(std::string folder, SaveTarget target);
     /// Asked before another game than the running one is written over. True when none is.
     Task<bool> GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot);

@@ -107,7 +107,7 @@ void SaveTarget::Choose(const SaveSlotInfo& game)
 void SaveTarget::Type(std::string name)
 {
     _isTyped = false;
-    _isTyped = name != Name(); // else he has taken back what he had typed
+    _isTyped = name != Name(); // typing the same name changes nothing
     _typed = _isTyped ? std::move(name) : "";
 }
 

@@ -20,7 +20,7 @@ void SheetScreen::TakeTools(Services& services)
 
 void SheetScreen::OnDestroy()
 {
-    if (_rows) // else it never came to be
+    if (_rows) // the program may end before they are made
         _rows->Clear();
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -136,8 +137,7 @@ Task<> CharacterSheetScreen::SecondaryAction(int actionId)
 
 Task<> CharacterSheetScreen::AskAsync(int dialog, int about) const
 {
-    constexpr int subject = 30000;
-    _needs.Session->Story.SetGlobalValue(subject, about);
+    _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, about);
     co_await _needs.Dialogs->ShowById(dialog, Left());
 }
 

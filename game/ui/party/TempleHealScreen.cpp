@@ -5,6 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/party/CharacterSheetView.hpp"
@@ -92,10 +93,9 @@ void TempleHealScreen::PrimaryAction(int actionId)
 
 Task<> TempleHealScreen::SecondaryAction(int actionId)
 {
-    constexpr int subject = 30000;
     const int dialog = TempleHealMenu::HelpDialogFor(actionId);
     if (dialog == TempleHealMenu::CharacterDescriptionDialog)
-        _needs.Session->Story.SetGlobalValue(subject, _visit->CharacterOf(_member));
+        _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, _visit->CharacterOf(_member));
     co_await _needs.Dialogs->ShowById(dialog, Left());
 }
 

@@ -15,6 +15,7 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/trade/TempleHeal.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
@@ -42,11 +43,11 @@ static std::string TextOf(const DialogPlay& quote)
 
 Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groats)
 {
-    constexpr int amountKey = 30014, pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
+    constexpr int pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
     const long drawing = ++_drawing;
     _needs.Session->Marching.EventActor = character;
-    _needs.Session->Story.SetGlobalValue(amountKey, groats);
+    _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
     const DialogPlayPtr quote = co_await _needs.Dialogs->ResolveById(dialog);
     const auto styles =
         co_await _needs.Resources->GetOrLoadAsync<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));

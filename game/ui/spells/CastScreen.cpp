@@ -10,6 +10,7 @@
 #include "game/core/session/PartySpells.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/rules/spells/SpellEffectCaption.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -120,8 +121,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
                                     *stage);
     if (_enhanced) {
         _pieces.push_back(_enhanced->ClosedSchoolPressed.Connect([this](int school) {
-            constexpr int sound = 83;
-            _needs->Sounds->Cue(sound);
+            _needs->Sounds->Cue(SoundIds::Press);
             PrimaryAction(FirstSchoolActionId + school);
         }));
     } else {

@@ -8,6 +8,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
@@ -29,7 +30,7 @@ Task<> FieldSpellCaster::CastAsync(int caster, CastChoice choice, CancelToken to
         co_return;
     }
     if (!CanLast(choice.SpellId)) {
-        co_await _needs.Dialogs->ShowById(InventoryUse::NoEffectRecord, token);
+        co_await _needs.Dialogs->ShowById(SharedDialogs::NoUse, token);
         co_return;
     }
     PlaySound(choice.SpellId);

@@ -81,8 +81,8 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     } else if (castPicture) {
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
-        if (GameOptions::IsOn(
-                EnhancedFeature::Casting)) { // the screen beneath has another table, which would stick out
+        // The enhanced screen beneath has another table, which would stick out.
+        if (GameOptions::IsOn(EnhancedFeature::Casting)) {
             Root()->SetClass("enhanced-backdrop");
             Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
         }

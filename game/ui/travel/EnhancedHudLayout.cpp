@@ -61,8 +61,7 @@ EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& element
 
     _hud->On<Ui::GeometryChanged>([this](Ui::GeometryChanged& event) {
         _status->Style().FontSize(Ui::Px(event.after.height * EnhancedTravelLayout().StatusFontFraction));
-        constexpr float upright = 1.25f; // height by width from which the plaque in the middle would cover heads
-        _hud->SetClass("enhanced-hud--upright", event.after.height > event.after.width * upright);
+        _hud->SetClass("enhanced-hud--upright", event.after.height > event.after.width);
     });
     ShowStatus();
     _hud->Every(std::chrono::milliseconds(250), [this] { ShowStatus(); });

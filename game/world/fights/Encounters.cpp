@@ -15,6 +15,9 @@
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
+#include "game/records/sounds/SoundIds.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
@@ -129,14 +132,14 @@ TrapPuzzle Encounters::BoardOf(int encounter) const
 /// Monsters that the player picked out from afar a short while ago may be taken by surprise.
 bool Encounters::PartyHasTheDrop(int encounter)
 {
-    constexpr int openingKey = 30000, dice = 100;
+    constexpr int dice = 100;
     GameSession& session = *_needs.Game.Session;
     const bool wasSeen = CombatEncounterOpening::WasRecentlyVisited(session.Progress.GameTimeIn2Seconds,
                                                                     session.VisitedTimes.VisitedAt(encounter));
     const int roll = wasSeen ? _needs.Dice(dice) : 0;
     const auto loudest = wasSeen ? session.Party.PartyExtreme(ActorAttribute::Stealth) : PartyMembers::Extreme();
     const auto opening = CombatEncounterOpening::Resolve(wasSeen, roll, loudest.Value);
-    session.Story.SetGlobalValue(openingKey, static_cast<int>(opening));
+    session.Story.SetGlobalValue(GlobalKeys::DialogSubject, static_cast<int>(opening));
     if (!CombatEncounterOpening::PartyHasTheDrop(opening))
         return false;
     session.Marching.EventActor = loudest.Member;
@@ -203,7 +206,7 @@ void Encounters::HintEncounter(EncounterClick click)
     if (click.Encounter < 0 || _needs.Fights->FightInProgress())
         return;
     GameSession& session = *_needs.Game.Session;
-    _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
+    _needs.Game.Sounds->Cue(SoundIds::Thing);
     session.Story.SetDialogCreatureType(click.Creature);
     const auto here = _needs.Monsters->OnPartyTile();
     const auto found =
@@ -224,17 +227,17 @@ void Encounters::HintEncounter(EncounterClick click)
 void Encounters::LootCorpse(EncounterClick click)
 {
     constexpr int bodies = 100; // the zone in which their goods are kept
-    constexpr int nothingThere = 154, notNow = 95;
+    constexpr int notNow = 95;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
         return;
-    _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
+    _needs.Game.Sounds->Cue(SoundIds::Thing);
     const auto body =
         _needs.Game.Session->Containers.GetLiveContainerAt(bodies, click.RosterSlot, static_cast<int>(click.Encounter));
     if (click.IsPrimary && body)
         Forget(SearchAsync(body), Logger::For<Encounters>());
     else
-        Say(click.IsPrimary ? nothingThere : notNow);
+        Say(click.IsPrimary ? SharedDialogs::NothingThere : notNow);
 }
 
 Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)

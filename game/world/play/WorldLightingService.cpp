@@ -66,10 +66,9 @@ void WorldLightingService::Refresh()
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
-    if (carried.x > 0) { // it ends before the sky, but lights the floor of a mine, which has this colour, too
-        const float near = _zone.IsUnderground ? 0.5f : 0;
-        blends[1].w *= near;
-        blends[2].w = std::lerp(carried.y, blends[2].w, near);
+    if (carried.x > 0) { // it ends before the sky
+        blends[1] = {};
+        blends[2].w = carried.y;
     }
     Rgba sky = _zone.Environment->SkyColor;
     for (const Vec4& blend : blends)

@@ -88,7 +88,8 @@ void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, GridPlace tile, 
     const float share = trigger.FireOnce != 0 ? 0.55f : 1;
     line.color = {color.r * share, color.g * share, color.b * share, 1};
     line.material = material;
-    _counts[trigger.Type]++;
+    const auto known = std::ranges::find(_counts, trigger.Type, &std::pair<TileEventType, int>::first);
+    (known == _counts.end() ? _counts.emplace_back(trigger.Type, 0) : *known).second++;
 }
 
 void WorldTriggerOverlay::SetVisible(bool visible)

@@ -5,8 +5,6 @@
 #include "engine/tasks/Task.hpp"
 #include "game/world/triggers/ZoneTriggers.hpp"
 
-#include <map>
-
 namespace Quillmere {
 
 class IResourceProviderService;
@@ -22,14 +20,15 @@ public:
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);
     int Count() const;
-    const std::map<TileEventType, int>& CountsByType() const { return _counts; }
+    /// In the order in which they were met.
+    const std::vector<std::pair<TileEventType, int>>& CountsByType() const { return _counts; }
     std::string Summary() const;
 
 private:
     void Draw(const TileEventTrigger& trigger, GridPlace tile, float height);
 
     Handle<SceneObject> _root;
-    std::map<TileEventType, int> _counts;
+    std::vector<std::pair<TileEventType, int>> _counts;
     int _tiles = 0; // with triggers
     int _chapter = 0;
 };

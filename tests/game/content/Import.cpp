@@ -10,9 +10,23 @@
 #include "tests/support/TestFolder.hpp"
 
 #include <atomic>
+#include <cerrno>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+static bool _canExchange = true;
+
+/// As a disk answers that can't exchange two folders in one step, such as one in the network.
+extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept
+{
+    if (_canExchange)
+        return static_cast<int>(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
+    errno = EINVAL;
+    return -1;
+}
 
 using namespace Quillmere;
 using Sample::InstalledFile;
@@ -100,15 +114,25 @@ TEST_F(Import, TakesWhatAFolderHolds)
     EXPECT_EQ(CopyImported(), "one");
 }
 
+TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)
+{
+    WriteSmallCopy(to, "before");
+    std::filesystem::rename(to / "ZAZ.IR", to / "zaz.ir");
+    WriteFile(to / "ACT001.SCX", "the player's own");
+    _canExchange = false;
+    const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
+    _canExchange = true;
+    EXPECT_EQ(result.Error, "");
+    EXPECT_EQ(CopyImported(), "new");
+    EXPECT_EQ(Imported().size(), 4) << "nothing stays in other letters";
+}
+
 TEST_F(Import, FindsTheGameInAZip)
 {
     const auto join = [](std::vector<std::pair<std::string, std::string>> a, const auto& b) {
         a.insert(a.end(), b.begin(), b.end());
         return a;
     };
-    auto cutOff = Copy("", "cut off");
-    for (auto& [name, text] : cutOff)
-        text.resize(name == "VELMARK.001" ? text.size() - 1 : text.size());
     const struct {
         const char* what;
         std::vector<std::pair<std::string, std::string>> files;
@@ -118,7 +142,6 @@ TEST_F(Import, FindsTheGameInAZip)
         {"the first by name of equal ones", join(Copy("b/", "second"), Copy("a/", "first")), "first"},
         {"capitals before small letters, as in folders", join(Copy("a/", "second"), Copy("Z/", "first")), "first"},
         {"the top itself", join(Copy("a/", "below"), Copy("", "top")), "top"},
-        {"a whole one before one that was cut off", join(cutOff, Copy("below/", "whole")), "whole"},
         {"separators of the old system", Copy("Games\\Thornwake\\", "dos"), "dos"},
     };
     for (const auto& c : cases) {
@@ -242,7 +265,7 @@ TEST_F(Import, FindsAnInstalledGame)
     EXPECT_EQ(found(3), "a/b/c");
     WriteSmallCopy(folder / "a/b/a");
     std::filesystem::resize_file(folder / "a/b/a/VELMARK.001", 5);
-    EXPECT_EQ(found(3), "a/b/c") << "the other one was cut off";
+    EXPECT_EQ(found(3), "a/b/a") << "also a damaged one";
     WriteSmallCopy(folder / "z/y");
     WriteSmallCopy(folder / "Z/y"); // before small letters
     EXPECT_EQ(found(3), "Z/y");

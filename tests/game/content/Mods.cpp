@@ -308,7 +308,8 @@ TEST_F(ModsFolder, IsPackedAsItIsInstalled)
     const InstalledMod mod = ModArchive::Install(Zip("ab", "1.2.0"), mods);
     const Path zip = ModArchive::Pack(mod.Folder, folder / "out");
     EXPECT_EQ(zip.filename(), "ab-1.2.0.zip");
-    ModArchive::DeleteInstalled(mod.Folder);
+    for (int time = 0; time < 2; time++) // it may have gone
+        ModArchive::DeleteInstalled(mod.Folder);
     ModArchive::Install(zip, mods);
     EXPECT_EQ(VersionOf("ab", 3), "1.2.0");
     EXPECT_THROW(ModArchive::Pack(mod.Folder, mod.Folder / "SCX"), Errors::InvalidData);

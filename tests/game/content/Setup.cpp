@@ -314,7 +314,6 @@ TEST_F(FirstStart, ShowsWhatACopyHasLostSinceTheLastTime)
     Begin();
     EXPECT_TRUE(hand->Sees("Found 2 of 3."));
     EXPECT_EQ(hand->Find("#StepLine")->Text(), "STEP 3 OF 3");
-    EXPECT_TRUE(hand->Sees("Folder: " + old.string()));
     EXPECT_TRUE(Note().starts_with("STARTUP.GAM is missing. It sits"));
     EXPECT_FALSE(hand->Sees("Play"));
 

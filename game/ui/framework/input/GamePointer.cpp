@@ -77,7 +77,7 @@ void GamePointer::FollowStick()
         _led.reset();
         return;
     }
-    if (_led && Length(*_led - _devices->position) > Near) // somebody else has moved it
+    if (_led && Length(*_led - _devices->position) > Near) // a hand or a key has moved it
         _led.reset();
     const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
     const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);

@@ -17,7 +17,8 @@ public:
     std::span<const RebindSlot> Slots() const { return _actions->Slots(); }
     /// None for the usual one.
     static std::optional<std::string> Saved(std::string_view id);
-    /// Whoever had the key in the same group gets the one that this slot had. Nothing changes when he can't have it.
+    /// A slot of the same group that had the key gets the one that this slot had. Nothing changes when it can't have
+    /// it.
     void Set(const RebindSlot& slot, const std::string& path);
     void Reset();
 

@@ -55,7 +55,7 @@ public:
     /// While it says so, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;
-    /// Whether a direction is for somebody else now.
+    /// Whether a direction is for another part of the screen now.
     std::function<bool()> LeavesDirections;
     /// In place of the template's. False for a screen that takes its keys itself.
     bool SetWidgets(std::vector<NavWidget> widgets);

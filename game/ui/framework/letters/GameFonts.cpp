@@ -35,7 +35,7 @@ Face DrawnFace(const Assets& assets, std::string_view address, const std::string
     if (const auto own = assets.Locate(address, &TypeOf<FontFile>())) {
         try {
             const Face face = Ui::FontFace::Load(ReadFile(own->id, largest), own->id, scale);
-            if (face && !face->Rasterize('a', {.pixelsPerEm = 32}).coverage.empty()) // or no text could be read
+            if (face && !face->Rasterize('a', {.pixelsPerEm = 32}).coverage.empty()) // some have no letters
                 return face;
             throw Errors::InvalidData("no letters can be drawn from it");
         } catch (const std::exception& error) {

@@ -12,6 +12,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/dialogue/Dialog.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/KeyScancode.hpp"
@@ -52,6 +53,7 @@ private:
     void ClearWords();
     void Press(Vec2 at);
     void PressKey(char32_t letter);
+    void GoOn();
     void End(int sheet = -1);
     void Remove();
 
@@ -88,8 +90,7 @@ Vec2 Paint(Ui::Element& element, const Sprite& picture)
 Task<> Page::RunAsync()
 {
     const auto about = ItemWords::DescriptionOf(*_item, _pack->KindOf(*_item));
-    constexpr int argumentKey = 30000;
-    _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
+    _pack->Session().Story.SetGlobalValue(GlobalKeys::DialogSubject, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
     const auto load = [this](std::string key) {
@@ -116,7 +117,7 @@ Task<> Page::RunAsync()
         [&]() -> Task<> {
             const Connection keys = _pack->Tools().Layers->Push({
                 .Id = "item-page",
-                .OnActivate = [this] { _more ? void(_wish = Wish::Numbers) : End(); },
+                .OnActivate = [this] { GoOn(); },
                 .OnCancel = [this] { End(); },
                 .OnAccelerator =
                     [this](char32_t letter) {
@@ -284,7 +285,17 @@ void Page::PressKey(char32_t letter)
     const int place = KeyScancode::Of(letter);
     if (place >= PackPlace::FirstMember && place <= PackPlace::LastMember)
         End(place - PackPlace::FirstMember);
+    else if (place == PackPlace::MoreInfo)
+        GoOn();
     else if (_pack->Place(place))
+        End();
+}
+
+void Page::GoOn()
+{
+    if (_more)
+        _wish = Wish::Numbers;
+    else
         End();
 }
 

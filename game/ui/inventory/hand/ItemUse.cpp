@@ -10,6 +10,8 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackView.hpp"
@@ -22,8 +24,6 @@ namespace Quillmere {
 using UseRules::Echo;
 
 namespace {
-
-constexpr int NoUse = 1800003;
 
 void Sound(const PackView& pack, int id, int repeat)
 {
@@ -87,14 +87,14 @@ Task<> ShowAsync(PackView& pack, ItemUseResult result, Echo echo)
 /// One dose after the other, until the member wants no more.
 Task<> TakeDosesAsync(PackView& pack, RuntimeItemPtr item, ItemUseResult result)
 {
-    constexpr int another = 1800004, healthKey = 30014, mostHealthKey = 30015;
+    constexpr int another = 1800004;
     const int character = pack.CharacterOf(pack.OwnerOf(pack.Shown()));
     GameSession& session = pack.Session();
     co_await pack.Messages().SayAsync(result.DialogId, result.DialogVar0);
     pack.Redraw();
     while (result.Outcome == ItemUseOutcome::Returned && std::ranges::count(pack.Shown()->Items, item) > 0) {
-        session.Story.SetGlobalValue(healthKey, session.Party.EffectivePool(character));
-        session.Story.SetGlobalValue(mostHealthKey, session.Party.EffectivePoolMax(character));
+        session.Story.SetGlobalValue(GlobalKeys::DialogAmount, session.Party.EffectivePool(character));
+        session.Story.SetGlobalValue(GlobalKeys::DialogValue, session.Party.EffectivePoolMax(character));
         const int answer = co_await pack.Tools().Dialogs->ShowChoiceIndexById(another, pack.Life());
         if (answer != 0 || pack.Life().IsCancelled())
             co_return;
@@ -119,7 +119,7 @@ Task<> UseAsync(PackView& pack, RuntimeItemPtr item)
             InventoryEquip::Equip(*pack.Shown(), *item, *pack.Session().Containers.ObjectInfo());
             pack.Redraw();
         } else {
-            co_await pack.Messages().SayAsync(NoUse, item->ObjectId);
+            co_await pack.Messages().SayAsync(SharedDialogs::NoUse, item->ObjectId);
         }
     } else {
         const ItemUseResult result = Use(pack, item);

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/hand/UseRules.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/NoteMaps.hpp"
 
 namespace Quillmere {
@@ -9,7 +10,6 @@ std::optional<UseRules::Line> UseRules::Refusal(const ObjectInfo& kind, const Ru
 {
     constexpr int onlyCasters = 1800005, noCasters = 1800049, onlyInFights = 1800006, notInFights = 1800007,
                   usedUp = 1800044;
-    constexpr int crystalStaff = 1;
     if (kind.Has(ObjectFlags::SpellcastersOnly) && !isCaster)
         return Line{onlyCasters};
     if (kind.Has(ObjectFlags::NonSpellcastersOnly) && isCaster)
@@ -20,7 +20,7 @@ std::optional<UseRules::Line> UseRules::Refusal(const ObjectInfo& kind, const Ru
         return Line{notInFights};
     if (kind.Has(ObjectFlags::LimitedUses) && item.Variable == 0)
         return Line{usedUp, item.Has(ItemFlags::Equipped) || kind.Has(ObjectFlags::Protected)};
-    if (item.ObjectId == crystalStaff && item.Variable == 0)
+    if (item.ObjectId == ItemIds::CrystalStaff && item.Variable == 0)
         return Line{usedUp, 2};
     if (kind.ObjectType == ObjectType::Armor && inCombat)
         return Line{notInFights};

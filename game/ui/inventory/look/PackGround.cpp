@@ -27,8 +27,7 @@ void PackGround::Clear()
     _worn = nullptr;
 }
 
-void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer,
-                      const std::vector<ObjectType>& withoutShadow)
+void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer)
 {
     Clear();
     if (isWide) {
@@ -40,13 +39,9 @@ void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, We
     if (wearer == Wearer::Nobody)
         return;
     _worn = left;
-    const auto hasShadow = [&](ObjectType type) {
-        return std::ranges::find(withoutShadow, type) == withoutShadow.end();
-    };
-    if (wearer == Wearer::Fighter && hasShadow(ObjectType::Crossbow))
+    if (wearer == Wearer::Fighter)
         AddShadow(on, layout, layout.Authored.CrossbowPlaceholder, ObjectType::Crossbow, "INVSHP2.BMX#10");
-    if (hasShadow(ObjectType::Armor))
-        AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");
+    AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");
 }
 
 /// It lies where the thing would lie.

@@ -6,16 +6,15 @@
 
 namespace Quillmere {
 
-/// The dark boxes in which goods lie. That of what a member wears has a shadow for each thing that is still missing.
+/// The dark boxes in which goods lie. Shadows show where a member wears things; what he wears covers them.
 class PackGround {
 public:
     explicit PackGround(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     enum class Wearer { Nobody, Fighter, Caster };
     void Clear();
-    /// `isWide`: one box for all. `withoutShadow`: what lies there on nothing that would cover its shadow.
-    void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer,
-              const std::vector<ObjectType>& withoutShadow);
+    /// `isWide`: one box for all.
+    void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer);
 
     /// Where a member wears things; null while nobody's pack shows.
     const Ui::ElementPtr& Worn() const { return _worn; }

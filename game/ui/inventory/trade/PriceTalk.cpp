@@ -5,6 +5,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 #include <limits>
 
@@ -13,7 +14,7 @@ namespace Quillmere::PriceTalk {
 namespace {
 
 // The story's numbers through which dialogues are asked and answer
-constexpr int Wording = 30000, Amount = 30014, Accepted = 260, Haggles = 262;
+constexpr int Accepted = 260, Haggles = 262;
 
 void Prepare(GameSession& session, const Subject& about, std::optional<int> wording)
 {
@@ -23,7 +24,7 @@ void Prepare(GameSession& session, const Subject& about, std::optional<int> word
         session.Marching.EventActor = about.Customer;
     }
     if (wording)
-        session.Story.SetGlobalValue(Wording, *wording);
+        session.Story.SetGlobalValue(GlobalKeys::DialogSubject, *wording);
 }
 
 /// What was never written counts, too: some dialogues only ever write a no.
@@ -45,7 +46,7 @@ std::optional<int> Payable(std::int64_t price, const Subject& about)
 
 Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, std::optional<int> wording)
 {
-    tools.Session->Story.SetGlobalValue(Amount, groats);
+    tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
     co_await SayAsync(tools, dialog, about, wording);
     if (IsSet(*tools.Session, Accepted))
         co_return Answer::Yes;
@@ -55,7 +56,7 @@ Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, 
 Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats)
 {
     Prepare(*tools.Session, about, {});
-    tools.Session->Story.SetGlobalValue(Amount, groats);
+    tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
     const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, {}, tools.Life);
     tools.Life.ThrowIfCancelled();
     co_return agrees;

@@ -24,8 +24,7 @@ Path Whole(const Path& folder)
 bool LiesInModsFolder(const Path& folder)
 {
     const Path whole = Whole(folder);
-    return ModManifest::IsId(whole.filename().string()) && whole.parent_path() == Whole(Root()) &&
-           std::filesystem::exists(whole);
+    return ModManifest::IsId(whole.filename().string()) && whole.parent_path() == Whole(Root());
 }
 
 bool IsThere(const std::string& id)
@@ -76,7 +75,7 @@ auto ModsDraft::Find(const std::string& id) -> Entry&
     return *found;
 }
 
-/// Past those that nobody sees: they keep their places.
+/// Past those that the screen doesn't show: they keep their places.
 void ModsDraft::Move(const std::string& id, int step)
 {
     Entry& mod = Find(id);
@@ -136,8 +135,7 @@ bool ModsDraft::Changed() const
     const auto areSame = [](const InstalledMod& a, const InstalledMod& b) {
         return a.Manifest.Id == b.Manifest.Id && a.Manifest.Version.ToText() == b.Manifest.Version.ToText();
     };
-    return !std::ranges::equal(next.Active, run.Mods.Active, areSame) ||
-           !std::ranges::equal(next.Languages, run.Mods.Languages, areSame);
+    return !std::ranges::equal(next.Active, run.Mods.Active, areSame);
 }
 
 void ModsDraft::Save()

@@ -19,7 +19,7 @@ public:
     /// As the mods folder has them now. Those that the player has never seen come first, and are on.
     static ModsDraft Load();
 
-    /// The first wins. Those that nobody sees are among them.
+    /// The first wins. Those that the screen doesn't show are among them.
     const std::vector<Entry>& Mods() const { return _mods; }
 
     // By the id of one of them
@@ -47,7 +47,7 @@ private:
     std::vector<Entry> _mods;
     std::vector<InstalledMod> _uninstalled;
     std::vector<ModStateEntry> _saved; // what the player had chosen before
-    bool _knowsOrder = true;           // else it would be lost
+    bool _knowsOrder = true;           // mods.json could be read
 };
 
 } // namespace Quillmere

@@ -62,7 +62,7 @@ void EnhancedSettingsScreen::EndEdit()
 
 Task<> EnhancedSettingsScreen::BuildWhileHiddenAsync()
 {
-    if (!_edit) // else the mods were above it
+    if (!_edit) // after a visit to the mods the same edit goes on
         BeginEdit();
     Root()->SetClass("enhanced-backdrop");
     Root()->Style().BackgroundImage(_needs->Art->Find("marble"));

@@ -7,6 +7,7 @@
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/records/screens/UserInterface.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
@@ -22,8 +23,6 @@ namespace {
 
 // Pictures of the old buttons, each followed by the one while it is held down.
 constexpr int CheckOnIcon = 123, CheckOffIcon = 125, RadioOnIcon = 127, RadioOffIcon = 129;
-
-constexpr int Pound = 83; // a sound, to hear how loud sounds are
 
 float NextStep(float level)
 {
@@ -160,7 +159,7 @@ void SettingRows::AddSlider(Ui::Element& page, const SettingItem& item)
     });
     const Handler<> tryOut = [sounds = item.Id == "sound_volume" ? _needs.Sounds : nullptr] {
         if (sounds)
-            sounds->Cue(Pound);
+            sounds->Cue(SoundIds::Press); // to hear how loud sounds are
     };
     slider->On<Ui::CaptureLost>([tryOut](Ui::CaptureLost&) { tryOut(); });
     _rows->AddPlace(slider, [weak = std::weak_ptr(slider), tryOut] {

@@ -49,7 +49,7 @@ void SettingsEdit::Keep()
     Options.Commit(_optionsBefore);
     if (Folders != _foldersBefore)
         OrvResourceSettings::SetForNextStart(Folders);
-    if (!Language.empty() && Language != _languageBefore) // else the stored one stays: its mod may come back
+    if (!Language.empty() && Language != _languageBefore) // a language whose mod is gone stays stored: it may come back
         OrvResourceSettings::SetLanguage(Language);
     _isKept = true;
 }

@@ -1,7 +1,6 @@
 #include "game/ui/travel/map/MapCamera.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/records/screens/EnhancedMapLayout.hpp"
 
 #include <algorithm>
 #include <numbers>

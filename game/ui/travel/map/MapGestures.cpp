@@ -1,6 +1,5 @@
 #include "game/ui/travel/map/MapGestures.hpp"
 
-#include "game/records/screens/EnhancedMapLayout.hpp"
 #include "game/ui/travel/map/MapCamera.hpp"
 
 #include <numbers>

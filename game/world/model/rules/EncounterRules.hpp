@@ -151,8 +151,6 @@ constexpr int LootDialogFor(int ownDialog)
 /// What the party hears when it clicks an encounter's monsters from afar.
 namespace EncounterGroupHint {
 
-inline constexpr int ClickSound = 48;
-
 enum class Outcome { Nothing, NotNoticed, TooMany, RecordDialog, PickedOut, AlreadyPicked };
 
 Outcome Resolve(bool isPrimary, int record, bool gatesPass, std::int64_t visitedAt, std::int64_t now);

@@ -1,5 +1,7 @@
 #include "game/world/model/rules/ObjectClicks.hpp"
 
+#include "game/records/dialogue/SharedDialogs.hpp"
+
 namespace Quillmere {
 
 auto FixedObjectClick::Resolve(int lockKey, bool hasMessage, bool hasWarp, int flags, int eventValue) -> Outcome
@@ -22,10 +24,10 @@ int TraversalClick::DialogFor(bool isPrimary, bool hasFixedObject, bool lockOpen
     if (!isPrimary)
         return DescribeDialog;
     if (!hasFixedObject)
-        return NothingToDoDialog;
+        return SharedDialogs::NothingThere;
     if (!lockOpened)
         return 0;
-    return interactDialogId != 0 ? interactDialogId : NothingToDoDialog;
+    return interactDialogId != 0 ? interactDialogId : SharedDialogs::NothingThere;
 }
 
 auto TunnelClick::For(bool isPrimary, bool inReach, bool hasFixedObject, bool hasHotspot, int interactDialogId)

@@ -9,9 +9,7 @@ namespace Quillmere {
 /// Things with a message, a lock or a way into a town.
 namespace FixedObjectClick {
 
-inline constexpr int NothingToDoDialog = 154;
 inline constexpr int DescribeDialog = 96;
-inline constexpr int ClickSound = 48;
 inline constexpr int GatedOnEventFlag = 1; // of a thing's flags
 inline constexpr int OpensInventoryFlag = 2;
 inline constexpr int MessageFirstFlag = 32;
@@ -37,8 +35,6 @@ Outcome Resolve(int lockKey, bool hasMessage, bool hasWarp, int flags, int event
 /// Ladders and the like: their way is in what they say.
 namespace TraversalClick {
 
-inline constexpr int ClickSound = 48;
-inline constexpr int NothingToDoDialog = 154;
 inline constexpr int DescribeDialog = 174;
 
 /// 0 for none: its lock stayed shut.
@@ -48,8 +44,6 @@ int DialogFor(bool isPrimary, bool hasFixedObject, bool lockOpened, int interact
 
 namespace TunnelClick {
 
-inline constexpr int ClickSound = 48;
-inline constexpr int NothingToDoDialog = 154;
 inline constexpr int DescribeDialog = 98;
 
 enum class Outcome { OutOfReach, Describe, DispatchHotspot, PlayMessage, NothingToDo };
@@ -62,7 +56,6 @@ Outcome For(bool isPrimary, bool inReach, bool hasFixedObject, bool hasHotspot, 
 namespace GraveDigging {
 
 inline constexpr int ShovelObjectId = 83;
-inline constexpr int NothingHereDialog = 154;
 inline constexpr int ExamineDialog = 173;
 inline constexpr int NoShovelDialog = 66;
 inline constexpr int EmptyCoffinDialog = 67;
@@ -88,7 +81,6 @@ constexpr int DialogFor(Contents outcome)
 namespace CatapultUse {
 
 inline constexpr int ExamineDialog = 167;
-inline constexpr int NothingHereDialog = 154;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
@@ -113,7 +105,6 @@ constexpr int FrameWord(int currentWord, int frame)
 namespace RiftMachineUse {
 
 inline constexpr int ExamineDialog = 180;
-inline constexpr int NothingHereDialog = 154;
 inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;

@@ -5,6 +5,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/FixedObjectAccess.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
@@ -57,8 +58,7 @@ Task<> ObjectHandler::HandleAsync(Handle<WorldEntity> thing, bool isPrimary)
 
 void ObjectHandler::PlayClick() const
 {
-    constexpr int click = 48;
-    _sounds->Cue(click);
+    _sounds->Cue(SoundIds::Thing);
 }
 
 Task<int> ObjectHandler::Say(int dialog) const

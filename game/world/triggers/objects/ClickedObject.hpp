@@ -57,8 +57,6 @@ public:
 protected:
     virtual Task<> AnswerAsync(ClickedObject object, bool isPrimary) = 0;
 
-    static constexpr int NothingToDo = 154;
-
     void PlayClick() const;
     // They end the answer when the party leaves the zone
     Task<int> Say(int dialog) const;

@@ -6,7 +6,9 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
@@ -55,7 +57,7 @@ Task<> ContainerHandler::OpenChestAsync(ClickedObject chest, InteractionProfile 
     const bool isForUse = chest.Record && std::ranges::find(kinds, chest.ContainerType()) != kinds.end();
     const bool isOpen = goods && goods->Unlocked;
     if (!isForUse && !isOpen) {
-        co_await Say(NothingToDo);
+        co_await Say(SharedDialogs::NothingThere);
         co_return;
     }
     const ChestLockState lock = isOpen ? ChestLockState::Open : ChestLock::Resolve(chest.Lock());
@@ -101,8 +103,7 @@ Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
 
 Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
 {
-    constexpr int endsTheChapter = 30017;
-    const bool isTheEnd = OpenEventOf(chest) == endsTheChapter;
+    const bool isTheEnd = OpenEventOf(chest) == GlobalKeys::EndsTheChapter;
     const DarknessPtr dark = co_await _others.Puzzles->RunAsync(chest.Lock()->PuzzleChest);
     if (!dark)
         co_return;
@@ -111,7 +112,7 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
     if (goods)
         goods->Unlocked = true;
     if (isTheEnd)
-        _session->Story.SetGlobalFlag(endsTheChapter, true);
+        _session->Story.SetGlobalFlag(GlobalKeys::EndsTheChapter, true);
     else if (Reveal(chest, Exposed::Yes))
         co_await _others.Packs->OpenContainerAsync(
             {.Container = goods, .Kind = chest.Kind, .Shown = [dark] { return dark->LiftAsync(); }});
@@ -129,7 +130,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
     const int damage = goods && goods->TrapDisarmed ? 0 : chest.Lock()->TrapDamage;
     const bool showsTraps =
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
-    _session->Story.SetGlobalValue(30000, 0);
+    _session->Story.SetGlobalValue(GlobalKeys::DialogSubject, 0);
     if (showsTraps && damage != 0) {
         if (co_await Ask(ChestTrap::DetectedPromptDialog))
             co_await DisarmAsync(chest, goods);

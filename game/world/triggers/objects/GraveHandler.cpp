@@ -1,6 +1,7 @@
 #include "game/world/triggers/objects/GraveHandler.hpp"
 
 #include "game/core/session/SessionContainers.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
@@ -13,7 +14,7 @@ namespace Quillmere {
 Task<> GraveHandler::AnswerAsync(ClickedObject grave, bool isPrimary)
 {
     if (grave.Message() == 0) {
-        co_await Say(GraveDigging::NothingHereDialog);
+        co_await Say(SharedDialogs::NothingThere);
         co_return;
     }
     const bool isDiggable = GraveDigging::IsDiggable(grave.Flags());
@@ -38,7 +39,7 @@ Task<> GraveHandler::DigAsync(ClickedObject grave)
     if (grave.HasTrigger()) {
         const TrapDispatch answer = _triggers->FireTrapEncounterAt(grave.Story()->HotspotX, grave.Story()->HotspotY);
         if (answer == TrapDispatch::NoTrap)
-            co_await Say(GraveDigging::NothingHereDialog);
+            co_await Say(SharedDialogs::NothingThere);
         if (answer != TrapDispatch::Proceed)
             co_return;
     }

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
@@ -25,7 +26,7 @@ Task<> CatapultHandler::AnswerAsync(ClickedObject catapult, bool isPrimary)
     PlayClick();
     const int key = catapult.Story() ? catapult.Story()->GlobalDataKey1 : 0;
     if (!isPrimary || catapult.Message() == 0 || !CatapultUse::HasAnything(key)) {
-        co_await Say(isPrimary ? CatapultUse::NothingHereDialog : CatapultUse::ExamineDialog);
+        co_await Say(isPrimary ? SharedDialogs::NothingThere : CatapultUse::ExamineDialog);
         co_return;
     }
     co_await Say(catapult.Message());
@@ -81,7 +82,7 @@ Task<> RiftMachineHandler::AnswerAsync(ClickedObject machine, bool isPrimary)
     const auto type = machine.ContainerType();
     const bool isMachine = type && RiftMachineUse::AcceptsContainerType(static_cast<int>(*type));
     if (!isPrimary || !isMachine || machine.Message() == 0 || key == 0) {
-        co_await Say(isPrimary ? RiftMachineUse::NothingHereDialog : RiftMachineUse::ExamineDialog);
+        co_await Say(isPrimary ? SharedDialogs::NothingThere : RiftMachineUse::ExamineDialog);
         co_return;
     }
     co_await Say(machine.Message());

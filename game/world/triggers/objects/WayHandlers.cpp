@@ -3,16 +3,16 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/FixedObjectAccess.hpp"
+#include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/records/saves/SaveGameContainerLockData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
-
-constexpr int DialogArgument = 30000; // what the next dialogue speaks of
 
 // ---- Buildings
 
@@ -24,18 +24,17 @@ Task<bool> BuildingHandler::SayMessage(ClickedObject building) const
 Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)
 {
     using namespace FixedObjectClick;
-    constexpr int isDay = 30010;
     if (building.HasTrigger() && !IsOnPartysTile(building))
         co_return;
     PlayClick();
     if (!isPrimary) {
-        _session->Story.SetGlobalValue(DialogArgument,
+        _session->Story.SetGlobalValue(GlobalKeys::DialogSubject,
                                        FixedObjectAccess::ExamineMessageIndex(building.Record).value_or(0));
         co_await Say(DescribeDialog);
         co_return;
     }
-    const int flags = building.Flags(), day = Flag(isDay);
-    _session->Story.SetGlobalValue(DialogArgument, GatePasses(flags, day) ? 0 : 1);
+    const int flags = building.Flags(), day = Flag(GlobalKeys::IsDay);
+    _session->Story.SetGlobalValue(GlobalKeys::DialogSubject, GatePasses(flags, day) ? 0 : 1);
     const SaveGameContainerEncounterData* const story = building.Story();
     const Outcome outcome =
         Resolve(building.LockValue(), building.Message() != 0, story && story->GdsNumber != 0, flags, day);
@@ -46,14 +45,14 @@ Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)
     if (building.HasTrigger()) {
         const TrapDispatch answer = _triggers->FireTrapEncounterAt(story->HotspotX, story->HotspotY);
         if (answer == TrapDispatch::NoTrap)
-            co_await Say(NothingToDo);
+            co_await Say(SharedDialogs::NothingThere);
         if (answer != TrapDispatch::Proceed)
             co_return;
     }
     if (!speaksFirst && !co_await SayMessage(building))
         co_return;
     if (outcome == Outcome::NothingToDo) {
-        co_await Say(NothingToDo);
+        co_await Say(SharedDialogs::NothingThere);
     } else if (outcome == Outcome::EntersTownScene) {
         co_await _places->RunAsync(story->GdsNumber, story->GdsLetter);
     } else if (outcome == Outcome::OpensInventory) {
@@ -77,7 +76,7 @@ Task<> TunnelHandler::AnswerAsync(ClickedObject tunnel, bool isPrimary)
         co_return;
     co_await Say(outcome == PlayMessage ? tunnel.Message()
                  : outcome == Describe  ? TunnelClick::DescribeDialog
-                                        : TunnelClick::NothingToDoDialog);
+                                        : SharedDialogs::NothingThere);
 }
 
 Task<> TraversalHandler::AnswerAsync(ClickedObject ladder, bool isPrimary)

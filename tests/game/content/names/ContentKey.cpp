@@ -1,5 +1,7 @@
 #include "game/content/names/ContentKey.hpp"
 
+#include "game/content/names/ReferenceValidator.hpp"
+
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
@@ -17,11 +19,26 @@ TEST(ContentKey, ReadsBackWhatItMade)
 TEST(ContentKey, BelongsToANamespace)
 {
     const struct {
-        std::string_view key;
+        std::string_view key, space;
         bool isValid;
     } cases[] = {
-        {"mod:a:b", true}, {"a::", true}, {"a:", false}, {":x", false}, {"x", false}, {"", false},
+        {"mod:a:b", "mod", true}, {"a::", "a", true}, {"a:", "a", false},
+        {":x", "", false},        {"x", "", false},   {"", "", false},
     };
-    for (const auto& c : cases)
+    for (const auto& c : cases) {
+        EXPECT_EQ(ContentKey::NamespaceOf(c.key), c.space) << c.key;
         EXPECT_EQ(ContentKey::IsValid(c.key), c.isValid) << c.key;
+    }
+    EXPECT_EQ(ContentKey::ForMod("herbs", "rope"), "herbs:rope");
+}
+
+TEST(ReferenceValidator, ListsWhatLeadsNowhere)
+{
+    const ContentReference good = {"a", "items", "rope"};
+    const ContentReference missing = {"b", "items", "lamp"};
+    const ContentReference elsewhere = {"c", "spells", "rope"};
+    const std::vector<BrokenReference> broken = {
+        {"b", "items", "lamp"}, {"c", "spells", "rope"}, {"b", "items", "lamp"}};
+    EXPECT_EQ(ReferenceValidator::Validate({{"items", {"rope"}}}, std::vector{missing, good, elsewhere, missing}),
+              broken);
 }

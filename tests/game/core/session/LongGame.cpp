@@ -9,10 +9,12 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopVisit.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -96,10 +98,10 @@ private:
     {
         const bool isStack = onRing || goods.ObjectInfo()->KindOf(item.ObjectId).Has(ObjectFlags::Stackable);
         const int count = isStack ? std::max<int>(item.Variable, 1) : 1;
-        if (item.ObjectId == InventoryTransfer::GoldCrownId)
-            units[Money] += count * InventoryTransfer::GroatsPerCrown;
+        if (item.ObjectId == ItemIds::Crown)
+            units[Money] += count * MoneyFormatter::GroatsPerCrown;
         else
-            units[item.ObjectId == InventoryTransfer::SilverGroatId ? Money : item.ObjectId] += count;
+            units[item.ObjectId == ItemIds::Groat ? Money : item.ObjectId] += count;
     }
     /// How many there are of each kind, wherever they lie.
     std::map<int, int> Count() const

@@ -7,6 +7,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
@@ -63,7 +64,7 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     // They camp every night. Sorrel has only four rations.
     for (const int character : {0, 1})
         session->Containers.GetActorInventory(character)->Items.push_back(
-            std::make_shared<RuntimeItem>(RuntimeItem{UpkeepEngine::RationsObjectId, 6}));
+            std::make_shared<RuntimeItem>(RuntimeItem{ItemIds::Rations, 6}));
     for (int day = 0; day < 10; day++) {
         session->Clock.AdvanceHours(14);
         upkeep->RestQuality = UpkeepEngine::PartialRestQuality;
@@ -71,9 +72,9 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
         upkeep->RestQuality = 0;
         session->Progress.LastRestTicks = session->Progress.GameTimeIn2Seconds;
     }
-    EXPECT_EQ(session->Containers.CountCarriedBy(0, UpkeepEngine::RationsObjectId), 2);
-    EXPECT_EQ(session->Containers.CountCarriedBy(1, UpkeepEngine::RationsObjectId), 1);
-    EXPECT_EQ(session->Containers.CountCarriedBy(2, UpkeepEngine::RationsObjectId), 0);
+    EXPECT_EQ(session->Containers.CountCarriedBy(0, ItemIds::Rations), 2);
+    EXPECT_EQ(session->Containers.CountCarriedBy(1, ItemIds::Rations), 1);
+    EXPECT_EQ(session->Containers.CountCarriedBy(2, ItemIds::Rations), 0);
     EXPECT_EQ(session->Party.EffectivePool(0), 100);
     EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
 

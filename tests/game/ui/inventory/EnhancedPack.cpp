@@ -20,7 +20,7 @@ using namespace Quillmere;
 
 namespace {
 
-enum : std::uint8_t { Quarrels = 36, Apron = 44, Rope = 82, Shovel = 83 };
+enum : std::uint8_t { Quarrels = 36, Rope = 82, Shovel = 83 };
 
 class EnhancedPack : public testing::Test, protected PackPlayer {
 protected:
@@ -170,20 +170,6 @@ TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
     EXPECT_EQ(Count(2, Rope), 1);
     EXPECT_FALSE(game.hand.Sees("Has it"));
     EXPECT_FALSE(game.panel.Root().Find("enhanced-inv-shade"));
-}
-
-TEST_F(EnhancedPack, WhatIsWornHasNoShadowAroundIt)
-{
-    const auto shadows = [&] {
-        Open(0);
-        const auto isOne = [](const Ui::Element& e) { return e.Name() == "paperdoll_placeholder"; };
-        const auto count = game.panel.Root().FindAll(isOne).size();
-        Leave();
-        return count;
-    };
-    EXPECT_EQ(shadows(), 2u);
-    Fill(*PackOf(0), {{Apron, 50, ItemFlags::Equipped}});
-    EXPECT_EQ(shadows(), 1u);
 }
 
 TEST_F(EnhancedPack, TheOldScreenComesBackWhole)

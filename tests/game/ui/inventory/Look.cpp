@@ -45,7 +45,7 @@ TEST(ItemPage, TellsAllAboutASword)
     EXPECT_TRUE(game.hand.Sees("Condition: 40%"));
     EXPECT_TRUE(game.hand.Sees("Using, Repairable"));
     EXPECT_TRUE(game.hand.Find("#button_57")->Enabled());
-    Press(game.hand, "#button_57");
+    game.Tap("<Keyboard>/space"); // the button's own key
     game.Play(0.3);
     for (const char* line : {"8+Strength", "10+Skill", "Flaming "})
         EXPECT_TRUE(game.hand.Sees(line)) << line;

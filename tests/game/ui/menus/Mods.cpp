@@ -206,6 +206,8 @@ TEST(ModsDraft, LanguagesKeepTheirPlaces)
     EXPECT_TRUE(draft.Changed());
     draft.MoveUp("aa");
     EXPECT_FALSE(draft.Changed());
+    add("dd", "language");
+    EXPECT_FALSE(ModsDraft::Load().Changed()) << "it is no mod of the game's";
 }
 
 TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)

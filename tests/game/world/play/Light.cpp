@@ -25,13 +25,13 @@ protected:
     struct Area {
         int left, top, width, height;
     };
-    static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40};
+    static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40}, Grass{100, 250, 60, 40};
 
-    void Begin(bool isEnhanced, const char* place = "1/10,16:12,14")
+    void Begin(bool isEnhanced)
     {
         BeginSampleGame(*session);
         GameOptions::SetEnhanced(isEnhanced);
-        const auto at = Sample::Place::Parse(place, "test");
+        const auto at = Sample::Place::Parse("1/10,16:12,14", "test");
         session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
         session->Place.PositionX = at.X();
         session->Place.PositionY = at.Y();
@@ -83,24 +83,14 @@ TEST_F(LightTest, InTheOldLookATorchLightsLandAndSkyAlike)
     EXPECT_NEAR(seen.b, std::lerp(sky.b, 18 / 63.f, 27 / 64.f), 0.01f);
 }
 
-TEST_F(LightTest, InTheEnhancedLookATorchLightsTheFloorOfAMine)
-{
-    Begin(true, "2/21,20:19,14");
-    const auto lightness = [&] {
-        services.Get<WorldLightingService>().Refresh();
-        return world.Camera()->background.r;
-    };
-    const float dark = lightness();
-    session->Clock.ScheduleTimer(TimerType::Light, 0, 60 * 30);
-    EXPECT_GT(lightness(), 2 * dark);
-}
-
 TEST_F(LightTest, TheSunsetFades)
 {
     Begin(true);
-    const auto before = Seen(12, 18, 30, Wall), after = Seen(12, 18, 31, Wall);
-    EXPECT_NEAR(before.first, after.first, 15);
-    EXPECT_NEAR(before.second, after.second, 15);
+    for (const auto& [day, area] : {std::pair(12, Wall), {5, Grass}}) { // a low moon, a high one
+        const auto before = Seen(day, 18, 30, area), after = Seen(day, 18, 31, area);
+        EXPECT_NEAR(before.first, after.first, 5);
+        EXPECT_NEAR(before.second, after.second, 5);
+    }
 }
 
 TEST_F(LightTest, AShadowOnItsFootLeavesATreesCrownInTheLight)
