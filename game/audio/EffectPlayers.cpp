@@ -50,7 +50,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
         player->Stop();
     } else {
         auto free = std::ranges::find_if(_players, [](const auto& one) { return one->IsSilent(); });
-        if (free == _players.end()) // else one whose echo is cut
+        if (free == _players.end()) // one whose echo is cut
             free = std::ranges::find_if(_players, [](const auto& one) { return !one->IsPlaying(); });
         if (free == _players.end()) {
             _logger.LogWarning(

@@ -23,8 +23,8 @@ struct Bank {
     {
         if (!std::exchange(unusable, true))
             Logger("SoundBank")
-                .LogError("Sound bank '{Resource}' is unusable, no music is played: {Reason}",
-                          SoundFont::GeneralBank().string(), error.what());
+                .LogError("Sound bank '{Resource}' is unusable, no music this session: {Reason}", SoundBank::Address,
+                          error.what());
     }
 };
 constinit ProcessWide<Bank> _bank;

@@ -77,7 +77,8 @@ Task<bool> LocationRoom::OpenAsync()
         });
     const bool isThere = co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
     _left.ThrowIfCancelled();
-    if (isThere && !_tools->Scenes->ArrivalHotspot(*_scene)) // else that has the first word
+    const bool hotspotSpeaksFirst = _tools->Scenes->ArrivalHotspot(*_scene).has_value();
+    if (isThere && !hotspotSpeaksFirst)
         co_await _words->DescribeAsync(_scene->SceneDialogId);
     co_return isThere;
 }

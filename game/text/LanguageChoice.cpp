@@ -25,6 +25,13 @@ std::vector<std::string> LanguageChoice::Available(const std::vector<std::string
     return locales;
 }
 
+std::string LanguageChoice::Next(const std::vector<std::string>& available, std::string_view current)
+{
+    const auto last = std::find_if(available.rbegin(), available.rend(),
+                                   [current](const std::string& locale) { return SameIgnoringCase(locale, current); });
+    return last == available.rend() || last == available.rbegin() ? available.front() : *std::prev(last);
+}
+
 std::string LanguageChoice::DisplayName(std::string_view locale)
 {
     return locale == PseudoLocalization::Locale ? "Pseudo" : Culture::OwnName(locale);

@@ -208,7 +208,7 @@ void BookSpreadBackdrop::Refresh()
 
 std::optional<OpenBook> BookSpreadBackdrop::Look()
 {
-    _top = nullptr; // it may be the last who keeps a surface
+    _top.reset();
     std::erase_if(_shown, [](const Shown& shown) { return shown.Surface.expired(); });
     if (!GameOptions::Enhanced())
         return {};

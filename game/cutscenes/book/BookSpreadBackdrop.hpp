@@ -34,7 +34,7 @@ public:
     /// As the latest layout has it. None while no page is to be seen.
     const std::optional<OpenBook>& Open() const { return _open; }
     /// What was registered last of all that is on the screen, page or not. Null: nothing.
-    const Ui::ElementPtr& Top() const { return _top; }
+    Ui::ElementPtr Top() const { return _top.lock(); }
     /// Lays out what has changed in this frame.
     void LookNow();
     const TexturePtr& Crease() const { return _creaseArt; }
@@ -65,7 +65,7 @@ private:
     bool _isLoading = false;
     PageEdges _edges;
     std::vector<Shown> _shown;
-    Ui::ElementPtr _top;
+    std::weak_ptr<Ui::Element> _top;
     std::optional<OpenBook> _open;
     Connection _eachFrame;
 };

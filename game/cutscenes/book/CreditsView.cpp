@@ -26,7 +26,8 @@ void PaintDots(Ui::Painter& painter, const Ui::Element& strip, const CreditsLayo
 {
     const Rect place = strip.Layout().box;
     const float pitch = layout.LeaderDotPitch.Value, end = place.width - layout.LeaderGapName.Value;
-    if (!(pitch >= 1)) // else there is no end of them
+    const bool wouldNeverEnd = !(pitch >= 1);
+    if (wouldNeverEnd)
         return;
     for (float x = CreditsLayout::FirstDotOffset(place.x, layout.LeaderGap.Value, pitch); x <= end; x += pitch) {
         painter.Begin();

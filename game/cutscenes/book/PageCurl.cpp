@@ -128,7 +128,7 @@ auto PageCurl::NextPage() const -> std::function<Answer()>
     return [this, patience = Patience(settling)]() mutable -> Answer {
         if (Lands())
             return true;
-        const Ui::ElementPtr& top = _needs.Book->Top();
+        const Ui::ElementPtr top = _needs.Book->Top();
         return top && top != _from.Surface && patience.RunsOut() ? Answer(false) : std::nullopt;
     };
 }

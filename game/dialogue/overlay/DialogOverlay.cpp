@@ -264,7 +264,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
-            *page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it
+            *page->IsPressed &= *isClicked; // a press that lasts while a key turns it says nothing to the next
         });
 }
 

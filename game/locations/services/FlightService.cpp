@@ -39,7 +39,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
     const SaveGameContainerShopData shop = *temple->Shop;
     const bool isShut = shop.TempleNumber() == ChapelOfOredun && ChapelIsClosed();
-    place->Cover(); // else the room's sign shows behind whoever speaks
+    place->Cover(); // the room's sign would show behind whoever speaks
     if (!isShut)
         co_await _needs.Dialogs->ShowById(Greeting, place->Left());
     const TeleportScreen::Offer offer{.From = shop.TempleNumber(),

@@ -28,19 +28,6 @@ Rgba WorldTriggerOverlay::ColorFor(TileEventType type)
     return kinds[std::min(static_cast<std::size_t>(type), kinds.size() - 1)];
 }
 
-/// A broken file costs its tile, not the overlay.
-static Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
-                                                           std::string file)
-{
-    try {
-        co_return co_await resources->LoadAssetAsync<const TileEventTile>(file);
-    } catch (const Errors::Error& error) {
-        Logger::For<WorldTriggerOverlay>().LogDebug("Trigger overlay: {Address} not available ({Message}).", file,
-                                                    error.what());
-        co_return nullptr;
-    }
-}
-
 Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles,
                                                           int chapter, float height,
                                                           std::shared_ptr<IResourceProviderService> resources)
@@ -49,7 +36,7 @@ Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> pa
     overlay._chapter = chapter;
     std::vector<std::shared_ptr<const TileEventTile>> files;
     for (const std::string& tile : tiles)
-        files.push_back(co_await LoadTile(resources, tile + ".DAT"));
+        files.push_back(co_await LoadTile(resources, tile + ".DAT", "Trigger overlay"));
     if (!parent)
         co_return overlay;
     overlay._root = &parent->In().Create("TriggerOverlay", parent.Get());

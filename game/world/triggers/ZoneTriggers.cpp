@@ -28,17 +28,6 @@ Task<std::shared_ptr<const T>> Load(std::shared_ptr<IResourceProviderService> re
     }
 }
 
-Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
-                                                    std::string file)
-{
-    try {
-        co_return co_await resources->LoadAssetAsync<const TileEventTile>(file);
-    } catch (const Errors::Error& error) {
-        Logger::For<ZoneTriggers>().LogDebug("Hotspots: {Address} not available ({Message}).", file, error.what());
-        co_return nullptr;
-    }
-}
-
 /// One file for each kind of entry, in their order.
 template <class... Entry>
 Task<std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>>
@@ -48,6 +37,18 @@ LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<
 }
 
 } // namespace
+
+Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
+                                                    std::string file, std::string reader)
+{
+    try {
+        co_return co_await resources->LoadAssetAsync<const TileEventTile>(file);
+    } catch (const Errors::Error& error) {
+        Logger::For<ZoneTriggers>().LogDebug("{Reader}: {Address} not available ({Message}).", reader, file,
+                                             error.what());
+        co_return nullptr;
+    }
+}
 
 std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile, int chapter)
 {
@@ -70,7 +71,7 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
     }
     loaded->_definitions = co_await LoadDefinitions(resources, DefEntries());
     for (const std::string& name : tiles) {
-        const auto tile = co_await LoadTile(resources, name + ".DAT");
+        const auto tile = co_await LoadTile(resources, name + ".DAT", "Hotspots");
         const auto triggers = TriggersFor(tile, chapter);
         if (!triggers)
             continue;

@@ -81,6 +81,9 @@ private:
     boost::mp11::mp_transform<File, DefEntries> _definitions;
 };
 
+/// Null for a broken one, too: it costs its tile, no more. The log says who would have read it.
+Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
+                                                    std::string file, std::string reader);
 /// Null for a tile without triggers in this chapter.
 std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile,
                                                                  int chapter);

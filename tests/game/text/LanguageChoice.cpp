@@ -14,3 +14,10 @@ TEST(LanguageChoice, HasEachLanguageOnceByItsOwnName)
     for (const auto& [locale, name] : names)
         EXPECT_EQ(LanguageChoice::DisplayName(locale), name);
 }
+
+TEST(LanguageChoice, GoesRound)
+{
+    const std::pair<const char*, const char*> nexts[] = {{"en", "de"}, {"DE", "fr"}, {"fr", "en"}, {"it", "en"}};
+    for (const auto& [current, next] : nexts)
+        EXPECT_EQ(LanguageChoice::Next({"en", "de", "fr"}, current), next) << current;
+}
