@@ -86,7 +86,7 @@ SpellDescription Describe(const SpellBlock& read)
     SpellDescription text{.Name = spell.Name, .Effect = read.words[0], .EffectLine2 = read.words[1]};
     text.Cost = spell.MinimumCost == spell.MaximumCost
                     ? fmt::format("Cost: {}", spell.MinimumCost)
-                    : fmt::format("Cost: {} to {}. Click on a star.", spell.MinimumCost, spell.MaximumCost);
+                    : fmt::format("Cost: {} to {}. Click on the ring.", spell.MinimumCost, spell.MaximumCost);
     if (spell.Calculation == SpellCalculation::FixedAmount && spell.Damage != 0)
         text.Damage = fmt::format("Damage: {}", spell.Damage);
     else if (spell.Calculation == SpellCalculation::CostTimesDamage)

@@ -77,13 +77,13 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         .Spells = pieces.ShowSpellStrip(root),
         .Stage = CanonicalStage::GetOrCreate(root),
     });
+    AddPieces(EnhancedHudLayout::Travel, _showing->World.Element); // a fight's frame covers the compass
     if (const auto world = Places().TryGetEntryRect(World))
         _showing->Fight = std::make_unique<OldFightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     EnhancedFightView::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight =
         std::make_unique<EnhancedFightView>(std::move(display), root, _showing->Stage, _showing->World.Element);
-    AddPieces(EnhancedHudLayout::Travel, _showing->World.Element);
     _showing->OldFight = std::make_unique<OldFightTouch>(_needs->FightFingers);
     TouchControlsView& fingers = Display().Fingers();
     _showing->FightButtons.push_back(

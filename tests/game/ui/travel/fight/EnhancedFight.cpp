@@ -794,6 +794,14 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
     }
 }
 
+TEST_F(EnhancedFightOnScreen, TheOldFrameHidesTheCompass)
+{
+    Meet(false);
+    const Ui::ElementPtr frame = game.hand.Find("#combat_frame"), compass = game.hand.Find("#OrvCompassWindow");
+    ASSERT_EQ(frame->Parent(), compass->Parent());
+    EXPECT_GT(frame->Index(), compass->Index());
+}
+
 TEST_F(EnhancedFightOnScreen, TheOldStonesAreNeverSeenWithoutTheirFrame)
 {
     Meet(false);
