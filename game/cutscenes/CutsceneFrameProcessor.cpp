@@ -24,7 +24,7 @@ void LoadFor(const FrameCommand& command, ScenePictures& pictures, ResourceSet& 
     else if (dynamic_cast<const DisposeCurrentBitmap*>(&command))
         pictures.Empty();
     else if (const auto* image = dynamic_cast<const DrawImageBase*>(&command))
-        pictures.Find(image->ImageSlot, image->ImageNumber);
+        pictures.Preload(image->ImageSlot, image->ImageNumber);
     else if (const auto* palette = dynamic_cast<const LoadPaletteResource*>(&command))
         resources.Get<PaletteResource>(palette->Filename);
     else if (const auto* screen = dynamic_cast<const LoadScreenResource*>(&command))

@@ -113,7 +113,8 @@ Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) co
         if (script != scripts.end())
             co_await PlayScriptAsync(player, script->Script, played);
         else
-            _logger.LogError("ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag, play.Name);
+            _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
+                             play.Name);
     }
     if (play.HoldUntil)
         co_await player->HoldAsync(play.OnHeld);

@@ -147,7 +147,7 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     const auto [moment, octant] = MomentOf(set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet(name) * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
-    if (moment.action == Action::Fall) // to lie slantwise: nobody is seen from the soles or the head alone
+    if (moment.action == Action::Fall) // to lie slantwise, or one would see only soles or a head
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }

@@ -28,7 +28,7 @@ std::map<std::string, File, std::less<>>& Files()
     return files;
 }
 
-/// What stands in for a picture that nobody has drawn yet.
+/// What stands in for a picture that is still to be drawn.
 void DrawPlainStone(Picture& to, int number)
 {
     Stone(to, {0, 0, to.width, to.height}, Pens::Linen, 0.5, number);

@@ -180,7 +180,7 @@ CHECKS(Creatures)
     }
 }
 
-// Nothing of a fighter is cut off: at the edge of a picture is at most an outline. And whoever has fallen lies flat
+// Nothing of a fighter is cut off: at the edge of a picture is at most an outline. And the fallen lie flat
 CHECKS(WholeFighters)
 {
     const auto bitmaps = folder.files->GetResource<CreatureBitmaps>("BNAMES.DAT");
@@ -265,7 +265,7 @@ CHECKS(ItemPictures)
     }
 }
 
-// Pictures that nobody has drawn yet
+// Pictures that are still to be drawn
 CHECKS(PlainPictures)
 {
     for (const DrawnFile& file : DrawAll())

@@ -341,7 +341,7 @@ const bool added = [] {
         };
         add(fmt::format("ACT{:03}", actor), -20, 84);
         if (actor <= 6)
-            add(fmt::format("ACT{:03}A", actor), 10, 72); // what somebody can do stands below
+            add(fmt::format("ACT{:03}A", actor), 10, 72); // his skills stand below
     }
     return true;
 }();

@@ -15,7 +15,7 @@ constexpr Area View{13, 11, 294, 101};
 /// Puts a finished view on its page.
 void Mount(Picture& to, const Picture& view)
 {
-    TalkPage(to); // stays as it is when somebody speaks
+    TalkPage(to); // a speaker's page is the same
     Copy(to, view, View);
     Outline(to, View.Inside(-1), Pens::DarkRule);
 }
@@ -416,7 +416,7 @@ void CopperPot(Picture& view, bool isKept)
     for (const float x : {-1.05f, 1.05f})
         pot.Ball({x, 1.1f, 0}, {0.22f, 0.14f, 0.1f}, copper);
     Stand(view, pot, 50, 92, 11);
-    Clay stool; // whoever sits on it must sing
+    Clay stool; // for singers
     for (const Vec3 foot : {Vec3{-0.7f, 0, 0.3f}, Vec3{0.7f, 0, 0.3f}, Vec3{0, 0.1f, -0.6f}})
         stool.Limb(foot, {foot.x * 0.6f, 1.5f, foot.z * 0.6f}, 0.12f, 0.12f, Pens::Earth);
     stool.Ball({0, 1.6f, 0}, {0.8f, 0.16f, 0.6f}, Pens::Sand);
@@ -483,7 +483,7 @@ DRAW("G2D")
 
 void Temple(Picture& view, Ramp stone, const Look* keeper)
 {
-    constexpr int altar = 100; // whoever speaks hides the middle
+    constexpr int altar = 100; // the speaker hides the middle
     Draw(view, Room{.wall = stone,
                     .floor = stone,
                     .light = 0.52,
@@ -525,7 +525,7 @@ DRAW("G2E")
     Mount(to, view);
 }
 
-// Where Caraway, Pepper and Chervil stood: whoever speaks has come closer
+// Where Caraway, Pepper and Chervil stood: the speaker has come closer
 PICTURES("GONE", {3, 50, 76});
 DRAW("GONE", 0, 2)
 {

@@ -61,7 +61,7 @@ void WriteString(ByteWriter& to, std::string_view text = {})
         to.U16(letter);
 }
 
-/// A list of entries that nobody reads.
+/// A list of entries that the import skips.
 void WriteEntries(ByteWriter& to, int count, int strings, std::size_t bytes)
 {
     for (int i = 0; i < count; i++) {

@@ -76,7 +76,7 @@ void Conversation::Speak(const DialogEntry* entry, Moment now, bool yes, Course&
     }
     using enum DialogEntryFlags;
     if (entry->Has(ChoiceMenu))
-        course.end(now, yes); // whoever asks about things can say farewell
+        course.end(now, yes); // a list of topics has a farewell
     if (entry->Has(ChoiceMenu) || entry->Has(TextWithChoice) || entry->Has(TakeRandomBranch)) {
         for (const DialogBranchPtr& branch : entry->Branches)
             Speak(_talks.Find(branch->TargetKey), now, &branch == &entry->Branches.front(), course);

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Sample {
 
-// Whoever begins a new game gets to its end, whatever happens on the way, and nothing was written for nobody
+// A new game can be played to its end, whatever happens on the way, and each text and trigger is met on some way
 CHECKS(Story)
 {
     Walker walker(*folder.files);

@@ -14,7 +14,7 @@ struct Position {
     TrapPuzzle puzzle;
 };
 
-/// Whether somebody gets out without a foot on a crystal's beam, pushing diamonds where it helps.
+/// Whether there is a way out without a foot on a crystal's beam, pushing diamonds where it helps.
 bool CanGetOut(const TrapPuzzle& puzzle, BoardCell start)
 {
     std::vector<Position> positions{{start, puzzle}};

@@ -159,7 +159,7 @@ void Walker::EndChapter(Moment now)
     now.chapter++;
     if (now.chapter <= LastChapter) {
         now.Arrive(_files.GetResource<ChapterStartData>(fmt::format("CHAP{}.DAT", now.chapter))->StartLocation);
-        now.goods.erase(Rope); // it stays with whoever carried it
+        now.goods.erase(Rope); // it stays in the pack of a member who leaves
     }
     _next.insert(now);
 }

@@ -142,7 +142,7 @@ void AddParchment(DialogEntry& entry)
         Add(entry.Flags, DialogEntryFlags::IsolatePalette);
 }
 
-/// What nobody says stands in a box before the world, as high as its text needs.
+/// A text without a speaker stands in a box before the world, as high as its text needs.
 void AddBox(DialogEntry& entry)
 {
     constexpr int left = 32, width = 256, middle = 61, highest = 96; // old pixels

@@ -63,7 +63,7 @@ CHECKS(Refusals)
 CHECKS(Speakers)
 {
     constexpr int firstNamed = 7;
-    constexpr int last = 53; // above are those who stand for somebody else
+    constexpr int last = 53; // the numbers above stand for members of the party
     constexpr int firstName = 299;
     constexpr std::size_t roster = 6;
     constexpr int spells = 48;

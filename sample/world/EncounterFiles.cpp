@@ -23,7 +23,7 @@ LandingPosition Landing(const std::string& cell, const std::string& side, const 
     return {InTile(x), InTile(y), static_cast<std::uint16_t>(HeadingTo(side, line.place))};
 }
 
-/// `flees west 24,20`: whoever came from there goes back there. The first of these lines is for all other sides, too.
+/// `flees west 24,20`: a party that came from the west flees there. The first such line is for all other sides, too.
 template <class Entry>
 void ReadFlight(Entry& fight, const Field& line)
 {

@@ -70,7 +70,7 @@ CHECKS(KnownShapes)
     }
 }
 
-// With other steps and turns nobody stays on a road
+// With other steps and turns the party leaves its road
 CHECKS(Steps)
 {
     const auto movement = folder.files->GetResource<MovementData>("MOVEMENT.DAT");

@@ -25,7 +25,7 @@ std::shared_ptr<const T> Load(Tools::ZoneVisit& visit, const std::string& file)
     return record ? record : throw Errors::NotFound(fmt::format("There is no {}.", file));
 }
 
-/// Its faces count pictures in the sets of whoever is seen. Of all that a fighter does, this shows how he stands.
+/// A fighter's faces count pictures in his own sets. Of all that he does, this shows how he stands.
 void DressFighter(ZoneTableEntry& fighter, const CreatureBitmaps& creatures)
 {
     const auto sprite = std::ranges::find(creatures.Creatures, fighter.Index, &CreatureSprite::CreatureId);

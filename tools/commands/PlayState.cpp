@@ -27,7 +27,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// Reads the party's news to whoever looks on.
+/// Prints the party's news.
 class NewsReader final : public IDialogPages, public OwnsFlows {
 public:
     explicit NewsReader(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
@@ -97,10 +97,10 @@ void PrintAll(std::string_view title, const std::vector<std::string>& lines)
 } // namespace
 
 COMMAND(PlayState, "play-state", "FOLDER",
-        "travels for ten days, saves and loads; ends with 1 when the loaded game is another one")
+        "travels for a week, saves and loads; ends with 1 when the loaded game is another one")
 {
-    constexpr int days = 10;
-    constexpr const char* name = "Ten days";
+    constexpr int days = 7; // later its food is gone, and a party that lies down can't be saved
+    constexpr const char* name = "A week";
     constexpr std::uint64_t largest = 1 << 20;
     if (arguments.size() != 1)
         throw Tools::WrongUse();

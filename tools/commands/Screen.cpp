@@ -31,7 +31,7 @@ std::string ScreenOf(const std::string& name, const std::string& folder)
     throw Errors::NotFound(fmt::format("data/screens.json has no screen with the template {}.", name));
 }
 
-/// As if somebody were using it.
+/// Lists and fields as a player would have them.
 void Fill(ShownScreen& screen)
 {
     screen.items = {{196, {"Before the mill", "Moths!", "Saltcellar, with the key", "After the soup"}},

@@ -67,7 +67,7 @@ void FightTeller::Play(const NextCommand& next)
                 _print(fmt::format("\"{}\" isn't possible now.", *command));
         }
         if (!command && fight.State.Encounter.EnemiesAlive() == 0)
-            break; // nobody looks for the way out of a trap by himself
+            break; // a trap without monsters, whose way out only commands find
         if (fight.Orders.Acting()) {
             TakeTurn(*member);
             fight.Orders.EndTurn();

@@ -75,7 +75,7 @@ auto Ledger::Look(Doing doing) -> Entry
         entry.deals.push_back(DealOf(last, now, packs));
     if (now.rest != last.rest)
         entry.deals.push_back("has rested");
-    if (doing == Anything || now.time != last.time) // somebody may have eaten
+    if (doing == Anything || now.time != last.time) // rations may have been eaten
         return entry;
     if (gold == 0 && doing == Packing) {
         for (const auto& [object, units] : Differences(last.units, now.units)) {

@@ -192,7 +192,7 @@ void RandomPlayer::ActAtRandom()
         Disturb();
 }
 
-/// As somebody who wants something here. False on the way, where he only wanders about.
+/// Does what a player wants on this screen. False on the road, where this one only wanders about.
 bool RandomPlayer::ActOnPurpose()
 {
     if (_watcher.Travels())
@@ -410,7 +410,7 @@ void RandomPlayer::FellFoes()
     }
 }
 
-/// Gives a thing to somebody or to whoever keeps the shop, shows it to a mender, or uses it.
+/// Gives a thing to a member of the party or to the shop, shows it to a mender, or uses it.
 void RandomPlayer::Pack(const std::vector<Ui::ElementPtr>& choices)
 {
     const auto things = _game.panel.Root().FindAll(

@@ -84,7 +84,7 @@ void Watcher::LookBack()
         Play(0.05);
     Look();
     if (!Travels())
-        return; // somebody has come
+        return; // a talk or a fight has begun
     Services& services = _game.services;
     if (services.Get<IArena>().IsOnScreen())
         Fault("a board stays");

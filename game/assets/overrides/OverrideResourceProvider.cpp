@@ -89,6 +89,18 @@ void Check(const StartData& start)
         throw Errors::InvalidData("The view needs a ViewportWidth, a ViewportHeight and a FocalLength above 0.");
 }
 
+/// Nor could anybody enter a zone that lacks one of its tiles.
+void Check(const ZoneMap& map, std::string_view id, const Assets& assets)
+{
+    for (int x = 0; x < ZoneMap::Width; x++) {
+        for (int y = 0; y < ZoneMap::Height; y++) {
+            const std::string tile = fmt::format("T{}{:02}{:02}.WLD", id.substr(1, 2), x, y);
+            if (map.IsTileInZone(x, y) && !assets.Load<WorldTile>(tile).Result())
+                throw Errors::InvalidData(fmt::format("The zone has no {}.", tile));
+        }
+    }
+}
+
 } // namespace
 
 OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files,
@@ -157,6 +169,8 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
         Check(*zone);
     if (const auto start = record.As<StartData>())
         Check(*start);
+    if (const auto map = record.As<ZoneMap>())
+        Check(*map, id, _assets);
     return record;
 }
 

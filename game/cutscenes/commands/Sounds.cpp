@@ -24,7 +24,7 @@ void AddSounds(AnimationCommandMap& map)
     });
     map.On<StopSound, StopSoundPlayback>([](const auto& c, CutsceneState& state) {
         state.Music().StopSound(std::to_string(c.SoundId));
-        if constexpr (std::is_same_v<decltype(c), const StopSound&>)
+        if (std::is_same_v<decltype(c), const StopSound&> && !state.IsRepeating)
             logger.LogInformation("Requested to stop sound with ID: {SoundId}", c.SoundId);
     });
     // LoadSound has nothing left to do: what a scene plays is there before it begins

@@ -14,6 +14,13 @@ public:
 
     bool Contains(const std::string& key) const { return _cache->Contains(key); }
 
+    /// Whether somebody has asked for it.
+    template <class T>
+    bool Knows(const std::string& key) const
+    {
+        return _known.contains({key, &TypeOf<T>()});
+    }
+
     /// Null when it is missing. What wasn't loaded before holds up the frame.
     template <class T>
     std::shared_ptr<const T> Get(const std::string& key)

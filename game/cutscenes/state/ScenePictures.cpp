@@ -19,6 +19,21 @@ std::shared_ptr<const IndexedTexture> ScenePictures::Find(int slot, int number) 
     return _resources->Get<IndexedTexture>(fmt::format("{}#{}", file, number));
 }
 
+void ScenePictures::Preload(int slot, int number) const
+{
+    static const Logger logger("CutsceneFrameProcessor");
+    const std::string file = FileIn(slot);
+    if (file.empty())
+        return logger.LogDebug(
+            "Preloading image for runtime skipped: slot {ImageSlot} not assigned yet ({ImageNumber}).", slot, number);
+    const std::string key = fmt::format("{}#{}", file, number);
+    if (_resources->Knows<IndexedTexture>(key) || IsPastTheEnd(slot, number))
+        return;
+    logger.LogDebug("Preloading image for runtime: {ImageSlot} {ImageNumber} [{ImageKey}]", slot, number, key);
+    if (!Find(slot, number))
+        logger.LogDebug("Preloading image for runtime skipped: {ImageKey} could not be paired by the walk.", key);
+}
+
 bool ScenePictures::IsPastTheEnd(int slot, int number) const
 {
     const std::string file = FileIn(slot);

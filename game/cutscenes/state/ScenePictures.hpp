@@ -20,6 +20,8 @@ public:
 
     /// Null when there is none.
     std::shared_ptr<const IndexedTexture> Find(int slot, int number) const;
+    /// So that it is there when a scene wants to draw it.
+    void Preload(int slot, int number) const;
     /// Old scenes count on: what lies beyond a set is left out without a word.
     bool IsPastTheEnd(int slot, int number) const;
 

@@ -57,9 +57,8 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         const int place = FirstColumnActionId + column;
         const bool isWheel = _puzzle.IsColumnInteractive(column);
         places.SetEntryState(place, isWheel, isWheel);
-        if (!isWheel)
-            continue;
-        _view->AddWheel(column, _puzzle.Width(), _puzzle.LetterAt(column, 0));
+        if (isWheel)
+            _view->AddWheel(column, _puzzle.Width(), _puzzle.LetterAt(column, 0));
     }
     PlaceWheels();
     if (_riddleArea.width > 0)
@@ -69,7 +68,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
 /// What one clicks lies where the wheels are.
 void PuzzleScreen::PlaceWheels()
 {
-    for (int column = 0; column < _puzzle.Width(); column++) {
+    for (int column = 0; column < MaxColumns; column++) {
         if (!_puzzle.IsColumnInteractive(column))
             continue;
         const Rect& wheel = _view->PlaceOf(column);

@@ -42,7 +42,7 @@ Rect PuzzleView::BoxOf(int column) const
     return CipherPuzzleLayout::ColumnBox(column, _columns, CipherPuzzleLayout::GlyphBox(_letters->Font()));
 }
 
-Rect PuzzleView::AddWheel(int column, int columns, char32_t letter)
+void PuzzleView::AddWheel(int column, int columns, char32_t letter)
 {
     _columns = columns;
     const Rect place = BoxOf(column);
@@ -50,7 +50,6 @@ Rect PuzzleView::AddWheel(int column, int columns, char32_t letter)
     wheel.Shown = Write(wheel);
     _stage->Add(wheel.Box);
     _wheels.insert_or_assign(column, std::move(wheel));
-    return place;
 }
 
 void PuzzleView::AddRiddle(std::u32string text, const Rect& area)

@@ -19,8 +19,8 @@ class PuzzleView final : public OwnsFlows {
 public:
     PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
 
-    /// Gives the place of the wheel. Canonical.
-    Rect AddWheel(int column, int columns, char32_t letter);
+    void AddWheel(int column, int columns, char32_t letter);
+    /// Canonical.
     const Rect& PlaceOf(int column) const { return _wheels.at(column).Place; }
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.

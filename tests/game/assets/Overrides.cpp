@@ -187,7 +187,7 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
 }
 
 /// Or nobody could enter the world, and nobody could switch the mod off.
-TEST_F(Overrides, ZonesWithoutALensOrAViewAreSkipped)
+TEST_F(Overrides, ZonesWithoutALensAViewOrATileAreSkipped)
 {
     Write("a", "DAT/Z01DEF.json", R"({"SkyColor": 5})");
     Write("a", "DAT/START.json", R"({"CombatGridCellSize": 300})");
@@ -195,12 +195,9 @@ TEST_F(Overrides, ZonesWithoutALensOrAViewAreSkipped)
     Start({"a"});
     EXPECT_GT(assets.Load<const ZoneDefinition>("Z01DEF.DAT").Result()->FocalLength, 0);
     EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
-    for (const char* name : {"Z01DEF", "START"})
+    EXPECT_TRUE(assets.Load<const ZoneMap>("Z01MAP.DAT").Result()->IsTileInZone(10, 16));
+    for (const char* name : {"Z01DEF", "START", "Z01MAP"})
         EXPECT_NE(log.Text().find(fmt::format("a/DAT/{}.json skipped: ", name)), std::string::npos) << log.Text();
-    const auto map = assets.Load<const ZoneMap>("Z01MAP.DAT").Result();
-    EXPECT_TRUE(map->IsTileInZone(0, 1));
-    for (const auto& [x, y] : {std::pair(0, 0), {0, 2}, {1, 0}, {-1, 0}, {0, -1}})
-        EXPECT_FALSE(map->IsTileInZone(x, y)) << x << "," << y;
 }
 
 /// That of a zone's models is.

@@ -142,6 +142,20 @@ TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
+TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
+{
+    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    const std::string answer(21, 'A'), row(21, 'B');
+    for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
+        riddle.Text = answer + "\n#\n" + row + "\n" + answer + "\n#\nWho has so many letters?";
+    Open();
+    EXPECT_TRUE(game.hand.Sees("#puzzle_wheel_19"));
+    EXPECT_FALSE(game.hand.Sees("#puzzle_wheel_20"));
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    EXPECT_EQ(dialogs->Shown, (std::vector{11, 12, 13}));
+}
+
 TEST_F(RiddleChest, IsForgottenWhenSomethingFails)
 {
     const auto& songs = game.services.Get<IMidiPlaybackManager>();

@@ -242,6 +242,10 @@ TEST(ZoneFiles, ReadWhatTheEncoderWrote)
     EXPECT_EQ(mapFile[8], std::byte{1});
     EXPECT_EQ(Read(ZoneMapExtractor::Extract, "Z05MAP.DAT", mapFile), map);
     EXPECT_THROW(Read(ZoneMapExtractor::Extract, "Z05MAP.DAT", Data(399)), Errors::IndexOutOfRange);
+    map.Tiles = {{false, true}}; // as a document may have it
+    EXPECT_TRUE(map.IsTileInZone(0, 1));
+    for (const auto& [x, y] : {std::pair(0, 0), {0, 2}, {1, 0}, {-1, 0}, {0, -1}})
+        EXPECT_FALSE(map.IsTileInZone(x, y)) << x << "," << y;
 
     const ZoneRef ref{{{1, 2}, {3, 4}}, "Z05REF.DAT"};
     EXPECT_EQ(Read(ZoneRefExtractor::Extract, "Z05REF.DAT", Sample::Encode(ref)), ref);
