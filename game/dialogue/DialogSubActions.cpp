@@ -20,8 +20,6 @@ namespace Quillmere {
 
 namespace {
 
-// The story's values that sub-actions read and write
-
 constexpr int Tamlin = 2, Marek = 3;
 
 } // namespace

@@ -21,6 +21,18 @@ inline void SetNativeSizeTopLeft(Ui::Element& element, const Sprite& sprite)
     SetNativeSize(element, sprite, Ui::Px(0), Ui::Px(0));
 }
 
+inline void SetNativeSizeCentered(Ui::Element& element, const Sprite& sprite)
+{
+    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Percent(50));
+}
+
+/// Somewhat above the middle of a cell, where things seem to lie.
+inline void SetNativeSizeRaised(Ui::Element& element, const Sprite& sprite, float cellHeight)
+{
+    const float spare = cellHeight - SpriteDisplay::DisplaySize(sprite).y;
+    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Px(std::max(0.f, spare * 0.25f)));
+}
+
 /// A picture by itself.
 inline Ui::ElementPtr MakePicture(const Sprite& sprite)
 {

@@ -355,7 +355,7 @@ Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
         constexpr int bright = 8;
         ring = Ui::Box("pack-ring", "flight_ring");
         place->Add(ring);
-        _pictures->Show(ring, PulsingSign::RingPicture(bright), Ui::Px(0), Ui::Px(0));
+        _pictures->Show(ring, PulsingSign::RingPicture(bright), SpriteBackground::SetNativeSizeTopLeft);
     }
     co_await Finally([&] { return ItemFlight::FlyAsync(_stage, flyer, from, RectOf(*place).Centre(), Life()); },
                      [&] {

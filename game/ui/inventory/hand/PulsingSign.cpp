@@ -40,7 +40,7 @@ void PulsingSign::Pulse()
     constexpr std::span pens = InventoryDragGesture::PortraitPulsePens;
     _phase = (_phase + 1) % std::size(rings);
     if (_sign.Look == DropSign::Ring)
-        return _pictures->Show(_shown, RingPicture(rings[_phase]), Ui::Px(0), Ui::Px(0));
+        return _pictures->Show(_shown, RingPicture(rings[_phase]), SpriteBackground::SetNativeSizeTopLeft);
     constexpr Rgba red{124 / 255.f, 16 / 255.f, 8 / 255.f, 1};
     const Rgba color = PaletteColors::ResolvePen(_palette.get(), pens[_phase], red);
     _shown->Style().BorderColor(color);

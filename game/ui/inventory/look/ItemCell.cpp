@@ -32,12 +32,12 @@ void ItemCell::Fill(const Ui::ElementPtr& cell, const RuntimeItem& item, const O
     }
 }
 
-void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind,
+void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, float height, const RuntimeItem& item, const ObjectInfo& kind,
                            const ShopCellText& text) const
 {
-    constexpr float above = 25; // percent of the room over the picture
-    _pictures.Show(cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags), Ui::Percent(50),
-                   Ui::Percent(above));
+    _pictures.Show(
+        cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags),
+        [height](Ui::Element& on, const Sprite& thing) { SpriteBackground::SetNativeSizeRaised(on, thing, height); });
     ShowStatus(cell, item);
     float line = 0;
     for (const auto& [part, words] :
@@ -61,7 +61,10 @@ void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) c
         const auto icon = Ui::Inert(fmt::format("{}_status_{}", cell->Name(), sprite));
         icon->SetClass("item-status");
         cell->Add(icon);
-        _pictures.Show(icon, fmt::format("INVSHP2.BMX#{}", sprite), Ui::Px(x), Ui::Px(places.StatusIconInsetY));
+        _pictures.Show(icon, fmt::format("INVSHP2.BMX#{}", sprite),
+                       [x, y = places.StatusIconInsetY](Ui::Element& on, const Sprite& sign) {
+                           SpriteBackground::SetNativeSize(on, sign, Ui::Px(x), Ui::Px(y));
+                       });
         x += places.StatusIconStepX;
     }
 }

@@ -20,7 +20,7 @@ public:
     }
 
     void Fill(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind, bool isOnKeyRing) const;
-    void FillOnShelf(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind,
+    void FillOnShelf(const Ui::ElementPtr& cell, float height, const RuntimeItem& item, const ObjectInfo& kind,
                      const ShopCellText& text) const;
 
     /// A number, or a share in percent.

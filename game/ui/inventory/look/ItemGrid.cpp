@@ -147,11 +147,11 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         const auto cell = std::make_shared<Ui::Element>(fmt::format("{}{}", _cellName, place.Item));
         cell->SetClass("item-cell");
         cell->SetClass("item-cell--worn", place.IsWorn);
-        PlaceAt(*cell, grid.Cell * Vec2(place.Cell.Column, place.Cell.Row),
-                grid.Cell * Vec2(place.Cell.ColumnSpan, place.Cell.RowSpan));
+        const Vec2 size = grid.Cell * Vec2(place.Cell.ColumnSpan, place.Cell.RowSpan);
+        PlaceAt(*cell, grid.Cell * Vec2(place.Cell.Column, place.Cell.Row), size);
         (place.IsWorn ? worn : strip)->Add(cell);
         if (look.TextOf)
-            cells.FillOnShelf(cell, *item, kind, look.TextOf(*item, kind));
+            cells.FillOnShelf(cell, size.y, *item, kind, look.TextOf(*item, kind));
         else
             cells.Fill(cell, *item, kind, isKeyRing);
         _cells.push_back({item, cell});

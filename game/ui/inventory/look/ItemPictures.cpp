@@ -1,7 +1,6 @@
 #include "game/ui/inventory/look/ItemPictures.hpp"
 
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/assets/SpriteDisplay.hpp"
 
 namespace Quillmere {
 
@@ -15,27 +14,18 @@ auto ItemPictures::LoadAsync(std::string key) -> Task<Picture>
     co_return picture;
 }
 
-static void Paint(Ui::Element& on, const Sprite& picture, Ui::Length x, Ui::Length y)
-{
-    const Vec2 size = SpriteDisplay::DisplaySize(picture);
-    on.Style()
-        .BackgroundImage(Ui::Picture(picture))
-        .BackgroundSize(Ui::Px(size.x), Ui::Px(size.y))
-        .BackgroundPosition(x, y);
-}
-
-void ItemPictures::Show(const Ui::ElementPtr& on, std::string key, Ui::Length x, Ui::Length y)
+void ItemPictures::Show(const Ui::ElementPtr& on, std::string key, Painter paint)
 {
     if (const auto found = _kept.find(key); found != _kept.end())
-        Paint(*on, *found->second, x, y);
+        paint(*on, *found->second);
     else
-        Forget(ShowAsync(on, std::move(key), x, y));
+        Forget(ShowAsync(on, std::move(key), std::move(paint)));
 }
 
-Task<> ItemPictures::ShowAsync(Ui::ElementPtr on, std::string key, Ui::Length x, Ui::Length y)
+Task<> ItemPictures::ShowAsync(Ui::ElementPtr on, std::string key, Painter paint)
 {
     if (const Picture picture = co_await LoadAsync(std::move(key)))
-        Paint(*on, *picture, x, y);
+        paint(*on, *picture);
 }
 
 } // namespace Quillmere

@@ -3,7 +3,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
-#include "engine/ui/Element.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
 
 namespace Quillmere {
 
@@ -15,14 +15,14 @@ public:
     explicit ItemPictures(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
     using Picture = std::shared_ptr<const Sprite>;
+    using Painter = std::function<void(Ui::Element&, const Sprite&)>;
     /// Null when there is none.
     Task<Picture> LoadAsync(std::string key);
     /// Behind what stands in the element, at its own size.
-    void Show(const Ui::ElementPtr& on, std::string key, Ui::Length x = Ui::Percent(50),
-              Ui::Length y = Ui::Percent(50));
+    void Show(const Ui::ElementPtr& on, std::string key, Painter paint = SpriteBackground::SetNativeSizeCentered);
 
 private:
-    Task<> ShowAsync(Ui::ElementPtr on, std::string key, Ui::Length x, Ui::Length y);
+    Task<> ShowAsync(Ui::ElementPtr on, std::string key, Painter paint);
 
     const std::shared_ptr<IResourceProviderService> _resources;
     std::map<std::string, Picture> _kept;

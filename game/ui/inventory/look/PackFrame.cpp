@@ -76,7 +76,7 @@ void PackFrame::DrawRing(const PackView& pack)
     Replace(_ring, Ui::Box("pack-ring", "active_member_circle"),
             member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
     if (_ring)
-        _pictures->Show(_ring, PulsingSign::RingPicture(still), Ui::Px(0), Ui::Px(0));
+        _pictures->Show(_ring, PulsingSign::RingPicture(still), SpriteBackground::SetNativeSizeTopLeft);
 }
 
 } // namespace Quillmere

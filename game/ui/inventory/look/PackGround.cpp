@@ -58,7 +58,7 @@ void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const Layo
     }
     const Ui::ElementPtr shadow = _drawn.emplace_back(AddAt(on, "paperdoll_placeholder", place));
     shadow->SetPicking(Ui::Picking::Ignore);
-    _pictures->Show(shadow, std::move(picture), Ui::Px(0), Ui::Px(0));
+    _pictures->Show(shadow, std::move(picture), SpriteBackground::SetNativeSizeTopLeft);
 }
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/MovedElements.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/UiDiagnostics.hpp"
 #include "game/ui/framework/UiSortTier.hpp"
@@ -166,6 +167,16 @@ TEST_F(Stage, MovedElementsWithoutAWayBackAreDropped)
     }
     moved.RestoreAll();
     EXPECT_TRUE(box->Children().empty());
+}
+
+TEST_F(Stage, ThingsLieAboveTheMiddleOfTheirCellsAndNeverAboveTheCell)
+{
+    const Sprite thing{.texture = std::make_shared<Texture>("thing", Image{10, 60, std::vector<Pixel>(600)})};
+    for (const auto& [cellHeight, top] : {std::pair(100.f, 10.f), {40.f, 0.f}}) {
+        Ui::Element cell;
+        SpriteBackground::SetNativeSizeRaised(cell, thing, cellHeight);
+        EXPECT_EQ(cell.Style().BackgroundPosition(), Ui::Lengths(Ui::Percent(50), Ui::Px(top))) << cellHeight;
+    }
 }
 
 TEST(UiSortTier, TellsWhichDocumentsShareAnOrder)
