@@ -63,7 +63,6 @@ void SongPlayer::SetShare(float share)
 void SongPlayer::EndFade()
 {
     _player->Silence(); // or its echo would be heard
-    _id.reset();
     SetShare(1);
 }
 

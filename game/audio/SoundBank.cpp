@@ -12,9 +12,17 @@ constexpr std::size_t LargestBank = 1 << 30;
 
 using Font = std::shared_ptr<const SoundFont>;
 
+Font ReadGeneralBank()
+{
+    const Path file = SoundFont::GeneralBank();
+    if (!std::filesystem::exists(file))
+        throw Errors::NotFound(fmt::format("Soundfont resource '{}' is missing.", SoundBank::Address));
+    return SoundFont::Parse(ReadFile(file, LargestBank));
+}
+
 struct Bank {
     int number = 0;
-    std::function<Font()> source = [] { return SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), LargestBank)); };
+    std::function<Font()> source = ReadGeneralBank;
     std::shared_ptr<const SoundFont> font;
     std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // for all who ask meanwhile
     bool unusable = false;
