@@ -10,7 +10,7 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     _answers = {};
     ShowSign(nullptr);
     co_await ShowAsync(false);
-    auto& places = Places();
+    auto& places = OldTemplate();
     places.SetTouchLongPressIsSecondary(true);
     places.SetTouchAsksFirst(answers.LeavesTheTown);
     std::vector<UiElement> elements;
@@ -23,8 +23,8 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
 
 void LocationScreen::CloseRoom()
 {
-    for (const int place : Places().AuthoredActionIds())
-        Places().SetEntryState(place, false, false);
+    for (const int place : OldTemplate().AuthoredActionIds())
+        OldTemplate().SetEntryState(place, false, false);
 }
 
 void LocationScreen::ShowSign(const Ui::ElementPtr& sign)

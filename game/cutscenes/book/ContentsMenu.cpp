@@ -53,7 +53,7 @@ Task<> ContentsMenu::BuildWhileHiddenAsync()
 
 std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
 {
-    UserInterfaceLoader& page = Places();
+    UserInterfaceLoader& page = OldTemplate();
     const std::optional<Rect> line = page.TryGetElementRect(actionId);
     if (!line)
         return {};

@@ -39,7 +39,7 @@ Task<> TeleportScreen::BuildWhileHiddenAsync()
     if (!IsActiveAndEnabled())
         co_return;
     _map = std::make_shared<FlightMap>(*Stage(), art, _needs.Letters);
-    for (const NavWidget& place : Places().CurrentNavWidgets()) {
+    for (const NavWidget& place : OldTemplate().CurrentNavWidgets()) {
         const int temple = TempleForAction(place.ActionId);
         if (temple == Nowhere || !place.Element)
             continue;
@@ -59,7 +59,7 @@ void TeleportScreen::OnDisable()
 
 FlightMap::Temple TeleportScreen::Find(int temple) const
 {
-    const auto& places = Places();
+    const auto& places = OldTemplate();
     const auto& entries = places.Template().MenuEntries;
     const auto entry = std::ranges::find(entries, ActionIdForTemple(temple), &UiElement::ActionId);
     return {

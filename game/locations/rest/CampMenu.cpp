@@ -48,7 +48,7 @@ Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
 {
     if (GameOptions::Enhanced())
         return change();
-    return _needs.Fade->StripeWipeAsync(std::move(change), [this] { return Places().PanelRect(); });
+    return _needs.Fade->StripeWipeAsync(std::move(change), [this] { return OldTemplate().PanelRect(); });
 }
 
 Task<> CampMenu::BuildWhileHiddenAsync()
@@ -64,7 +64,7 @@ Task<> CampMenu::BuildWhileHiddenAsync()
 
     Root()->SetClass("camp-cover");
     const Ui::ElementPtr stage = Stage();
-    const Rect panel = Places().PanelRect();
+    const Rect panel = OldTemplate().PanelRect();
     const auto picture = Ui::Inert("OrvCampBackdrop");
     PlaceAt(*picture, panel);
     if (art.Picture)
@@ -114,7 +114,7 @@ void CampMenu::Refresh()
 
 void CampMenu::ShowButtons()
 {
-    auto& places = Places();
+    auto& places = OldTemplate();
     const bool isResting = _rest.has_value(), heals = !isResting && !PartyIsRested();
     for (const auto& [place, isThere] : {std::pair(Camp, heals), {Exit, !isResting}, {Stop, isResting}})
         places.SetEntryState(place, isThere, isThere);

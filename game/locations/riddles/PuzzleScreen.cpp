@@ -52,7 +52,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
     if (!IsActiveAndEnabled())
         co_return;
     _view = std::make_shared<PuzzleView>(Stage(), files);
-    auto& places = Places();
+    auto& places = OldTemplate();
     for (int column = 0; column < MaxColumns; column++) {
         const int place = FirstColumnActionId + column;
         const bool isWheel = _puzzle.IsColumnInteractive(column);
@@ -72,7 +72,7 @@ void PuzzleScreen::PlaceWheels()
         if (!_puzzle.IsColumnInteractive(column))
             continue;
         const Rect& wheel = _view->PlaceOf(column);
-        Places().SetEntryPosition(FirstColumnActionId + column, {wheel.x, wheel.y});
+        OldTemplate().SetEntryPosition(FirstColumnActionId + column, {wheel.x, wheel.y});
     }
 }
 

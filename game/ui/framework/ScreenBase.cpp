@@ -51,7 +51,7 @@ Ui::ElementPtr ScreenBase::Stage() const
     return CanonicalStage::GetOrCreate(Root());
 }
 
-UserInterfaceLoader& ScreenBase::Places() const
+UserInterfaceLoader& ScreenBase::OldTemplate() const
 {
     if (auto* const places = Object().Find<UserInterfaceLoader>())
         return *places;

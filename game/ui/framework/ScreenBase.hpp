@@ -29,8 +29,8 @@ protected:
     Ui::ElementPtr Root() const;
     /// On the root, in the pixels of the old screen: see CanonicalStage.
     Ui::ElementPtr Stage() const;
-    /// Those of its old template.
-    UserInterfaceLoader& Places() const;
+    /// With its places: buttons, windows and lists.
+    UserInterfaceLoader& OldTemplate() const;
 
     /// Nothing of the screen is there yet.
     virtual Task<> OnBeforeShowAsync() { return {}; }

@@ -81,7 +81,7 @@ void InventoryMenu::EndErrand()
 Task<> InventoryMenu::BuildWhileHiddenAsync()
 {
     const auto palette = co_await _tools->Old.Resources->LoadAssetAsync<const PaletteResource>("INVENTOR.PAL");
-    auto& places = Places();
+    auto& places = OldTemplate();
     const UserInterface& authored = places.Template();
     const Vec2 size{static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)};
     const InventoryLayout layout = authored.Inventory.value_or(InventoryLayout());
@@ -101,7 +101,7 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
             .Redrawn =
                 [this] {
                     const GoodsLook look = _errand->LookOf(*_errand->Shown);
-                    Places().SetEntryIcon(PackPlace::Use, look.UseIcon);
+                    OldTemplate().SetEntryIcon(PackPlace::Use, look.UseIcon);
                     RenewKeys();
                 },
             .KeysFree = [this] { Object().Find<MenuLayerHost>()->ReleaseHeldKeys(); },
@@ -201,7 +201,7 @@ Task<> InventoryMenu::SecondaryAction(int actionId)
         co_await _view->Messages().SayAsync(whatItIs, PackFrame::PictureOf(*_view));
     else if (actionId == PackPlace::Purse)
         co_await TellMoneyAsync();
-    else if (const auto icon = Places().TryGetIconBase(actionId); icon && actionId != nothing)
+    else if (const auto icon = OldTemplate().TryGetIconBase(actionId); icon && actionId != nothing)
         co_await _view->Messages().SayAsync(whatItDoes, *icon);
 }
 
@@ -235,7 +235,7 @@ void InventoryMenu::RenewKeys()
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;
-    for (const NavWidget& place : Places().CurrentNavWidgets()) {
+    for (const NavWidget& place : OldTemplate().CurrentNavWidgets()) {
         if (place.Element && place.ActionId != PackPlace::Goods)
             places.push_back(place);
     }

@@ -25,7 +25,7 @@ Task<> MainMenu::ShowUpdateNoticeAsync()
     const auto version = co_await _needs.Updates->NewerReleaseAsync();
     if (!version || !IsActiveAndEnabled())
         co_return;
-    const auto newGame = Places().TryGetEntryRect(MenuActionHandler::NewGame);
+    const auto newGame = OldTemplate().TryGetEntryRect(MenuActionHandler::NewGame);
     if (newGame)
         UpdateNoticeView::Add(Root(), *_needs.Art,
                               {*newGame, *version, [updates = _needs.Updates] { updates->OpenDownload(); }});

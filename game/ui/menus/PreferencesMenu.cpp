@@ -69,7 +69,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
     info->SetText(_needs.BuildInfo);
     info->SetClass("build-info");
     Root()->Add(info);
-    Places().RefreshToggles();
+    OldTemplate().RefreshToggles();
     AddWayIntoBook();
     return {};
 }
@@ -79,7 +79,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
 /// Under the sizes of turns, as high as "OK".
 void PreferencesMenu::AddWayIntoBook()
 {
-    const auto& old = Places();
+    const auto& old = OldTemplate();
     const auto turns = old.TryGetEntryRect(FirstTurnSize), lastTurn = old.TryGetEntryRect(FirstDetail - 1),
                detail = old.TryGetEntryRect(FirstDetail), ok = old.TryGetEntryRect(Ok);
     if (!turns || !lastTurn || !detail || !ok)
@@ -188,7 +188,7 @@ Task<> PreferencesMenu::RestoreDefaults()
     if (!co_await _needs.Dialogs->ShowConfirmById(reallyAll))
         co_return;
     _working = co_await _needs.Preferences->GetDefaultsAsync();
-    Places().RefreshToggles();
+    OldTemplate().RefreshToggles();
 }
 
 } // namespace Quillmere

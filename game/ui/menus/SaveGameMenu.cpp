@@ -26,7 +26,7 @@ std::string Trimmed(std::string_view text)
 
 void SaveGameMenu::Show(Field field)
 {
-    auto& places = Places();
+    auto& places = OldTemplate();
     const TextField& text = _fields[field];
     places.SetInputText(field, text.Text());
     places.SetInputSelection(field, text.Start(), text.End());

@@ -40,7 +40,7 @@ const SaveSlotInfo* SaveLoadMenuBase::Game() const
 
 void SaveLoadMenuBase::Refresh(int list)
 {
-    Places().RefreshFilePicker(list);
+    OldTemplate().RefreshFilePicker(list);
 }
 
 void SaveLoadMenuBase::OnAfterShow()

@@ -86,7 +86,7 @@ Task<> CharacterSheetScreen::DrawAsync()
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
     const bool isCaster =
         stats && SpellCasting::IsCaster((*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Max);
-    Places().SetEntryState(Spells, isCaster, isCaster);
+    OldTemplate().SetEntryState(Spells, isCaster, isCaster);
     DrawNamePlate();
     co_await _sheet->DrawAsync(Stage(), Character(), CharacterSheetView::Size::Full);
 }
@@ -96,7 +96,7 @@ void CharacterSheetScreen::DrawNamePlate()
 {
     if (_namePlate)
         _namePlate->Remove();
-    const auto place = Places().TryGetEntryRect(Spells);
+    const auto place = OldTemplate().TryGetEntryRect(Spells);
     if (!place || Character() < 0)
         return;
     _namePlate = Ui::Box("text-button", "sheet_name_plate");
@@ -210,7 +210,7 @@ void CharacterSheetScreen::ShowControls(bool areShown) const
     const auto visibility = areShown ? std::optional<Ui::Visibility>() : Ui::Visibility::Hidden;
     if (_namePlate)
         _namePlate->Style().Visibility(visibility);
-    for (const NavWidget& place : Places().CurrentNavWidgets()) {
+    for (const NavWidget& place : OldTemplate().CurrentNavWidgets()) {
         if (place.Element)
             place.Element->Style().Visibility(visibility);
     }

@@ -42,7 +42,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    auto& places = Places();
+    auto& places = OldTemplate();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)
             places.SetEntryState(TempleHealMenu::FirstPortraitActionId + member, false, false);

@@ -38,7 +38,7 @@ Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit>
     if (_errand)
         co_return {};
     _errand = Errand{std::move(fight), std::move(work), {}};
-    Places().SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
+    OldTemplate().SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
     const ScreenPtr self = Self();
     std::optional<CastChoice> chosen;
     co_await Finally(
@@ -83,7 +83,7 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
     if (!GameOptions::IsOn(EnhancedFeature::Casting))
         return nullptr;
     std::set<int> closed{0, 1, 2, 3, 4, 5};
-    for (const NavWidget& place : Places().CurrentNavWidgets())
+    for (const NavWidget& place : OldTemplate().CurrentNavWidgets())
         closed.erase(SchoolForAction(place.ActionId));
     return EnhancedCastLayout::TryShow(
         {_needs->Art, _needs->Pieces}, Root(),
@@ -100,7 +100,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
     _enhanced = MakeEnhanced();
     if (_errand->Fight) { // it is somebody's turn
         for (int slot = 0; slot < ActiveParty::Slots; slot++)
-            Places().SetEntryState(FirstPartySlotActionId + slot, _enhanced != nullptr, false);
+            OldTemplate().SetEntryState(FirstPartySlotActionId + slot, _enhanced != nullptr, false);
     }
     _table =
         std::make_shared<CastTable>(CastTable::Needs{
@@ -149,7 +149,7 @@ void CastScreen::AddPieces(const Ui::ElementPtr& stage)
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
     _pieces.push_back(_needs->Pieces->ShowSpellStrip(Root()));
-    if (const auto place = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
+    if (const auto place = OldTemplate().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *place));
     _casterMark = Ui::Inert("cast_caster_highlight");
     _casterMark->SetClass("cast-caster-highlight");
@@ -218,7 +218,7 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
         if (_enhanced)
             _enhanced->ForgetCaster();
         else
-            Places().SetEntryState(ExitActionId, false, false); // the map of a spell has its own, beside it
+            OldTemplate().SetEntryState(ExitActionId, false, false); // the map of a spell has its own, beside it
         const CancelToken token = Left();
         work = Start(
             [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
@@ -265,7 +265,7 @@ bool CastScreen::OnUnmatchedScancode(int key)
 
 void CastScreen::RenewKeys()
 {
-    std::vector<NavWidget> places = Places().CurrentNavWidgets();
+    std::vector<NavWidget> places = OldTemplate().CurrentNavWidgets();
     if (_table)
         std::ranges::move(_table->Stops(), std::back_inserter(places));
     if (_enhanced)

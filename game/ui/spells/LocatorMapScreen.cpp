@@ -75,7 +75,7 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
     _picture = std::move(shown);
     if (_isSpyglass) {
-        Places().SetEntryState(CloseButton, false, false);
+        OldTemplate().SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
         picture->Add(Ui::Box("spyglass-rim"));
     } else if (castPicture) {

@@ -78,7 +78,7 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         .Stage = CanonicalStage::GetOrCreate(root),
     });
     AddPieces(EnhancedHudLayout::Travel, _showing->World.Element); // a fight's frame covers the compass
-    if (const auto world = Places().TryGetEntryRect(World))
+    if (const auto world = OldTemplate().TryGetEntryRect(World))
         _showing->Fight = std::make_unique<OldFightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     EnhancedFightView::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };

@@ -53,7 +53,7 @@ Task<> RoadScreen::HideAsync(bool fade)
 void RoadScreen::AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world)
 {
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstMember));
-    if (const auto compass = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
+    if (const auto compass = OldTemplate().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *compass));
     else
         _logger.LogWarning("{Screen}: compass window REQ element missing; compass skipped.", Object().name);
@@ -104,7 +104,7 @@ void RoadScreen::ShowButtons()
     if (_buttons == now)
         return;
     _buttons = now;
-    auto& places = Places();
+    auto& places = OldTemplate();
     for (const auto& [place, canBeUsed] : now.CanBeUsed) {
         places.SetEntryState(place, true, canBeUsed);
         places.SetEntryGate(place, !canBeUsed);

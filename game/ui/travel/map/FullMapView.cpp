@@ -30,7 +30,7 @@ FullMapView::~FullMapView() = default;
 
 int FullMapView::Exit() const
 {
-    const auto& entries = Places().Template().MenuEntries;
+    const auto& entries = OldTemplate().Template().MenuEntries;
     return entries.empty() ? 0 : entries.front().ActionId;
 }
 
@@ -68,7 +68,7 @@ Task<> FullMapView::BuildWhileHiddenAsync()
     const Ui::ElementPtr stage = Stage();
     _needs->Table->Show({.Surface = stage}); // no page of a book
     if (Exit() != 0)
-        Places().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
+        OldTemplate().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
     else
         logger.LogError("FullMap: {Layout} has no widget; the map would have no way out.", "REQ_FMAP.DAT");
     if (Marker.Visible)
