@@ -72,7 +72,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
     _active[sound.Id] = player;
     player->MidiName = sound.Name;
     player->Play(sound.IsLooping);
-    _logger.LogDebug("Playing SFX: {SfxName} (ID: {SfxId})", sound.Name, sound.Id);
+    _logger.LogDebug("Playing SFX: {SfxName} (ID: {SfxId}) on {PlayerName}", sound.Name, sound.Id, player->Name);
 }
 
 bool EffectPlayers::Stop(const std::string& id)
@@ -80,7 +80,8 @@ bool EffectPlayers::Stop(const std::string& id)
     const auto found = _active.find(id);
     if (found == _active.end())
         return false;
-    _logger.LogInformation("Stopping SFX: ID {SfxId} (Player MIDI Name: {MidiName})", id, found->second->MidiName);
+    _logger.LogInformation("Stopping SFX: ID {SfxId} (Player MIDI Name: {MidiName}) on player {PlayerName}", id,
+                           found->second->MidiName, found->second->Name);
     found->second->Stop();
     _active.erase(found);
     return true;

@@ -14,6 +14,7 @@ static std::vector<std::shared_ptr<MidiSynthPlayer>> MakePlayers(AudioOutput& ou
     std::vector<std::shared_ptr<MidiSynthPlayer>> players;
     for (int i = 0; i < count; i++) {
         players.push_back(std::make_shared<MidiSynthPlayer>(output.Rate(), i == 0 ? voicesOfSong : voicesOfEffect));
+        players.back()->Name = i == 0 ? "SongPlayer" : fmt::format("SFXPlayer_{}", i - 1);
         output.Add(players.back());
     }
     return players;
@@ -150,10 +151,14 @@ void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound)
 void MidiPlaybackManager::StopSound(const std::string& id)
 {
     _logger.LogDebug("Attempting to stop sound with ID: {SoundId}", id);
-    if (_song.Id() == id)
-        StopMusic();
-    else if (!_effects.Stop(id))
+    if (_song.Id() == id) {
+        _logger.LogInformation("Stopping song: ID {SongId} (Current MIDI Name: {MidiName})", id,
+                               _song.Player()->MidiName);
+        _song.Stop();
+        _track = MusicPlayback::NoTrack;
+    } else if (!_effects.Stop(id)) {
         _logger.LogDebug("Sound ID {SoundId} not found playing as current song or active SFX. No action taken.", id);
+    }
 }
 
 std::optional<std::string> MidiPlaybackManager::SongPlaying() const

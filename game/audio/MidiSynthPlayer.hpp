@@ -16,7 +16,7 @@ public:
     {
     }
 
-    std::string MidiName; // for the log
+    std::string Name, MidiName; // for the log: its own, and of what it plays
 
     /// Throws InvalidData, and changes nothing then. Without a sound bank it stays silent.
     void Load(std::span<const std::byte> midiFile);

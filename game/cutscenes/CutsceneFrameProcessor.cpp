@@ -29,6 +29,8 @@ void LoadFor(const FrameCommand& command, ScenePictures& pictures, ResourceSet& 
         resources.Get<PaletteResource>(palette->Filename);
     else if (const auto* screen = dynamic_cast<const LoadScreenResource*>(&command))
         resources.Get<IndexedTexture>(screen->Filename);
+    else if (const auto* loaded = dynamic_cast<const LoadSound*>(&command))
+        resources.Get<AudioResource>(std::to_string(loaded->SoundId));
     else if (const auto* sound = dynamic_cast<const PlaySound*>(&command))
         resources.Get<AudioResource>(std::to_string(sound->SoundId));
     else if (const auto* dialog = dynamic_cast<const DialogCommand*>(&command)) {
@@ -97,10 +99,11 @@ Task<> CutsceneFrameProcessor::DrawAsync(std::size_t frame, std::function<Task<>
     _begun = FrameLoop::Current().Now().seconds;
     _state->Layers.BeginFrame();
     for (const FrameCommandPtr& command : _animation->Frames[frame].Commands) {
+        _state->Command = command;
         try {
             co_await AnimationCommandMap::All().Run(command, *_state);
         } catch (const std::exception&) {
-            if (_failed.insert(command).second)
+            if (_state->IsNewFault())
                 _logger.LogError(std::current_exception(), "Exception during frame command execution");
         }
         co_await answer();

@@ -5,8 +5,6 @@
 #include "game/log/Logger.hpp"
 #include "game/records/cutscenes/AnimationResource.hpp"
 
-#include <set>
-
 namespace Quillmere {
 
 /// Runs the frames of one animation and keeps each on the screen for its time.
@@ -39,7 +37,6 @@ private:
     Pace _pace;
     std::size_t _drawn = 0;
     double _begun = 0; // when that was, on the frames' clock
-    std::set<FrameCommandPtr> _failed;
 };
 
 } // namespace Quillmere

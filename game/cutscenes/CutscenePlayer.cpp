@@ -2,9 +2,9 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/SoundDriver.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/sounds/AudioResource.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
@@ -67,15 +67,13 @@ Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
 
 // ---- Scenes
 
-Task<bool> CutscenePlayer::PlaySceneAsync(int scene)
+Task<> CutscenePlayer::PlaySceneAsync(std::size_t first)
 {
-    std::optional frame = _frames->FirstOf(scene);
-    if (!frame)
-        co_return false;
-    co_await _frames->PreloadAsync(*frame, _leaving.Token());
+    co_await _frames->PreloadAsync(first, _leaving.Token());
 
     _comesBackTo.reset();
-    for (std::set<std::size_t> played; frame; frame = _frames->Next()) {
+    std::set<std::size_t> played;
+    for (std::optional frame = first; frame; frame = _frames->Next()) {
         if (!played.insert(*frame).second && _kind == Kind::Held) {
             _comesBackTo = frame;
             break;
@@ -83,7 +81,6 @@ Task<bool> CutscenePlayer::PlaySceneAsync(int scene)
         co_await PlayFrameAsync(*frame);
     }
     TakeWordsBack();
-    co_return true;
 }
 
 Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
@@ -164,6 +161,14 @@ void CutscenePlayer::StartSounds()
         if (_state->IsHurried)
             continue;
         _logger.LogInformation("Starting audio: {AudioResourceName} ({AudioType})", sound->Name, sound->AudioType);
+        const SfxPayload data = SfxPayload::Of(*sound, SoundDriver::SoundBlaster);
+        if (!data.Wav && (!data.Midi || data.Midi->empty())) {
+            _logger.LogError(sound->Variants.empty() ? "AudioResource {AudioResourceName} has no variants"
+                             : !data.Midi            ? "AudioResource variant for {AudioResourceName} has no MIDI data"
+                                                     : "MIDI data is null or empty for {AudioResourceName}",
+                             sound->Name);
+            continue;
+        }
         if (sound->AudioType == AudioType::Music) {
             _needs.Music->PlaySong(sound);
             continue;

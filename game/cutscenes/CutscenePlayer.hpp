@@ -34,8 +34,10 @@ public:
                    std::shared_ptr<CutsceneState> state);
     ~CutscenePlayer();
 
-    /// From the frame with this tag to the end of the scene. False when there is none.
-    Task<bool> PlaySceneAsync(int scene);
+    /// The frame where a scene begins. None when it isn't there.
+    std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
+    /// From this frame to the end of its scene.
+    Task<> PlaySceneAsync(std::size_t first);
     /// Keeps the last picture and what moves in it. The keys are free from now on.
     Task<> HoldAsync(std::function<void()> onHeld);
 

@@ -31,19 +31,23 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 {
 }
 
-auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) -> Task<Cutscene>
+auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Task<Cutscene>
 {
     const auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
+    std::shared_ptr<const AnimationResource> animation;
     if (!animator || animator->ResourceFiles.empty()) {
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
-        co_return {};
+    } else {
+        const std::string file = animator->ResourceFiles.front().Name;
+        animation = co_await _needs.Resources->GetOrLoadAsync<const AnimationResource>(file);
+        if (!animation)
+            _logger.LogError("Failed to load animation resource {FileName}", file);
     }
-    const std::string file = animator->ResourceFiles.front().Name;
-    const auto animation = co_await _needs.Resources->GetOrLoadAsync<const AnimationResource>(file);
     if (!animation) {
-        _logger.LogError("Failed to load animation resource {FileName}", file);
+        _logger.LogError("{Caller}: LoadCutsceneResource returned null for '{CutsceneName}'. Aborting.", caller, name);
         co_return {};
     }
+    _logger.LogDebug("{Caller}: Cutscene '{CutsceneName}' loaded successfully.", caller, name);
     const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL");
     const auto state = std::make_shared<CutsceneState>(
         CutsceneState::Needs{
@@ -56,6 +60,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) 
         PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
     const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
     _latest = player;
+    _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
     co_return {animator, player};
 }
 
@@ -65,32 +70,66 @@ Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMo
     constexpr std::size_t first = 0;
     _logger.LogDebug("PlayCutsceneAsync: Loading cutscene '{CutsceneName}' with animation number {AnimationNumber}.",
                      name, first);
-    const Cutscene cutscene = co_await BeginAsync(name, attractMode ? Attract : Whole);
+    const Cutscene cutscene = co_await BeginAsync(name, attractMode ? Attract : Whole, "PlayCutsceneAsync");
     if (!cutscene.Player || cutscene.Scripts->Animations.empty())
         co_return false;
+    _logger.LogDebug("PlayCutsceneAsync: AnimatorScript for animation number {AnimationNumber} obtained.", first);
     const bool isWhole = co_await ToItsEnd(cutscene.Player, [&] {
         return PlayScriptAsync(cutscene.Player, cutscene.Scripts->Animations[first].Script,
-                               std::make_shared<std::set<int>>());
+                               std::make_shared<std::set<int>>(), false);
     });
     co_return isWhole || !attractMode;
 }
 
 Task<> CutscenePresenter::PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
-                                          std::shared_ptr<std::set<int>> played) const
+                                          std::shared_ptr<std::set<int>> played, bool isByTag) const
 {
+    const Logger steps = isByTag ? Logger() : _logger;
+    steps.LogDebug("PlayCutsceneAsync: Processing script with ScriptProcessor.");
     ScriptProcessor scenes(script, _needs.Session->IsActive() ? _needs.Session->Progress.Chapter : 1);
+    steps.LogDebug("PlayCutsceneAsync: ScriptProcessor finished. Starting command execution loop.");
     while (const auto scene = scenes.Next(*played)) {
-        if (!scenes.IsShown(*scene) || co_await player->PlaySceneAsync(*scene))
-            played->insert(*scene);
-        else
-            _logger.LogError("SceneNumber {SceneNumber} not found in frame tags. Skipping.", *scene);
+        steps.LogDebug("PlayCutsceneAsync: Executing command: Action={Action}, SceneNumber={SceneNumber}.",
+                       scenes.Action(), *scene);
+        if (scenes.IsShown(*scene)) {
+            const auto first = player->FirstOf(*scene);
+            if (!first) {
+                _logger.LogError(
+                    isByTag ? "PlayCutsceneTagsAsync: SceneNumber {SceneNumber} not found in frame tags. Skipping."
+                            : "PlayCutsceneAsync: SceneNumber {SceneNumber} not found in tags. Skipping command.",
+                    *scene);
+                continue;
+            }
+            co_await PlaySceneAsync(player, *scene, *first, steps);
+        }
+        played->insert(*scene);
     }
+    steps.LogDebug("PlayCutsceneAsync: Command execution loop finished.");
+}
+
+Task<> CutscenePresenter::PlaySceneAsync(std::shared_ptr<CutscenePlayer> player, int scene, std::size_t first,
+                                         Logger steps) const
+{
+    steps.LogDebug("PlayCutsceneAsync: Start frame for scene {SceneNumber} is {StartFrame}.", scene, first);
+    steps.LogDebug("PlayCutsceneAsync: Calling player.PlayCutScene for scene {SceneNumber} from frame {StartFrame}.",
+                   scene, first);
+    constexpr std::string_view returned =
+        "PlayCutsceneAsync: player.PlayCutScene for scene {SceneNumber} returned {NotCancelled}.";
+    try {
+        co_await player->PlaySceneAsync(first);
+    } catch (const Errors::Cancelled&) {
+        steps.LogDebug(returned, scene, false);
+        steps.LogInformation(
+            "PlayCutsceneAsync: Cutscene playback cancelled for scene {SceneNumber}. Exiting playback loop.", scene);
+        throw;
+    }
+    steps.LogDebug(returned, scene, true);
 }
 
 Task<bool> CutscenePresenter::PlayCutsceneTagsAsync(CutsceneTags play)
 {
     using enum CutscenePlayer::Kind;
-    const Cutscene cutscene = co_await BeginAsync(play.Name, play.HoldUntil ? Held : Whole);
+    const Cutscene cutscene = co_await BeginAsync(play.Name, play.HoldUntil ? Held : Whole, "PlayCutsceneTagsAsync");
     if (!cutscene.Player)
         co_return false;
     Connection ending;
@@ -103,15 +142,15 @@ Task<bool> CutscenePresenter::PlayCutsceneTagsAsync(CutsceneTags play)
 Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) const
 {
     const auto player = cutscene.Player;
-    if (!play.Backdrop.empty())
-        player->State().ShowScreen(play.Backdrop);
+    if (!play.Backdrop.empty() && !player->State().ShowScreen(play.Backdrop))
+        _logger.LogError("Backdrop {Backdrop} did not load.", play.Backdrop);
     const auto played = std::make_shared<std::set<int>>();
     for (const std::string& tag : play.Tags) {
         const auto& scripts = cutscene.Scripts->Animations;
         const auto script = std::ranges::find_if(
             scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
         if (script != scripts.end())
-            co_await PlayScriptAsync(player, script->Script, played);
+            co_await PlayScriptAsync(player, script->Script, played, true);
         else
             _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
                              play.Name);

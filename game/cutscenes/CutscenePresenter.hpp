@@ -36,9 +36,10 @@ private:
         std::shared_ptr<const AnimatorResource> Scripts;
         std::shared_ptr<CutscenePlayer> Player; // null: it is missing
     };
-    Task<Cutscene> BeginAsync(std::string name, CutscenePlayer::Kind kind);
+    Task<Cutscene> BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller);
     Task<> PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
-                           std::shared_ptr<std::set<int>> played) const;
+                           std::shared_ptr<std::set<int>> played, bool isByTag) const;
+    Task<> PlaySceneAsync(std::shared_ptr<CutscenePlayer> player, int scene, std::size_t first, Logger steps) const;
     Task<> PlayTagsAsync(Cutscene cutscene, CutsceneTags play) const;
 
     const Needs _needs;

@@ -74,6 +74,13 @@ std::optional<int> ScriptProcessor::Next(const std::set<int>& played)
     return std::nullopt;
 }
 
+CutsceneAction ScriptProcessor::Action() const
+{
+    using enum CutsceneAction;
+    const std::string& line = _lines[_next - 1];
+    return line.starts_with("START") ? Start : line.starts_with("CONTINUE") ? Continue : Stop;
+}
+
 void ScriptProcessor::Open(bool holds)
 {
     const bool isAroundRun = IsRunning();

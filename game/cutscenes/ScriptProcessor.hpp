@@ -1,11 +1,14 @@
 #pragma once
 
-#include <optional>
+#include "engine/base/Records.hpp"
+
 #include <set>
-#include <string>
-#include <vector>
 
 namespace Quillmere {
+
+/// What a script does with a scene.
+enum class CutsceneAction { Continue, Start, Stop };
+BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 
 /// Reads a cut-scene's script, and gives one scene after the other:
 ///
@@ -23,6 +26,8 @@ public:
 
     /// None after the last one.
     std::optional<int> Next(const std::set<int>& played);
+    /// What the script does with the scene that was given last.
+    CutsceneAction Action() const;
     bool IsShown(int scene) const { return !_stopped.contains(scene); }
 
 private:

@@ -5,6 +5,16 @@
 
 namespace Quillmere {
 
+static std::string LineOf(const FrameCommand& command)
+{
+    using namespace FrameCommands;
+    if (const auto* palette = dynamic_cast<const LoadPaletteResource*>(&command))
+        return "Filename=" + palette->Filename;
+    const bool isInstant = dynamic_cast<const ScreenTransitionInstant*>(&command) ||
+                           dynamic_cast<const ScreenTransitionInstant5*>(&command);
+    return command.ToText() + (isInstant ? " (instant style — no visible wipe)" : "");
+}
+
 const AnimationCommandMap& AnimationCommandMap::All()
 {
     static const AnimationCommandMap map = [] {
@@ -26,7 +36,7 @@ Task<> AnimationCommandMap::Run(FrameCommandPtr command, CutsceneState& state) c
     if (row == _rows.end())
         return {};
     if (!state.IsRepeating)
-        logger.LogDebug("Running frame command: {Args}", known.ToText());
+        logger.LogDebug("Running frame command: {Args}", LineOf(known));
     return row->second(known, state);
 }
 

@@ -18,21 +18,30 @@ struct FadedPens {
     std::size_t Start = 0, Count = 0;
     Rgba Color; // that they come from, or take
 
+    /// None when the command names pens that aren't there.
     template <class Command>
-    FadedPens(const Command& command, const Colors& palette)
+    static std::optional<FadedPens> Of(const Command& command, const Colors& palette, CutsceneState& state)
     {
+        static const Logger logger("PaletteFade");
         constexpr int all = ScenePalettes::PenCount;
-        if (command.Start < 0 || command.Start >= all || command.Length < 0)
-            throw Errors::ArgumentOutOfRange("start", fmt::format("Invalid fade start index: {}", command.Start));
-        if (command.Color < 0 || command.Color >= all)
-            throw Errors::ArgumentOutOfRange(
-                "color", fmt::format("Target color index {} out of range for current palette (size {})", command.Color,
-                                     palette.size()));
-        Start = static_cast<std::size_t>(command.Start);
-        Count = static_cast<std::size_t>(std::min(command.Length, all - command.Start));
-        if (command.Length > all - command.Start)
-            Logger("PaletteFade").LogWarning("Fade length exceeds palette size, clamping to {Length}", Count);
-        Color = palette[static_cast<std::size_t>(command.Color)];
+        if (command.Start < 0 || command.Start >= all || command.Length < 0) {
+            if (state.IsNewFault())
+                logger.LogError("Invalid fade start index: {StartIndex}", command.Start);
+            return {};
+        }
+        if (command.Color >= all) {
+            if (state.IsNewFault())
+                logger.LogError("Target color index {Color} out of range for current palette (size {Size})",
+                                command.Color, all);
+            return {};
+        }
+        if (command.Color < 0)
+            throw Errors::ArgumentOutOfRange("color", fmt::format("There is no pen {}.", command.Color));
+        const int count = std::min(command.Length, all - command.Start);
+        if (count < command.Length)
+            logger.LogWarning("Fade length exceeds palette size, clamping to {Length}", count);
+        return FadedPens{static_cast<std::size_t>(command.Start), static_cast<std::size_t>(count),
+                         palette[static_cast<std::size_t>(command.Color)]};
     }
 
     /// Whether they hold the paper of a book, which then fades around the picture, too.
@@ -64,19 +73,21 @@ Task<> Glide(const CutsceneState& state, int speed, std::function<void(float)> s
 Task<> RunFadeIn(FadeIn command, CutsceneState& state)
 {
     const Colors palette = state.CurrentPalette();
-    const FadedPens pens(command, palette);
+    const auto pens = FadedPens::Of(command, palette, state);
+    if (!pens)
+        co_return;
     if (state.Pages().TakeFadeIn()) {
         state.ShowPens(SceneLayers::Drawn);
         co_return;
     }
     co_await Glide(state, command.Speed, [&](float share) {
-        state.Palettes.ShowInstead(pens.Mixed(palette, share));
+        state.Palettes.ShowInstead(pens->Mixed(palette, share));
         state.ShowPens(SceneLayers::Drawn);
-        if (pens.ReachThePage())
+        if (pens->ReachThePage())
             state.LightPage(share);
     });
     state.Palettes.Set(palette);
-    if (pens.ReachThePage())
+    if (pens->ReachThePage())
         state.LightPage(1);
 }
 
@@ -85,12 +96,14 @@ Task<> RunFadeOut(FadeOut command, CutsceneState& state)
     if (command.Start <= 1 && command.Length >= ScenePalettes::PenCount - 1 && co_await state.Pages().HoldAsync())
         co_return;
     const Colors palette = state.CurrentPalette();
-    const FadedPens pens(command, palette);
+    const auto pens = FadedPens::Of(command, palette, state);
+    if (!pens)
+        co_return;
     const float light = state.PageLight();
     co_await Glide(state, command.Speed, [&](float share) {
-        state.Palettes.ShowInstead(pens.Mixed(palette, 1 - share));
+        state.Palettes.ShowInstead(pens->Mixed(palette, 1 - share));
         state.ShowPens(SceneLayers::Previous);
-        if (pens.ReachThePage())
+        if (pens->ReachThePage())
             state.LightPage(light * (1 - share));
     });
     state.Palettes.Set(palette);

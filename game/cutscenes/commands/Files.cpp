@@ -1,3 +1,4 @@
+#include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/cutscenes/commands/AnimationCommandMap.hpp"
 #include "game/cutscenes/state/CutsceneState.hpp"
@@ -15,7 +16,7 @@ void AddFiles(AnimationCommandMap& map)
 
     map.On<SelectPaletteSlot>([](const auto& c, CutsceneState& state) { state.Palettes.Select(c.SlotNumber); });
     map.On<LoadPaletteResource>([](const auto& c, CutsceneState& state) {
-        const auto palette = state.Resources->template Get<PaletteResource>(c.Filename);
+        const auto palette = state.template Need<PaletteResource>(c.Filename, "PaletteResource");
         if (!palette)
             return;
         state.PaletteFiles[state.Palettes.Slot()] = c.Filename;
@@ -23,7 +24,11 @@ void AddFiles(AnimationCommandMap& map)
     });
     map.On<DisposeCurrentPalette>([](const auto&, CutsceneState& state) { state.Palettes.Set({}); });
 
-    map.On<LoadScreenResource>([](const auto& c, CutsceneState& state) { state.ShowScreen(c.Filename); });
+    map.On<LoadScreenResource>([](const auto& c, CutsceneState& state) {
+        if (state.template Need<IndexedTexture>(c.Filename, "IndexedTexture"))
+            state.ShowScreen(c.Filename);
+    });
+    map.On<LoadFontResource, SelectFontSlot>([](const auto&, CutsceneState&) {}); // words have their own fonts
 }
 
 } // namespace Quillmere

@@ -1,4 +1,3 @@
-#include "engine/base/Errors.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/drawing/Drawing.hpp"
@@ -12,12 +11,13 @@ namespace {
 using namespace FrameCommands;
 
 /// Null when its set has none, which isn't missed beyond the end of the set.
-std::shared_ptr<const IndexedTexture> FindImage(const DrawImageBase& command, const CutsceneState& state)
+std::shared_ptr<const IndexedTexture> FindImage(const DrawImageBase& command, CutsceneState& state)
 {
-    if (state.Pictures.FileIn(command.ImageSlot).empty())
-        throw Errors::NotFound(
-            fmt::format("Image not found in slot {} with number {}", command.ImageSlot, command.ImageNumber));
-    return state.Pictures.Find(command.ImageSlot, command.ImageNumber);
+    const int slot = command.ImageSlot, number = command.ImageNumber;
+    auto image = state.Pictures.Find(slot, number);
+    if (!image && !state.Pictures.IsPastTheEnd(slot, number) && state.IsNewFault())
+        Logger("DrawImageExtensions").LogWarning("Image not found in slot {Slot} with number {Number}", slot, number);
+    return image;
 }
 
 /// How much an image is to be stretched to become as large as the command says.
@@ -40,7 +40,7 @@ void AddOrientation(AnimationCommandMap& map, Orientation orientation)
     });
 }
 
-void DrawRotated(const DrawImageRotated& command, const CutsceneState& state)
+void DrawRotated(const DrawImageRotated& command, CutsceneState& state)
 {
     const auto image = FindImage(command, state);
     if (!image)

@@ -16,10 +16,14 @@ void AddSounds(AnimationCommandMap& map)
         if (c.Filename != "ZAZ.IR")
             throw Errors::InvalidOperation("Only the ZAZ.IR sound resource is supported, but got " + c.Filename);
     });
+    map.On<LoadSound>([](const auto& c, CutsceneState& state) {
+        if (!state.Resources->template Get<AudioResource>(std::to_string(c.SoundId)))
+            throw Errors::InvalidOperation(fmt::format("Sound ID {} not found in resources.", c.SoundId));
+    });
     map.On<PlaySound>([](const auto& c, CutsceneState& state) {
         if (auto sound = state.Resources->template Get<AudioResource>(std::to_string(c.SoundId)))
             state.Requests.Audio.push_back(std::move(sound));
-        else if (!state.IsRepeating)
+        else if (state.IsNewFault())
             logger.LogWarning("Sound {SoundId} is not available; nothing played.", c.SoundId);
     });
     map.On<StopSound, StopSoundPlayback>([](const auto& c, CutsceneState& state) {
@@ -27,7 +31,6 @@ void AddSounds(AnimationCommandMap& map)
         if (std::is_same_v<decltype(c), const StopSound&> && !state.IsRepeating)
             logger.LogInformation("Requested to stop sound with ID: {SoundId}", c.SoundId);
     });
-    // LoadSound has nothing left to do: what a scene plays is there before it begins
 }
 
 } // namespace Quillmere

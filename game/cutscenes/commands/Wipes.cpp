@@ -59,7 +59,8 @@ void AddWipes(AnimationCommandMap& map)
         [](const Area& area, CutsceneState& state) { return Wipe(OnTheScreen(area), Way::In, state); });
     map.On<ScreenTransitionBoxOut>(
         [](const Area& area, CutsceneState& state) { return Wipe(OnTheScreen(area), Way::Out, state); });
-    // ScreenTransitionInstant and its like need nothing: the picture shows with its frame
+    map.On<ScreenTransitionInstant, ScreenTransitionInstant5>(
+        [](const auto&, CutsceneState&) {}); // the picture shows with its frame
 }
 
 } // namespace Quillmere

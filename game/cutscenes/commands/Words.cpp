@@ -22,8 +22,11 @@ void Clear(CutsceneState& state)
     state.Requests.Dialogs.push_back({});
     const std::string file = "DIALOG.SCX";
     const auto screen = state.Resources->Get<IndexedTexture>(file);
-    if (!screen)
+    if (!screen) {
+        if (state.IsNewFault())
+            Logger("ResourceSet").LogWarning("Failed to get resource with key: {Key}", file);
         return;
+    }
     Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, state);
     state.ShowPage(file);
     Drawing::FillArea(border, borderPen, state, true);
@@ -37,11 +40,15 @@ void Display(const DialogCommand& command, CutsceneState& state)
     const int id = CutsceneDialogCommand::DialogIdOf(command);
     const std::string file = DialogResourceLoader::KeyFor(id);
     const auto dialog = state.Resources->Get<Dialog>(file);
-    if (!dialog)
+    if (!dialog) {
+        if (state.IsNewFault())
+            logger.LogWarning("Dialog resource {DdxKey} not found in preloaded resources", file);
         return;
+    }
     const auto entry = std::ranges::find(dialog->Entries, static_cast<std::uint32_t>(id), &DialogEntry::Id);
     if (entry == dialog->Entries.end()) {
-        logger.LogWarning("Dialog entry {EntryId} not found in {DdxKey}", id, file);
+        if (state.IsNewFault())
+            logger.LogWarning("Dialog entry {EntryId} not found in {DdxKey}", id, file);
         return;
     }
     const bool waits = CutsceneDialogCommand::WaitsForInput(command, *entry);

@@ -17,24 +17,34 @@ CutsceneState::CutsceneState(Needs needs, std::vector<Rgba> palette)
       Layers(needs.View->Canvas()->Width(), needs.View->Canvas()->Height()), Palettes(std::move(palette)),
       Pictures(Resources), _needs(std::move(needs))
 {
+    _pens.Set(Name("_PaletteTex"), Palettes.Texture());
+    _logger.LogDebug("Constructor: All required shaders found.");
+    _logger.LogDebug("Constructor: Materials created.");
+    _logger.LogDebug("Initialize: Default palette set.");
+    _logger.LogInformation("Initialize: Completed successfully.");
 }
 
-void CutsceneState::ShowScreen(const std::string& file)
+CutsceneState::~CutsceneState()
+{
+    _logger.LogDebug("Dispose: Releasing resources.");
+}
+
+bool CutsceneState::ShowScreen(const std::string& file)
 {
     const auto screen = Resources->Get<IndexedTexture>(file);
     if (!screen)
-        return;
+        return false;
     Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, *this);
     Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);
     ShowPage(file);
+    return true;
 }
 
 void CutsceneState::ShowPicture(int picture)
 {
-    static const Material newPictures(FindShader("Custom/TextureWithZeroClip"));
     DrawPens(picture);
     if (const auto& colors = Layers.At(picture).Colors; colors->HasContents())
-        Canvas(*_needs.View->Canvas()).Fill(colors, newPictures);
+        Canvas(*_needs.View->Canvas()).Fill(colors, _newPictures);
     Present();
 }
 
@@ -46,11 +56,7 @@ void CutsceneState::ShowPens(int picture)
 
 void CutsceneState::DrawPens(int picture)
 {
-    static const NameId palette = Name("_PaletteTex");
-    static const Shader* const shader = FindShader("Custom/CutScenes/IndexedTexture");
-    Material pens(shader);
-    pens.Set(palette, Palettes.Texture());
-    Canvas(*_needs.View->Canvas()).Fill(Layers.At(picture).Pens, pens);
+    Canvas(*_needs.View->Canvas()).Fill(Layers.At(picture).Pens, _pens);
 }
 
 void CutsceneState::Present()

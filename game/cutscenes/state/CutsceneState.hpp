@@ -1,11 +1,15 @@
 #pragma once
 
+#include "engine/graphics/Material.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/drawing/IDrawingSurface.hpp"
 #include "game/cutscenes/state/FrameRequests.hpp"
 #include "game/cutscenes/state/SceneLayers.hpp"
 #include "game/cutscenes/state/ScenePalettes.hpp"
 #include "game/cutscenes/state/ScenePictures.hpp"
+#include "game/records/cutscenes/FrameCommands.hpp"
+
+#include <set>
 
 namespace Quillmere {
 
@@ -29,6 +33,8 @@ public:
     };
     CutsceneState(Needs needs, std::vector<Rgba> palette);
 
+    ~CutsceneState();
+
     const std::shared_ptr<ResourceSet> Resources;
     SceneLayers Layers;
     ScenePalettes Palettes;
@@ -51,8 +57,24 @@ public:
     /// True while the same frames come again and again. The log has them already.
     bool IsRepeating = false;
 
-    /// Draws a picture of the whole screen, and keeps it as background.
-    void ShowScreen(const std::string& file);
+    /// The command that runs.
+    FrameCommandPtr Command;
+    /// Whether the log is to hear what is wrong with it: once, however often its frame comes.
+    bool IsNewFault() { return _faulty.insert(Command).second; }
+    /// For a file that the command can't do without.
+    template <class T>
+    std::shared_ptr<const T> Need(const std::string& file, std::string_view type)
+    {
+        auto found = Resources->Get<T>(file);
+        if (!found && IsNewFault()) {
+            Logger("ResourceSet").LogWarning("Failed to get resource with key: {Key}", file);
+            _logger.LogError("Failed to load {ResourceType} with filename {Filename}", type, file);
+        }
+        return found;
+    }
+
+    /// Draws a picture of the whole screen, and keeps it as background. False when it is missing.
+    bool ShowScreen(const std::string& file);
 
     // Onto the window
     void ShowPicture(int picture);
@@ -81,6 +103,10 @@ private:
     void Present();
 
     const Needs _needs;
+    const Logger _logger{"CutsceneState"};
+    const Material _newPictures{FindShader("Custom/TextureWithZeroClip")};
+    Material _pens{FindShader("Custom/CutScenes/IndexedTexture")};
+    std::set<FrameCommandPtr> _faulty;
     std::map<std::string, TexturePtr> _pages; // in their own colours, which tell what is paper
     float _pageLight = 1;
 };

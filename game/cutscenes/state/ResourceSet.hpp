@@ -37,6 +37,10 @@ public:
         const Task<std::shared_ptr<const T>> load = _cache->GetOrLoadAsync<const T>(key);
         if (!load.IsDone())
             return nullptr;
+        if (!load.Result())
+            Logger("ResourceSet")
+                .LogWarning("Frame names {Filename}, which this game does not contain ({Reason}); skipped.", key,
+                            "it can't be read");
         _known.emplace(place, load.Result());
         return load.Result();
     }

@@ -5,6 +5,7 @@
 #include "engine/graphics/Canvas.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/drawing/DrawingUtils.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 
@@ -33,8 +34,14 @@ void CopyBoth(const SceneLayers::Picture& from, const Rect& part, const SceneLay
 
 SceneLayers::SceneLayers(int width, int height) : _width(width), _height(height)
 {
-    for (Picture& picture : _pictures)
-        picture = NewPicture(width, height);
+    const Logger logger("CutsceneState");
+    logger.LogDebug("Initialize: Entered.");
+    logger.LogDebug("Initialize: ContainerImage dimensions: {Width}x{Height}.", width, height);
+    logger.LogDebug("Initialize: _buffers array created with size {NrOfBuffers}.", _pictures.size());
+    for (std::size_t i = 0; i < _pictures.size(); i++) {
+        logger.LogDebug("Initialize: Creating BufferPair {BufferIndex}.", i);
+        _pictures[i] = NewPicture(width, height);
+    }
 }
 
 auto SceneLayers::NewPicture(int width, int height) const -> Picture
