@@ -89,10 +89,12 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
         if (picture != art.Pictures.end() && picture->second)
             shown->Add(PictureOf(image, *picture->second));
     }
+    constexpr float swash = 16; // capitals reach out of their line
+    const Rect area{text.Area.x - swash, text.Area.y, text.Area.width + 2 * swash, text.Area.height};
     const auto window = Ui::Inert("book-text");
-    PlaceAt(*window, OnStage(text.Area)).Overflow(Ui::Overflow::Hidden);
+    PlaceAt(*window, OnStage(area)).Overflow(Ui::Overflow::Hidden);
     for (const BookLine& line : text.Lines)
-        window->Add(Text(line, text.Area, art.Palette));
+        window->Add(Text(line, area, art.Palette));
     shown->Add(window);
     if (page.ShowPageNumber)
         shown->Add(Numeral(page));
