@@ -2,6 +2,7 @@
 
 #include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/board/ArenaFacing.hpp"
@@ -293,6 +294,13 @@ Task<> FightHand::UseAsync(int objectId)
     if (!use)
         co_return;
     const bool works = use->Works(game.Place.CurrentZoneUnderground, game.Progress.Chapter);
+    if (works && use->Effect == CombatItemUse::Effect::CastSpell &&
+        !_game->Files->Spells.Spells.contains(use->SpellId)) {
+        Logger::For<FightHand>().LogDebug(
+            "Combat item {0} casts spell {1}, which is not in the catalogue; not arming target selection.", objectId,
+            use->SpellId);
+        co_return;
+    }
     const bool calls = use->Effect == CombatItemUse::Effect::Summon;
     if (works && use->Effect == CombatItemUse::Effect::AmplifiedCast) {
         co_await CastAsync(objectId);
