@@ -77,7 +77,8 @@ public:
     Asset Provide(const AssetLocation& location) override
     {
         if (location.key == std::to_string(Wind))
-            return std::make_shared<AudioResource>(AudioResource{.Id = location.key, .IsLooping = true});
+            return std::make_shared<AudioResource>(
+                AudioResource{.Id = location.key, .IsLooping = true, .Variants = {{0, {.MidiData = Data(1)}}}});
         return location.key == "OWN.ADS" ? Asset(_scripts) : Asset(_animation);
     }
 

@@ -286,7 +286,7 @@ void Page::PressKey(char32_t letter)
     if (place >= PackPlace::FirstMember && place <= PackPlace::LastMember)
         End(place - PackPlace::FirstMember);
     else if (place == PackPlace::MoreInfo)
-        GoOn();
+        _wish = _more ? Wish::Numbers : _wish;
     else if (_pack->Place(place))
         End();
 }
