@@ -31,8 +31,8 @@ struct Bank {
     {
         if (!std::exchange(unusable, true))
             Logger("SoundBank")
-                .LogError("Sound bank '{Resource}' is unusable, no music this session: {Reason}", SoundBank::Address,
-                          error.what());
+                .LogError("Sound bank '{Resource}' is unusable, no music until the next start: {Reason}",
+                          SoundBank::Address, error.what());
     }
 };
 constinit ProcessWide<Bank> _bank;
