@@ -15,10 +15,12 @@
 #include "game/assets/overrides/ImageDisplay.hpp"
 #include "game/assets/overrides/OverrideJsonMerge.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/records/ChapterData.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/rules/FightTables.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
@@ -87,6 +89,18 @@ void Check(const StartData& start)
 {
     if (start.FocalLength < 1 || start.ViewportWidth < 1 || start.ViewportHeight < 1)
         throw Errors::InvalidData("The view needs a ViewportWidth, a ViewportHeight and a FocalLength above 0.");
+}
+
+void Check(const ChapterStartData& chapter)
+{
+    if (chapter.StartLocation.ZoneNumber == 0)
+        throw Errors::InvalidData("A chapter needs a StartLocation with a ZoneNumber.");
+}
+
+void Check(const SaveGame& start)
+{
+    if (!start.Data)
+        throw Errors::InvalidData("A game needs Data.");
 }
 
 /// Nor could anybody enter a zone that lacks one of its tiles.
@@ -169,6 +183,10 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
         Check(*zone);
     if (const auto start = record.As<StartData>())
         Check(*start);
+    if (const auto chapter = record.As<ChapterStartData>())
+        Check(*chapter);
+    if (const auto game = record.As<SaveGame>())
+        Check(*game);
     if (const auto map = record.As<ZoneMap>())
         Check(*map, id, _assets);
     return record;

@@ -16,6 +16,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/rules/FightTables.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -187,17 +188,21 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
 }
 
 /// Or nobody could enter the world, and nobody could switch the mod off.
-TEST_F(Overrides, ZonesWithoutALensAViewOrATileAreSkipped)
+TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
 {
     Write("a", "DAT/Z01DEF.json", R"({"SkyColor": 5})");
     Write("a", "DAT/START.json", R"({"CombatGridCellSize": 300})");
     Write("a", "DAT/Z01MAP.json", R"({"Tiles": [[false, true]]})");
+    Write("a", "DAT/CHAP1.json", "{}");
+    Write("a", "GAM/STARTUP.json", "{}");
     Start({"a"});
     EXPECT_GT(assets.Load<const ZoneDefinition>("Z01DEF.DAT").Result()->FocalLength, 0);
     EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
     EXPECT_TRUE(assets.Load<const ZoneMap>("Z01MAP.DAT").Result()->IsTileInZone(10, 16));
-    for (const char* name : {"Z01DEF", "START", "Z01MAP"})
-        EXPECT_NE(log.Text().find(fmt::format("a/DAT/{}.json skipped: ", name)), std::string::npos) << log.Text();
+    EXPECT_GT(assets.Load<const ChapterStartData>("CHAP1.DAT").Result()->StartLocation.ZoneNumber, 0);
+    EXPECT_TRUE(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data);
+    for (const char* name : {"DAT/Z01DEF", "DAT/START", "DAT/Z01MAP", "DAT/CHAP1", "GAM/STARTUP"})
+        EXPECT_NE(log.Text().find(fmt::format("a/{}.json skipped: ", name)), std::string::npos) << log.Text();
 }
 
 /// That of a zone's models is.

@@ -13,6 +13,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/resources/world/TileFileName.hpp"
 #include "game/world/model/rules/FogColor.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
@@ -188,7 +189,8 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
 {
     const auto file = co_await Require<WorldTile>(name + ".WLD");
     const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
-    const TileResidency::Tile tile{file->X, file->Y};
+    const auto place = TileFileName::Parse(name); // what a mod's tile says of itself may be left from another one
+    const TileResidency::Tile tile{place.X, place.Y};
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
     _scene->Residency.Register(tile, {parents.Terrain, parents.Entities});
