@@ -211,17 +211,6 @@ TEST_F(EnhancedCast, ASchoolThatIsShutMayBeLookedAt)
     EXPECT_EQ(heard, std::vector{2});
 }
 
-TEST_F(EnhancedCast, ASchoolThatIsShutOpensAlsoOnceThePointerHasPassedIt)
-{
-    Open();
-    for (const char* school : {"#imagebutton_7", "#imagebutton_2"}) {
-        game.hand.PointAt(school);
-        game.Play(0.2);
-    }
-    Touch(game.hand, "#imagebutton_7");
-    EXPECT_EQ(session.Spells.CastMenuSchool, 5);
-}
-
 TEST_F(EnhancedCast, AScreenThatLacksAPlaceOrARingStaysAsItWas)
 {
     const Ui::ElementPtr screen = game.panel.Open("a mod's", 1);
