@@ -72,10 +72,7 @@ void main()
     vec4 texel = texture(_MainTex, texturePlace);
     if (texel.a < 0.5)
         discard;
-#ifndef ENHANCED
-    if (_MapMode.x == 0.0)
-#endif
-        bytes = ToBytes(texel.rgb);
+    bytes = ToBytes(texel.rgb); // on maps, too: the colour of such a face is the number of its picture
 #endif
 
     float away = length(fromEye);
