@@ -1,5 +1,7 @@
+#include "engine/base/Files.hpp"
 #include "engine/input/Devices.hpp"
 #include "game/assets/IResourceCache.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -10,12 +12,14 @@
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/records/dialogue/Dialog.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "tests/support/DialogWords.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -132,6 +136,26 @@ TEST_F(Overlay, IsReadWithKeys)
     tap({"space", "escape", "escape"}); // he has two pages to say
     EXPECT_EQ(game.Finish(talk), 2);
     ExpectNothingLeft();
+}
+
+TEST_F(Overlay, ALetterAsksForWhatBeginsWithItInEachLanguage)
+{
+    const TestFolder folder;
+    std::filesystem::create_directories(folder / "Lang/xx");
+    WriteFile(folder / "Lang/xx/xx.po", R"(msgctxt "port:hotkey:B"
+msgid "B"
+msgstr "S"
+)");
+    OrvResourceSettings::SetOverridePath((folder / "").string());
+    OrvResourceSettings::SetLanguage("xx");
+    LanguagePacks::Reload();
+    const Task<int> talk = dialogs.ShowById(100010);
+    game.Play(Opened);
+    for (const char* key : {"enter", "s"}) {
+        game.Tap(fmt::format("<Keyboard>/{}", key));
+        game.Play(Opened);
+    }
+    EXPECT_TRUE(Words().starts_with("The lamp burns salt.")) << "beds have the key that the language moved to S";
 }
 
 TEST_F(Overlay, IsReadWithAPad)

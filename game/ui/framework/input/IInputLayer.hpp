@@ -34,6 +34,8 @@ public:
     virtual bool IsExclusive() const = 0;
     /// Digits are letters to it, not keys that only ask to go on.
     virtual bool TakesDigits() const { return true; }
+    /// Letters stand for words that the player reads there. A language moves only those of the old keys.
+    virtual bool TakesLettersAsTyped() const { return false; }
     /// Whether it took it. Nobody else is asked.
     virtual bool HandleIntent(const UiIntent& intent) = 0;
     /// After each change of the stack: whether nothing exclusive lies above.

@@ -235,15 +235,17 @@ bool InputAdapter::TakeEditing(IScreenInput& field)
 bool InputAdapter::TakeHotkey()
 {
     const GameActions& actions = *_needs.Actions;
+    const auto top = _needs.Layers->Top();
     for (int i = 0; i < 26; i++) {
         if (!actions.Letter(i).WentDown())
             continue;
-        const auto meant = LetterHotkeys::Resolve(*LanguagePacks::Current(), U'a' + static_cast<char32_t>(i));
+        const char32_t typed = U'a' + static_cast<char32_t>(i);
+        const auto meant = top && top->TakesLettersAsTyped() ? std::optional(typed)
+                                                             : LetterHotkeys::Resolve(*LanguagePacks::Current(), typed);
         if (meant)
-            Send({UiIntent::Accelerator, {}, Lower(*meant)});
+            Send({UiIntent::Accelerator, {}, *meant});
         return true;
     }
-    const auto top = _needs.Layers->Top();
     for (int i = 0; i < 10 && top && top->TakesDigits(); i++) {
         if (actions.Digit(i).WentDown()) {
             Send({UiIntent::Accelerator, {}, U"1234567890"[i]});

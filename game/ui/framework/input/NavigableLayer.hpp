@@ -36,6 +36,7 @@ public:
 
     std::string Id() const override { return _habits.Id; }
     bool IsExclusive() const override { return _habits.IsExclusive; }
+    bool TakesLettersAsTyped() const override { return _habits.LettersSelectByLabel; }
     bool HandleIntent(const UiIntent& intent) override;
     void OnActiveChanged(bool isActive) override;
 
