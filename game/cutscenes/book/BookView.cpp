@@ -114,6 +114,9 @@ void BookView::LayParchment()
         stage->Style()
             .BackgroundImage(_backdrop->WithTearsOpen(texture))
             .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+        stage->Clear();
+        if (const Ui::ElementPtr table = _backdrop->BeyondTears(texture)) // a dark scene may lie beneath
+            stage->Add(table);
     }
     if (_page)
         stage->Add(_page);
