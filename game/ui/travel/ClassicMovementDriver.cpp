@@ -79,21 +79,29 @@ void ClassicMovementDriver::Apply(PartyMovement& party, int action)
     }
 }
 
+void ClassicMovementDriver::Stop()
+{
+    _held = -1;
+    _tapSteps = 0;
+}
+
+void ClassicMovementDriver::StopToRead()
+{
+    Stop();
+    _spent = WhateverIsHeld;
+}
+
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)
 {
-    if (!isActive) {
-        _held = -1;
-        _tapSteps = 0;
-        _needs.Touch->TakeTouchAction();
-        return;
-    }
     Held held = Resolve();
-    if (std::exchange(_hasRead, false))
+    if (_spent == WhateverIsHeld)
         _spent = held.action;
     if (held.action == _spent)
         held = {};
     else
         _spent = -1;
+    if (!isActive)
+        return Stop();
     if (!_needs.IsSmooth()) {
         if (party.IsGliding()) // from before the player has chosen so
             party.StopGlide();

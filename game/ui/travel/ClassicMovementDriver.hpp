@@ -33,8 +33,8 @@ public:
 
     /// Once a frame. While inactive, nothing is held.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// The party stops to read: what is held when it goes on is to be pressed anew.
-    void StopToRead() { _hasRead = true; }
+    /// In its place while the party reads. What is held at the end of that is to be pressed anew.
+    void StopToRead();
     /// A single click on an arrow.
     void Tap(PartyMovement& party, int action);
 
@@ -45,6 +45,7 @@ private:
     };
     Held Resolve() const;
     Held UnderPointer() const;
+    void Stop();
     static void Apply(PartyMovement& party, int action);
     void Repeat(PartyMovement& party, const Held& held, double seconds);
     bool TurnSmoothly(PartyMovement& party, const Held& held, double seconds);
@@ -52,8 +53,8 @@ private:
 
     const Needs _needs;
     int _held = -1;
-    bool _hasRead = false;
-    int _spent = -1; // the action that was held when the party went on after a page, until it is let go; -1: none
+    static constexpr int WhateverIsHeld = -2;
+    int _spent = -1; // the action that was held when a page went, until it is let go; -1: none
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
 };

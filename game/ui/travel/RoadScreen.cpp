@@ -83,7 +83,8 @@ void RoadScreen::Walk(bool hasKeys, double seconds)
 {
     if (!hasKeys && IsOnTop() && Game().Talk.DialogsPlaying > 0)
         _walk->StopToRead();
-    _walk->Tick(*Party(), hasKeys && MayWalk(), seconds);
+    else
+        _walk->Tick(*Party(), hasKeys && MayWalk(), seconds);
 }
 
 void RoadScreen::ServeWorld()
