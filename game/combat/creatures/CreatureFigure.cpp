@@ -129,11 +129,10 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     shown.mesh = picture.Quad;
     shown.materials = {picture.Face};
     Object().SetScale(picture.Size);
-    if (auto* const click = Object().Find<ClickBox>()) {
-        const float depth = click->box.half.z;
-        click->box = picture.Quad->bounds;
-        click->box.half.z = depth;
-    }
+    Box& clicked = Object().Find<ClickBox>()->box;
+    const float depth = clicked.half.z;
+    clicked = picture.Quad->VertexBounds();
+    clicked.half.z = depth;
 }
 
 void CreatureFigure::LateUpdate()

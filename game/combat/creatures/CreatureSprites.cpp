@@ -45,15 +45,14 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
-        Box& box = object.Add<ClickBox>().box;
-        box = object.Find<MeshRenderer>()->mesh->bounds; // as deep as wide
         if (actor.Downed) {
-            box.half.z = 0;
             auto& body = object.Add<ArenaCorpse>();
             body.EncounterNumber = actor.EncounterNumber;
             body.RosterSlot = actor.RosterSlot;
             continue;
         }
+        Box& clicked = object.Find<ClickBox>()->box;
+        clicked.half.z = clicked.half.x;
         auto& roaming = object.Add<RoamingActor>();
         roaming.Actor = actor;
         roaming.Pose = {actor.WorldX, actor.WorldY, actor.Facing};
@@ -103,6 +102,7 @@ Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<Sc
     SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
     object.Add<MeshRenderer>();
     object.Add<BillboardSprite>();
+    object.Add<ClickBox>();
     auto& sprite = object.Add<CreatureFigure>(look, _needs.World().Camera());
     sprite.StandAt(figure.Place);
     sprite.Heading = figure.Heading;

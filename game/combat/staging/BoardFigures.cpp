@@ -2,7 +2,6 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/ClickBox.hpp"
-#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -116,12 +115,8 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
-            if (sprite) {
+            if (sprite)
                 sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
-                Box& box = sprite->Object().Add<ClickBox>().box;
-                box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
-                box.half.z = 0; // what lies before him can be meant
-            }
         }
         if (!figure.Sprite || _kept->contains(&who))
             continue;
@@ -131,8 +126,7 @@ Task<> BoardFigures::PlaceAsync()
         figure.Sprite->IsDown = isDown;
         if (!figure.Sprite->IsPlaying())
             figure.Sprite->EndPlay();
-        if (auto* const click = figure.Sprite->Object().Find<ClickBox>())
-            click->enabled = !who.IsDead();
+        figure.Sprite->Object().Find<ClickBox>()->enabled = !who.IsDead();
     }
     for (Figure& figure : _figures) {
         const bool stays = _kept->contains(figure.Who.get()) || figure.Who->Staging.RunOffPending ||
