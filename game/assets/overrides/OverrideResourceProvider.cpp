@@ -22,6 +22,7 @@
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/records/world/ZoneTable.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -91,16 +92,18 @@ void Check(const StartData& start)
         throw Errors::InvalidData("The view needs a ViewportWidth, a ViewportHeight and a FocalLength above 0.");
 }
 
-void Check(const ChapterStartData& chapter)
+void Check(const ChapterStartData& chapter, const Assets& assets)
 {
-    if (chapter.StartLocation.ZoneNumber == 0)
-        throw Errors::InvalidData("A chapter needs a StartLocation with a ZoneNumber.");
+    const std::string zone = fmt::format("Z{:02}.TBL", chapter.StartLocation.ZoneNumber);
+    if (!assets.Load<ZoneTable>(zone).Result())
+        throw Errors::InvalidData(fmt::format("The chapter's StartLocation has no {}.", zone));
 }
 
 void Check(const SaveGame& start)
 {
-    if (!start.Data)
-        throw Errors::InvalidData("A game needs Data.");
+    if (!start.Data || start.Data->StateData.PartyActors.empty() ||
+        start.Data->StateData.PartyConfigurationData.NumberOfActivePartyCharacters == 0)
+        throw Errors::InvalidData("A game needs Data with a party.");
 }
 
 /// Nor could anybody enter a zone that lacks one of its tiles.
@@ -184,7 +187,7 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
     if (const auto start = record.As<StartData>())
         Check(*start);
     if (const auto chapter = record.As<ChapterStartData>())
-        Check(*chapter);
+        Check(*chapter, _assets);
     if (const auto game = record.As<SaveGame>())
         Check(*game);
     if (const auto map = record.As<ZoneMap>())

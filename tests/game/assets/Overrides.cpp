@@ -193,14 +193,14 @@ TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
     Write("a", "DAT/Z01DEF.json", R"({"SkyColor": 5})");
     Write("a", "DAT/START.json", R"({"CombatGridCellSize": 300})");
     Write("a", "DAT/Z01MAP.json", R"({"Tiles": [[false, true]]})");
-    Write("a", "DAT/CHAP1.json", "{}");
-    Write("a", "GAM/STARTUP.json", "{}");
+    Write("a", "DAT/CHAP1.json", R"({"StartLocation": {"ZoneNumber": 99}})");
+    Write("a", "GAM/STARTUP.json", R"({"Data": {"StateData": {"PartyGold": 100}}})");
     Start({"a"});
     EXPECT_GT(assets.Load<const ZoneDefinition>("Z01DEF.DAT").Result()->FocalLength, 0);
     EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
     EXPECT_TRUE(assets.Load<const ZoneMap>("Z01MAP.DAT").Result()->IsTileInZone(10, 16));
-    EXPECT_GT(assets.Load<const ChapterStartData>("CHAP1.DAT").Result()->StartLocation.ZoneNumber, 0);
-    EXPECT_TRUE(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data);
+    EXPECT_EQ(assets.Load<const ChapterStartData>("CHAP1.DAT").Result()->StartLocation.ZoneNumber, 1);
+    EXPECT_FALSE(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data->StateData.PartyActors.empty());
     for (const char* name : {"DAT/Z01DEF", "DAT/START", "DAT/Z01MAP", "DAT/CHAP1", "GAM/STARTUP"})
         EXPECT_NE(log.Text().find(fmt::format("a/{}.json skipped: ", name)), std::string::npos) << log.Text();
 }
