@@ -165,6 +165,8 @@ Ui::ElementPtr BookSpreadBackdrop::BeyondTears(const TexturePtr& page)
     if (!GameOptions::Enhanced() || !_table || spine == SpineSide::NotAPage)
         return nullptr;
     const auto beyond = Ui::Layer("OrvBeyondTears");
+    std::erase_if(_beyondTears, [](const auto& table) { return table.expired(); });
+    _beyondTears.push_back(beyond);
     beyond->OnPaint([=, table = _table, edge = _edges.EdgeOf(page), element = beyond.get()](Ui::Painter& painter) {
         PaintBeyondTears(painter, *element, table, edge, spine == SpineSide::Left);
     });
@@ -204,6 +206,10 @@ void BookSpreadBackdrop::Refresh()
     _open = std::move(open);
     _beneath->Repaint();
     _above->Repaint();
+    for (const auto& table : _beyondTears) { // its wood goes on from that beneath
+        if (const Ui::ElementPtr beyond = table.lock())
+            beyond->Repaint();
+    }
 }
 
 std::optional<OpenBook> BookSpreadBackdrop::Look()

@@ -65,6 +65,7 @@ private:
     bool _isLoading = false;
     PageEdges _edges;
     std::vector<Shown> _shown;
+    std::vector<std::weak_ptr<Ui::Element>> _beyondTears;
     std::weak_ptr<Ui::Element> _top;
     std::optional<OpenBook> _open;
     Connection _eachFrame;

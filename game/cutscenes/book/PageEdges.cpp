@@ -37,8 +37,11 @@ SpineSide Measure(const Texture& page)
 /// How much of a row isn't torn away.
 float ReachOf(const std::vector<bool>& torn, const Image& image, int y, SpineSide spine)
 {
+    const auto isTorn = [&](int column) {
+        return torn[At(image, spine == SpineSide::Left ? column : image.width - 1 - column, y)];
+    };
     int reach = image.width;
-    while (reach > 0 && torn[At(image, spine == SpineSide::Left ? reach - 1 : image.width - reach, y)])
+    while (reach > 0 && (isTorn(reach - 1) || (reach > 1 && isTorn(reach - 2)))) // a speck is no paper
         reach--;
     return static_cast<float>(reach) / static_cast<float>(image.width);
 }
