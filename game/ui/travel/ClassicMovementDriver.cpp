@@ -88,18 +88,18 @@ void ClassicMovementDriver::Stop()
 void ClassicMovementDriver::StopToRead()
 {
     Stop();
-    _spent = WhateverIsHeld;
+    _needs.Touch->SpentAction = WhateverIsHeld;
 }
 
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)
 {
     Held held = Resolve();
-    if (_spent == WhateverIsHeld)
-        _spent = held.action;
-    if (held.action == _spent)
+    if (_needs.Touch->SpentAction == WhateverIsHeld)
+        _needs.Touch->SpentAction = held.action;
+    if (held.action == _needs.Touch->SpentAction)
         held = {};
     else
-        _spent = -1;
+        _needs.Touch->SpentAction = -1;
     if (!isActive)
         return Stop();
     if (!_needs.IsSmooth()) {

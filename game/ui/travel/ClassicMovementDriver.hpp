@@ -54,7 +54,6 @@ private:
     const Needs _needs;
     int _held = -1;
     static constexpr int WhateverIsHeld = -2;
-    int _spent = -1; // the action that was held when a page went, until it is let go; -1: none
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
 };

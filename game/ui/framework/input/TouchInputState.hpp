@@ -18,6 +18,8 @@ public:
     /// -1 for none.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
+    /// Of keys and the pointer, too: what was held when a page went walks nobody until it is let go. -1: none
+    int SpentAction = -1;
 
     /// What the release of a long press, or of an arrow that has walked, may still do.
     Route TakeSelectRoute(int actionId);
