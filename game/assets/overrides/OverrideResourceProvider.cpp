@@ -101,8 +101,7 @@ void Check(const ChapterStartData& chapter, const Assets& assets)
 
 void Check(const SaveGame& start)
 {
-    if (!start.Data || start.Data->StateData.PartyActors.empty() ||
-        start.Data->StateData.PartyConfigurationData.NumberOfActivePartyCharacters == 0)
+    if (!start.Data || !start.Data->StateData.HasParty())
         throw Errors::InvalidData("A game needs Data with a party.");
 }
 

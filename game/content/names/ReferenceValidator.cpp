@@ -6,10 +6,10 @@ std::vector<BrokenReference> ReferenceValidator::Validate(const std::map<std::st
                                                           std::span<const ContentReference> references)
 {
     std::vector<BrokenReference> broken;
-    for (const auto& [from, catalog, key] : references) {
-        const auto keys = catalogs.find(catalog);
-        if (keys == catalogs.end() || !keys->second.contains(key))
-            broken.push_back({from, catalog, key});
+    for (const ContentReference& reference : references) {
+        const auto keys = catalogs.find(reference.TargetCatalog);
+        if (keys == catalogs.end() || !keys->second.contains(reference.TargetKey))
+            broken.push_back(reference);
     }
     return broken;
 }

@@ -19,15 +19,7 @@ struct ContentReference {
 };
 BOOST_DESCRIBE_STRUCT(ContentReference, (), (FromKey, TargetCatalog, TargetKey))
 
-/// A reference to something that isn't there.
-struct BrokenReference {
-    std::string FromKey;
-    std::string TargetCatalog;
-    std::string TargetKey;
-
-    bool operator==(const BrokenReference&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(BrokenReference, (), (FromKey, TargetCatalog, TargetKey))
+using BrokenReference = ContentReference; // to something that isn't there
 
 namespace ReferenceValidator {
 

@@ -90,15 +90,6 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
     co_return true;
 }
 
-static bool HasParty(const SaveGameStateData& state)
-{
-    const auto& party = state.PartyConfigurationData;
-    const std::size_t size =
-        std::min<std::size_t>(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters.size());
-    return std::ranges::any_of(std::span(party.ActivePartyCharacters).first(size),
-                               [&](std::size_t character) { return character < state.PartyActors.size(); });
-}
-
 bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) const
 {
     if (!save)
@@ -108,7 +99,7 @@ bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) co
                          SaveGame::SupportedVersion);
     else if (!save->Data)
         _logger.LogError("Save {Key} has no parsed StateData.", name);
-    else if (!HasParty(save->Data->StateData))
+    else if (!save->Data->StateData.HasParty())
         _logger.LogError("Save {Key} has nobody in its party.", name);
     else
         return true;

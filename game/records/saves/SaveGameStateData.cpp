@@ -67,6 +67,15 @@ std::optional<int> SaveGameStateData::TryGetGlobalValue(int key) const
     }
 }
 
+bool SaveGameStateData::HasParty() const
+{
+    const auto& party = PartyConfigurationData;
+    const std::size_t size =
+        std::min<std::size_t>(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters.size());
+    return std::ranges::any_of(std::span(party.ActivePartyCharacters).first(size),
+                               [this](std::size_t character) { return character < PartyActors.size(); });
+}
+
 int SaveGameStateData::ChapterSpeaker() const
 {
     const auto& party = PartyConfigurationData.ActivePartyCharacters; // also those in a slot past the count

@@ -173,6 +173,7 @@ struct SaveGameStateData {
     std::optional<int> TryGetGlobalValue(int key) const;
     /// None for a bit outside the field.
     static std::optional<bool> TryReadFlag(std::span<const std::byte> bitfield, int bitIndex);
+    bool HasParty() const;
     /// Who speaks for the party in this chapter, from 0.
     int ChapterSpeaker() const;
     bool IsNightTime() const;
