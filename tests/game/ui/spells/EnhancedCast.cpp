@@ -1,10 +1,13 @@
+#include "engine/scene/SceneObject.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -209,6 +212,24 @@ TEST_F(EnhancedCast, ASchoolThatIsShutMayBeLookedAt)
         game.hand.Release();
     }
     EXPECT_EQ(heard, std::vector{2});
+}
+
+TEST_F(EnhancedCast, ASchoolThatIsShutOpensAlsoOnceThePointerHasPassedIt)
+{
+    constexpr int lastSchool = 7;
+    const auto authored =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const UserInterface>("REQ_CAST.DAT"));
+    std::ranges::find(const_cast<UserInterface&>(*authored).MenuEntries, lastSchool, &UiElement::ActionId)->Disabled =
+        1;
+    Open();
+    const auto open = game.services.Get<CastScreen>().Object().Find<UserInterfaceLoader>()->CurrentNavWidgets();
+    EXPECT_EQ(std::ranges::count(open, lastSchool, &NavWidget::ActionId), 0);
+    for (const char* school : {"#imagebutton_7", "#imagebutton_2"}) {
+        game.hand.PointAt(school);
+        game.Play(0.2);
+    }
+    Touch(game.hand, "#imagebutton_7");
+    EXPECT_EQ(session.Spells.CastMenuSchool, 5);
 }
 
 TEST_F(EnhancedCast, AScreenThatLacksAPlaceOrARingStaysAsItWas)
