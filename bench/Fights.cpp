@@ -127,7 +127,7 @@ static void FightIsSeen(benchmark::State& state)
         if (!arena.IsBusy()) {
             state.PauseTiming();
             for (int i = 0; i < 3; i++)
-                fight.Fight->Shots.Aim(*all.Party[static_cast<std::size_t>(i)], *all.Enemies[0], 1);
+                fight.Fight->Shots.Aim(*all.Party[i], *all.Enemies[0], 1);
             arena.PlaySpellVisual({.Kind = SpellVisualKind::FluxVortex, .Colour = 175}, nullptr, fight.Foe);
             arena.Redraw();
             state.ResumeTiming();

@@ -52,7 +52,7 @@ const Image& Texture::Pixels(int level) const
         throw Errors::InvalidOperation(fmt::format("The texture '{}' has no pixels in memory.", _name));
     if (level < 0 || level >= static_cast<int>(_levels.size()))
         throw Errors::IndexOutOfRange();
-    return _levels[static_cast<std::size_t>(level)];
+    return _levels[level];
 }
 
 std::span<Pixel> Texture::Edit(std::optional<Rect> changed)

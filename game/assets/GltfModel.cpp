@@ -80,7 +80,7 @@ const T& At(const std::vector<T>& list, int index)
 {
     if (index < 0 || static_cast<std::size_t>(index) >= list.size())
         throw Errors::InvalidData("It names something that it doesn't have.");
-    return list[static_cast<std::size_t>(index)];
+    return list[index];
 }
 
 std::span<const unsigned char> BytesOf(const tinygltf::Model& model, int view)
@@ -138,8 +138,7 @@ std::vector<Numbers> NumbersOf(const tinygltf::Model& model, int accessor)
     for (std::size_t i = 0; i < list.count; i++) {
         const unsigned char* const first = bytes.data() + list.byteOffset + i * step;
         for (int part = 0; part < parts; part++)
-            numbers[i][static_cast<std::size_t>(part)] =
-                NumberAt(first + part * size, list.componentType, list.normalized);
+            numbers[i][part] = NumberAt(first + part * size, list.componentType, list.normalized);
     }
     return numbers;
 }

@@ -32,7 +32,7 @@ FontGlyph GlyphGrid::ToGlyph() const
 
 bool GlyphGrid::RowHasInk(int y) const
 {
-    return std::ranges::find(_rows[static_cast<std::size_t>(y)], true) != _rows[static_cast<std::size_t>(y)].end();
+    return std::ranges::find(_rows[y], true) != _rows[y].end();
 }
 
 int GlyphGrid::TopInk() const
@@ -168,7 +168,7 @@ void GlyphGrid::Stamp(Pattern pattern, int top, Columns over)
     Widen(start + width);
     for (int y = 0; y < std::ssize(pattern) && top + y < Height(); y++) {
         for (int x = 0; x < width; x++) {
-            if (pattern[static_cast<std::size_t>(y)][static_cast<std::size_t>(x)] == '#')
+            if (pattern[y][x] == '#')
                 Set(start + x, top + y);
         }
     }

@@ -42,9 +42,9 @@ private:
     static Row MakeRow(int width) { return Row(static_cast<std::size_t>(width)); }
 
     int Height() const { return static_cast<int>(_rows.size()); }
-    Row& At(int y) { return _rows[static_cast<std::size_t>(y)]; }
-    bool IsInk(int x, int y) const { return _rows[static_cast<std::size_t>(y)][static_cast<std::size_t>(x)]; }
-    void Set(int x, int y, bool isInk = true) { At(y)[static_cast<std::size_t>(x)] = isInk; }
+    Row& At(int y) { return _rows[y]; }
+    bool IsInk(int x, int y) const { return _rows[y][x]; }
+    void Set(int x, int y, bool isInk = true) { At(y)[x] = isInk; }
 
     bool RowHasInk(int y) const;
     int TopInk() const;    // the height when there is none

@@ -25,7 +25,7 @@ Rgba PaletteColors::ResolvePen(const PaletteResource* palette, int pen, const Rg
 {
     if (!palette || pen < 0 || pen >= std::ssize(palette->Colors))
         return fallback;
-    Rgba color = ToRgba(palette->Colors[static_cast<std::size_t>(pen)]);
+    Rgba color = ToRgba(palette->Colors[pen]);
     color.a = 1;
     return color;
 }
@@ -34,7 +34,7 @@ Rgba PaletteColors::ResolvePen(std::span<const Rgba> palette, int pen)
 {
     if (palette.empty())
         return Black;
-    return palette[static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(pen, 0, std::ssize(palette) - 1))];
+    return palette[std::clamp<std::ptrdiff_t>(pen, 0, std::ssize(palette) - 1)];
 }
 
 } // namespace Quillmere

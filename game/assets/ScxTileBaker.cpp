@@ -71,12 +71,12 @@ TexturePtr ScxTileBaker::Bake(std::span<const Rgba> scx, const Region& region, f
         const int jitter = random.Next(2 * mostRowsOff + 1) - mostRowsOff;
         const int start = random.Next(width);
         const int from = std::clamp(y * height / width + jitter, 0, height - 1);
-        const Vec3 level = mean - rowMeans[static_cast<std::size_t>(from)];
+        const Vec3 level = mean - rowMeans[from];
         const auto noisy = [&](float channel) {
             return channel + (2 * static_cast<float>(random.NextReal()) - 1) * noiseAmplitude;
         };
         for (int x = 0; x < width; x++) {
-            const Rgba& source = row(from)[static_cast<std::size_t>((start + x) % width)];
+            const Rgba& source = row(from)[(start + x) % width];
             Rgba color = Black;
             color.r = noisy(source.r + level.x);
             color.g = noisy(source.g + level.y);

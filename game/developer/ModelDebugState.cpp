@@ -147,7 +147,7 @@ void ModelDebugState::StepZone(int by)
     const auto& zones = Zones();
     const auto now = std::ranges::find(zones, _zone) - zones.begin();
     const int next = FloorMod(static_cast<int>(now) + by, static_cast<int>(zones.size()));
-    SelectZone(zones[static_cast<std::size_t>(next)]);
+    SelectZone(zones[next]);
 }
 
 void ModelDebugState::SelectZone(std::string zone)

@@ -206,7 +206,7 @@ Task<DialogPlayPtr> DialogExecutor::FollowChoiceAsync(DialogPlayPtr play, int br
     const auto& branches = play->Entry->Branches;
     if (branchIndex < 0 || std::cmp_greater_equal(branchIndex, branches.size()))
         co_return nullptr;
-    const DialogBranchPtr branch = branches[static_cast<std::size_t>(branchIndex)];
+    const DialogBranchPtr branch = branches[branchIndex];
     const auto next = After(*play);
     if (branch->TargetOffset)
         next->Entry = next->File->ByOffset(*branch->TargetOffset);

@@ -17,7 +17,7 @@ static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
 {
     const ActorStats* stats = session.Party.StatsOf(actorId);
     const bool exists = stats && attribute >= 0 && std::cmp_less(attribute, stats->size());
-    return exists ? (*stats)[static_cast<std::size_t>(attribute)].Max : 0;
+    return exists ? (*stats)[attribute].Max : 0;
 }
 
 void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)

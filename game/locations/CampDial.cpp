@@ -45,7 +45,7 @@ int EncampShadow::ShadedEntry(std::span<const Rgb> palette, int entry, int darke
     if (entry < 0 || std::cmp_greater_equal(entry, colours.size()))
         return entry;
     const auto darker = [&](int channel) { return std::max(channel - darkening, 0); };
-    const Rgb& lit = colours[static_cast<std::size_t>(entry)];
+    const Rgb& lit = colours[entry];
     const Rgb shaded{darker(lit.Red), darker(lit.Green), darker(lit.Blue)};
     const auto nearest = std::ranges::min_element(colours, {}, [&](const Rgb& colour) {
         return std::abs(colour.Red - shaded.Red) + std::abs(colour.Green - shaded.Green) +
@@ -58,7 +58,7 @@ std::array<int, 256> EncampShadow::Table(std::span<const Rgb> palette, int darke
 {
     std::array<int, 256> table{};
     for (int entry = 0; entry < 256; entry++)
-        table[static_cast<std::size_t>(entry)] = ShadedEntry(palette, entry, darkening);
+        table[entry] = ShadedEntry(palette, entry, darkening);
     return table;
 }
 

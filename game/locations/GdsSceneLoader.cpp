@@ -24,7 +24,7 @@ std::vector<int> GdsSceneLoader::VisibleHotspots(const GdsScene& scene) const
 {
     std::vector<int> visible;
     for (int i = 0; i < std::ssize(scene.Hotspots); i++) {
-        const GdsHotspot& hotspot = scene.Hotspots[static_cast<std::size_t>(i)];
+        const GdsHotspot& hotspot = scene.Hotspots[i];
         if (!GdsSceneRules::IsHiddenIn(hotspot, Chapter()) && GatePasses(hotspot.VisibilityGate))
             visible.push_back(i);
     }

@@ -123,7 +123,7 @@ auto LocationRoom::HotspotFor(int actionId) const -> HotspotPtr
 {
     const int index = actionId - HotspotActionIdBase;
     if (index >= 0 && index < std::ssize(_scene->Hotspots))
-        return {_scene, &_scene->Hotspots[static_cast<std::size_t>(index)]};
+        return {_scene, &_scene->Hotspots[index]};
     _logger.LogWarning("Location {Scene}: action id {Id} has no hotspot.", _scene->Id, actionId);
     return nullptr;
 }

@@ -15,8 +15,7 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     places.SetTouchAsksFirst(answers.LeavesTheTown);
     std::vector<UiElement> elements;
     for (const int hotspot : hotspots)
-        elements.push_back(GdsSceneInteraction::ElementFor(hotspot, scene->Hotspots[static_cast<std::size_t>(hotspot)],
-                                                           places.Template()));
+        elements.push_back(GdsSceneInteraction::ElementFor(hotspot, scene->Hotspots[hotspot], places.Template()));
     _answers = std::move(answers);
     co_await places.SetMenuEntries(std::move(elements));
 }

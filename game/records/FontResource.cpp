@@ -6,7 +6,7 @@ int FontGlyph::PixelAt(int x, int y) const
 {
     if (x < 0 || x >= Width || y < 0 || static_cast<std::size_t>(y) >= Rows.size())
         return 0;
-    const Data& row = Rows[static_cast<std::size_t>(y)];
+    const Data& row = Rows[y];
     const bool paletted = PixelFormat == FontPixelFormat::Paletted;
     const auto at = static_cast<std::size_t>(paletted ? x : x / 8);
     if (at >= row.size())
@@ -25,7 +25,7 @@ const FontGlyph* FontResource::GlyphFor(int character) const
     if (const auto extra = ExtraGlyphs.find(character); extra != ExtraGlyphs.end())
         return &extra->second;
     const auto index = static_cast<std::int64_t>(character) - FirstCharacter;
-    return index >= 0 && index < std::ssize(Glyphs) ? &Glyphs[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < std::ssize(Glyphs) ? &Glyphs[index] : nullptr;
 }
 
 std::map<int, const FontGlyph*> FontResource::AllGlyphs() const

@@ -83,13 +83,13 @@ std::pair<FontGlyph, bool> Place(const Letter& letter, const std::vector<std::st
     const int top = baseline - box.Height - box.YOffset;
     for (int row = 0; row < box.Height; row++) {
         for (int column = 0; column < box.Width; column++) {
-            if (!IsInk(rows[static_cast<std::size_t>(row)], column))
+            if (!IsInk(rows[row], column))
                 continue;
             const int x = box.XOffset + column, y = top + row;
             if (x < 0 || x >= advance || y < 0 || y >= font.Height)
                 isWhole = false;
             else
-                glyph.Rows[static_cast<std::size_t>(y)][static_cast<std::size_t>(x / 8)] |= std::byte(128 >> x % 8);
+                glyph.Rows[y][x / 8] |= std::byte(128 >> x % 8);
         }
     }
     return {std::move(glyph), isWhole};

@@ -227,13 +227,12 @@ void Clay::DrawOn(Picture& picture, const View& view) const
             spots.push_back(Gather(surface, light, x, y));
 
     const auto depthAt = [&](int x, int y) {
-        return x >= 0 && y >= 0 && x < width && y < height ? spots[static_cast<std::size_t>(y * width + x)].depth
-                                                           : Nothing;
+        return x >= 0 && y >= 0 && x < width && y < height ? spots[y * width + x].depth : Nothing;
     };
     constexpr float edge = 0.5f; // a jump in depth that gets a shade
     for (int y = 0; y < height; y++) {
         for (int x = 0; x < width; x++) {
-            const Spot& spot = spots[static_cast<std::size_t>(y * width + x)];
+            const Spot& spot = spots[y * width + x];
             const float nearest =
                 std::max({depthAt(x - 1, y), depthAt(x + 1, y), depthAt(x, y - 1), depthAt(x, y + 1)});
             const float shade = nearest - spot.depth > edge ? 0.35f : 0;

@@ -30,8 +30,7 @@ std::pair<Moment, int> MomentOf(int set, int number)
     for (const Run& run : Sets[set]) {
         const int pictures = run.frames * static_cast<int>(run.octants.size());
         if (number < pictures)
-            return {{run.action, number % run.frames, run.frames},
-                    run.octants[static_cast<std::size_t>(number / run.frames)]};
+            return {{run.action, number % run.frames, run.frames}, run.octants[number / run.frames]};
         number -= pictures;
     }
     throw Errors::IndexOutOfRange();
@@ -64,7 +63,7 @@ Pose PoseOf(const Moment& moment)
         break;
     }
     case Action::Thrust: { // back, forward, and half back again
-        const float reach = std::array{-0.1f, 0.6f, 1.05f, 0.5f}[static_cast<std::size_t>(moment.frame)];
+        const float reach = std::array{-0.1f, 0.6f, 1.05f, 0.5f}[moment.frame];
         pose.rightHand = {0.05f, -0.35f, reach};
         pose.toolPoints = {-0.1f, 0.05f, 1};
         pose.leftHand = {-0.35f, -0.6f, 0.4f - reach};
@@ -87,7 +86,7 @@ Pose PoseOf(const Moment& moment)
         pose.glow = 0.14f + 0.12f * share;
         break;
     case Action::Cast: { // raised high, then thrown at somebody
-        const float height = std::array{0.85f, 0.85f, 0.15f, -0.15f}[static_cast<std::size_t>(moment.frame)];
+        const float height = std::array{0.85f, 0.85f, 0.15f, -0.15f}[moment.frame];
         pose.rightHand = {0.25f - 0.3f * share, height, 0.25f + 0.8f * share};
         pose.leftHand = {-0.25f + 0.3f * share, height, 0.25f + 0.8f * share};
         pose.toolPoints = {0.35f, 1 - 0.5f * share, 0.2f + 0.6f * share};

@@ -97,7 +97,7 @@ std::vector<DrawnFile> DrawAll()
             const auto drawing = job.file->drawings.find(job.number);
             const Drawing& draw = drawing == job.file->drawings.end() ? plainStone : drawing->second.draw;
             try {
-                draw(all[job.drawn].pictures[static_cast<std::size_t>(job.number)], job.number);
+                draw(all[job.drawn].pictures[job.number], job.number);
             } catch (...) {
                 errors[i] = std::current_exception();
             }

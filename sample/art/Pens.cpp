@@ -95,7 +95,7 @@ constexpr Color Mine[] = {
 
 void Put(Palette& palette, int pen, Color color)
 {
-    palette[static_cast<std::size_t>(pen)] = Color::FromRgb(Kept(color.R), Kept(color.G), Kept(color.B));
+    palette[pen] = Color::FromRgb(Kept(color.R), Kept(color.G), Kept(color.B));
 }
 
 } // namespace
@@ -146,7 +146,7 @@ Pen NearestPen(const Palette& palette, Color wanted, int first)
     int nearest = first;
     int least = std::numeric_limits<int>::max();
     for (int pen = first; pen < 256; pen++) {
-        const Color& color = palette[static_cast<std::size_t>(pen)];
+        const Color& color = palette[pen];
         const int red = color.R - wanted.R, green = color.G - wanted.G, blue = color.B - wanted.B;
         const int distance = 2 * red * red + 4 * green * green + 3 * blue * blue; // as eyes weigh them
         if (distance < least) {

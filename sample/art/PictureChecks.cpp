@@ -28,7 +28,7 @@ Picture OldPixels(const ImageResource& image, bool byColumns)
     for (int y = 0; y < picture.height; y++) {
         for (int x = 0; x < picture.width; x++) {
             const int at = byColumns ? x * picture.height + y : y * picture.width + x;
-            picture.Set(x, y, std::to_integer<Pen>(image.BitMapData[static_cast<std::size_t>(at)]));
+            picture.Set(x, y, std::to_integer<Pen>(image.BitMapData[at]));
         }
     }
     return picture;
@@ -144,8 +144,8 @@ CHECKS(Pens)
     for (const auto& pens : together) {
         for (const int a : pens) {
             for (const int b : pens) {
-                const Color& x = colors[static_cast<std::size_t>(a)];
-                const Color& y = colors[static_cast<std::size_t>(b)];
+                const Color& x = colors[a];
+                const Color& y = colors[b];
                 const int apart = std::max({std::abs(x.R - y.R), std::abs(x.G - y.G), std::abs(x.B - y.B)});
                 if (a < b && apart < leastApart)
                     found.faults.push_back(fmt::format("OPTIONS.PAL: pens {} and {} look alike", a, b));
@@ -230,7 +230,7 @@ CHECKS(Pages)
         int rows = 0;
         for (int y = 0; y < page->Rows(); y++) {
             const int at = y * columns + (left ? 0 : columns - 1);
-            const Color& color = colors[std::to_integer<std::size_t>(page->BitMapData[static_cast<std::size_t>(at)])];
+            const Color& color = colors[std::to_integer<std::size_t>(page->BitMapData[at])];
             rows += std::max({color.R, color.G, color.B}) > 0;
         }
         return static_cast<double>(rows) / page->Rows();

@@ -76,11 +76,11 @@ PenTable Tinted(const Palette& palette, Color towards, double share, int first)
 {
     PenTable table = {}; // 0 leaves a pen as it is
     for (int pen = first; pen < 256; pen++) {
-        const Color& color = palette[static_cast<std::size_t>(pen)];
+        const Color& color = palette[pen];
         const auto mix = [share](int from, int to) { return RoundEven<std::uint8_t>(from + (to - from) * share); };
         const Color tinted = Color::FromRgb(mix(color.R, towards.R), mix(color.G, towards.G), mix(color.B, towards.B));
         const Pen nearest = NearestPen(palette, tinted, first);
-        table[static_cast<std::size_t>(pen)] = nearest == pen ? Pen{0} : nearest;
+        table[pen] = nearest == pen ? Pen{0} : nearest;
     }
     return table;
 }
@@ -111,7 +111,7 @@ MAKES(Tints)
 
     PenTable redNewt; // creatures' colour set 1
     for (int pen = 0; pen < 256; pen++)
-        redNewt[static_cast<std::size_t>(pen)] = static_cast<std::uint8_t>(pen);
+        redNewt[pen] = static_cast<std::uint8_t>(pen);
     for (int step = 0; step <= Pens::Newt.Steps(); step++)
         redNewt[Pens::Newt.At(step)] = Pens::Ember.At(step);
     files.Archive("CS1.DAT", EncodePenTables(std::span(&redNewt, 1)));

@@ -133,8 +133,8 @@ Data CreaturePackage::Png() const
             DrawFighter(picture, name, frame.set, frame.number);
             for (int y = 0; y < height; y++)
                 for (int x = 0; x < width; x++)
-                    sheet.Indices[static_cast<std::size_t>((At(frame.row, height) + y) * sheet.Width +
-                                                           At(frame.column, width) + x)] = std::byte{picture.At(x, y)};
+                    sheet.Indices[(At(frame.row, height) + y) * sheet.Width + At(frame.column, width) + x] =
+                        std::byte{picture.At(x, y)};
         });
     }
     return PngEncoder::Indexed(sheet);

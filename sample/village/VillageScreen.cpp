@@ -74,7 +74,7 @@ void DrawPack(OldScreen& screen)
         Picture picture(slot.width, slot.height);
         Stone(picture, {0, 0, slot.width, slot.height}, Pens::Linen, 0.45, i);
         Bevel(picture, {0, 0, slot.width, slot.height}, Pens::Linen, true);
-        things[static_cast<std::size_t>(i)].DrawOn(picture, {.foot = {18, 16.5f}, .scale = 9.5f, .tilt = 0});
+        things[i].DrawOn(picture, {.foot = {18, 16.5f}, .scale = 9.5f, .tilt = 0});
         screen.Draw(picture, slot.x, slot.y);
     }
 }

@@ -93,7 +93,7 @@ void Model::Face(std::span<const Vec3> corners, const Skin& skin, bool bothSides
     } else {
         face.VgaColor = ShadeOf(skin.ramp, NormalOf(placed));
     }
-    auto& pool = _entry.Dat.Lods.front().VertexPools[static_cast<std::size_t>(mesh.VertexPoolIndex)];
+    auto& pool = _entry.Dat.Lods.front().VertexPools[mesh.VertexPoolIndex];
     for (const Vec3 corner : placed)
         face.VertexIndices.push_back(VertexAt(pool, corner));
     auto faces = std::make_shared<PolygonMeshFace>(static_cast<const PolygonMeshFace&>(*mesh.MeshFaces.back()));
@@ -261,8 +261,7 @@ ZoneTableEntry Model::Finish()
     }
     for (MeshRecord& mesh : level.Meshes)
         if (mesh.VertexPoolIndex >= 0)
-            mesh.VertexCount =
-                static_cast<std::uint8_t>(level.VertexPools[static_cast<std::size_t>(mesh.VertexPoolIndex)].size());
+            mesh.VertexCount = static_cast<std::uint8_t>(level.VertexPools[mesh.VertexPoolIndex].size());
     if (_entry.Gid.IsSloped()) {
         for (GidRegion& region : _entry.Gid.Regions) {
             region.SlopeMagnitude = 0;

@@ -122,7 +122,7 @@ private:
                 throw Errors::InvalidData(
                     fmt::format("{}: a tile has {} rows of as many cells", line.place, CellsPerTile));
             for (int x = 0; x < static_cast<int>(line.text.size()); x++) {
-                const char letter = line.text[static_cast<std::size_t>(x)];
+                const char letter = line.text[x];
                 if (letter != ' ' && !_letters.contains(letter))
                     throw Errors::InvalidData(fmt::format("{}: what is '{}'?", line.place, letter));
                 _cells[{place.tileX * CellsPerTile + x, place.tileY * CellsPerTile + row}] = letter;

@@ -21,12 +21,12 @@ struct Picture {
 
     bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
     /// 0, the clear pen, outside.
-    Pen At(int x, int y) const { return Has(x, y) ? pens[static_cast<std::size_t>(y * width + x)] : Pen{0}; }
+    Pen At(int x, int y) const { return Has(x, y) ? pens[y * width + x] : Pen{0}; }
     /// Does nothing outside.
     void Set(int x, int y, Pen pen)
     {
         if (Has(x, y))
-            pens[static_cast<std::size_t>(y * width + x)] = pen;
+            pens[y * width + x] = pen;
     }
 
     bool operator==(const Picture&) const = default;

@@ -74,7 +74,7 @@ Data Encode(const CreatureBitmaps& bitmaps)
     ByteWriter entries;
     entries.U8(0);
     for (const CreatureSprite& creature : bitmaps.Creatures) {
-        offsets[static_cast<std::size_t>(creature.CreatureId)] = entries.Size();
+        offsets[creature.CreatureId] = entries.Size();
         entries.Text(creature.Name, nameLength);
         int colorSet = -1;
         for (std::size_t i = 0; i < sets; i++) {
@@ -153,8 +153,7 @@ Data Encode(const SpellAffinityTable& table)
         for (const int type : spell.CreatureTypes) {
             const auto index = static_cast<std::size_t>(type);
             creatures.resize(std::max(creatures.size(), index + 1));
-            creatures[index][static_cast<std::size_t>(spell.SpellNumber / spellsPerMask)] |=
-                1 << spell.SpellNumber % spellsPerMask;
+            creatures[index][spell.SpellNumber / spellsPerMask] |= 1 << spell.SpellNumber % spellsPerMask;
         }
     }
     ByteWriter to;

@@ -31,13 +31,13 @@ Plate::Plate(int width, int height)
 Pixel Plate::At(int x, int y) const
 {
     const bool isInside = x >= 0 && y >= 0 && x < _width && y < _height;
-    return isInside ? _texels[static_cast<std::size_t>(y * _width + x)] : Pixel{};
+    return isInside ? _texels[y * _width + x] : Pixel{};
 }
 
 void Plate::Set(int x, int y, Pixel pixel)
 {
     if (x >= 0 && y >= 0 && x < _width && y < _height)
-        _texels[static_cast<std::size_t>(y * _width + x)] = pixel;
+        _texels[y * _width + x] = pixel;
 }
 
 void Plate::Set(int x, int y, std::uint32_t color)

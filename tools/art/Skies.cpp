@@ -21,11 +21,11 @@ Image Clouds(int size, Density density)
         dense.push_back(density(i % size / double(size), i / size / double(size)));
     std::vector<int> order(dense.size());
     std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, {}, [&](int i) { return dense[static_cast<std::size_t>(i)]; });
+    std::ranges::sort(order, {}, [&](int i) { return dense[i]; });
     Image image{size, size, std::vector<Pixel>(dense.size())};
     for (std::size_t rank = 0; rank < order.size(); rank++) {
         const auto byte = static_cast<std::uint8_t>(rank * 256 / order.size());
-        image.pixels[static_cast<std::size_t>(order[rank])] = {byte, byte, byte, 255};
+        image.pixels[order[rank]] = {byte, byte, byte, 255};
     }
     return image;
 }

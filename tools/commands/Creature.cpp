@@ -86,7 +86,7 @@ Image DrawAll(const CreaturePackage& package, const Image& sheet)
                 continue;
             columns = std::max(columns, run->FrameIndices.size());
             for (const int i : run->FrameIndices) {
-                const PackageFrame& frame = package.Frames[static_cast<std::size_t>(i)];
+                const PackageFrame& frame = package.Frames[i];
                 const std::int64_t x = frame.AnchorInFrame.X, y = frame.AnchorInFrame.Y;
                 left = std::max(left, x);
                 above = std::max(above, y);
@@ -101,7 +101,7 @@ Image DrawAll(const CreaturePackage& package, const Image& sheet)
                        {150, 145, 155, 255});
     for (std::size_t row = 0; row < rows.size(); row++) {
         for (std::size_t column = 0; column < rows[row].FrameIndices.size(); column++) {
-            const PackageFrame& frame = package.Frames[static_cast<std::size_t>(rows[row].FrameIndices[column])];
+            const PackageFrame& frame = package.Frames[rows[row].FrameIndices[column]];
             const SheetPoint anchor = frame.AnchorInFrame;
             page.Draw(Part(sheet, frame.SheetRect),
                       gap + static_cast<std::int64_t>(column) * width + left - anchor.X + frame.SpriteSourceSize.X,

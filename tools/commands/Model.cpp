@@ -43,7 +43,7 @@ std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std
     const auto shapes = Load<ZoneTable>(visit, table);
     if (number < 0 || number >= static_cast<int>(shapes->Entries.size()))
         throw Errors::NotFound(fmt::format("{} has shapes 0 to {}", table, shapes->Entries.size() - 1));
-    const auto entry = std::make_shared<ZoneTableEntry>(shapes->Entries[static_cast<std::size_t>(number)]);
+    const auto entry = std::make_shared<ZoneTableEntry>(shapes->Entries[number]);
     if (table == Board)
         DressFighter(*entry, *Load<CreatureBitmaps>(visit, "BNAMES.DAT"));
     return entry;

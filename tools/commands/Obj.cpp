@@ -60,6 +60,6 @@ COMMAND(Obj, "obj", "FOLDER TABLE ENTRY OUT.obj", "writes a model of a zone's ta
     const int entry = ParseInt(arguments[2]);
     if (entry < 0 || entry >= static_cast<int>(table->Entries.size()))
         throw Errors::NotFound(fmt::format("{} has entries 0 to {}", arguments[1], table->Entries.size() - 1));
-    WriteFile(arguments[3], AsObj(table->Entries[static_cast<std::size_t>(entry)]));
+    WriteFile(arguments[3], AsObj(table->Entries[entry]));
     return 0;
 }

@@ -35,7 +35,7 @@ public:
             for (int x = 0; x < width; x++) {
                 const int column = x * columns / width, row = y * rows / height;
                 const int at = byColumns ? column * rows + row : row * columns + column;
-                const auto pen = std::to_integer<std::size_t>(image.BitMapData[static_cast<std::size_t>(at)]);
+                const auto pen = std::to_integer<std::size_t>(image.BitMapData[at]);
                 if (pen != 0 || !clear)
                     At(_left + x, _top + NameHeight + y) = {colors[pen].R, colors[pen].G, colors[pen].B, 255};
             }
@@ -56,7 +56,7 @@ private:
     static constexpr int Gap = 6;
     static constexpr int NameHeight = 18;
 
-    Pixel& At(int x, int y) { return _page.pixels[static_cast<std::size_t>((Size - 1 - y) * Size + x)]; }
+    Pixel& At(int x, int y) { return _page.pixels[(Size - 1 - y) * Size + x]; }
 
     void Write(const std::string& name)
     {

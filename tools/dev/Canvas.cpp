@@ -16,7 +16,7 @@ Canvas::Canvas(std::int64_t width, std::int64_t height, Pixel ground)
 void Canvas::Set(std::int64_t x, std::int64_t y, Pixel pixel)
 {
     if (x >= 0 && x < _image.width && y >= 0 && y < _image.height)
-        _image.pixels[static_cast<std::size_t>((_image.height - 1 - y) * _image.width + x)] = pixel;
+        _image.pixels[(_image.height - 1 - y) * _image.width + x] = pixel;
 }
 
 void Canvas::Draw(const Image& picture, std::int64_t left, std::int64_t top)
@@ -24,7 +24,7 @@ void Canvas::Draw(const Image& picture, std::int64_t left, std::int64_t top)
     for (int y = 0; y < picture.height; y++) {
         for (int x = 0; x < picture.width; x++) {
             const int row = picture.height - 1 - y;
-            if (const Pixel pixel = picture.pixels[static_cast<std::size_t>(row * picture.width + x)]; pixel.a != 0)
+            if (const Pixel pixel = picture.pixels[row * picture.width + x]; pixel.a != 0)
                 Set(left + x, top + y, pixel);
         }
     }

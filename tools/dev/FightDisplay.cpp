@@ -145,7 +145,7 @@ const struct {
          model.Sentence = Texts::Format(Texts::HudChooseTarget, {{"action", Texts::Format(Texts::HudStoneShoot)}});
          for (int i = 0; i < 7; i++)
              if (i != 2)
-                 model.Foes[static_cast<std::size_t>(i)].AimPercent = 78 - i * 9;
+                 model.Foes[i].AimPercent = 78 - i * 9;
      }},
     {"foe",
      [](CombatHudModel& model) {

@@ -63,7 +63,7 @@ void Beginnings::Wear(GameSession& session, Random& random) const
     for (int member = 0; member < session.Party.Count(); member++)
         party.push_back(static_cast<std::uint8_t>(member));
     for (std::size_t i = 0; i < party.size(); i++)
-        std::swap(party[i], party[static_cast<std::size_t>(random.Next(static_cast<int>(party.size())))]);
+        std::swap(party[i], party[random.Next(static_cast<int>(party.size()))]);
     session.Party.SetActiveParty(1 + random.Next(mostMembers), party);
 
     const bool isIll = random.Next(2) == 0, isWeak = random.Next(4) == 0;
@@ -116,7 +116,7 @@ std::string Beginnings::Crowd(const Spot& spot, Random& random)
     const auto chapter = std::ranges::find(tile.Chapters, spot.chapter, &TileEventChapter::ChapterNumber);
     if (chapter == tile.Chapters.end() || chapter->Triggers.size() == most)
         return {};
-    TileEventTrigger other = _triggers[static_cast<std::size_t>(random.Next(static_cast<int>(_triggers.size())))];
+    TileEventTrigger other = _triggers[random.Next(static_cast<int>(_triggers.size()))];
     const auto cell = [](int place) {
         return static_cast<std::uint8_t>(place % Sample::Place::TileSize / Sample::Place::CellSize);
     };
@@ -146,8 +146,8 @@ auto Beginnings::Make(Random& random) -> Beginning
         Wear(session, random);
     const auto goods = GoodsIn(session);
     const int kind = random.Next(Kinds + 1);
-    const auto& alike = kind == Kinds ? goods : _spots[static_cast<std::size_t>(kind)];
-    const Spot spot = alike[static_cast<std::size_t>(random.Next(static_cast<int>(alike.size())))];
+    const auto& alike = kind == Kinds ? goods : _spots[kind];
+    const Spot spot = alike[random.Next(static_cast<int>(alike.size()))];
     const int back = (kind == Kinds ? 2 : 4) * Sample::Place::CellSize;
     const int side = random.Next(4); // he looks north, west, south or east, and has a few steps to go
     session.Progress.Chapter = spot.chapter;

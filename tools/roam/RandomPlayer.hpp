@@ -52,7 +52,7 @@ private:
     template <class T>
     const T& Any(const std::vector<T>& all)
     {
-        return all[static_cast<std::size_t>(Roll(static_cast<int>(all.size())))];
+        return all[Roll(static_cast<int>(all.size()))];
     }
     int Roll(int below) { return _random.Next(below); }
 

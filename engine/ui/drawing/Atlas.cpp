@@ -38,11 +38,11 @@ void BlurRows(std::vector<std::uint8_t>& coverage, int length, int step, int row
         for (int x = 0; x < length; x++) {
             float sum = 0;
             for (int i = std::max(-reach, -x); i <= std::min(reach, length - 1 - x); i++)
-                sum += weights[static_cast<std::size_t>(std::abs(i))] * pixels[(x + i) * step];
-            row[static_cast<std::size_t>(x)] = sum;
+                sum += weights[std::abs(i)] * pixels[(x + i) * step];
+            row[x] = sum;
         }
         for (int x = 0; x < length; x++)
-            pixels[x * step] = RoundEven<std::uint8_t>(row[static_cast<std::size_t>(x)]);
+            pixels[x * step] = RoundEven<std::uint8_t>(row[x]);
     }
 }
 

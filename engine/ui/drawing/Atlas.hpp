@@ -55,7 +55,7 @@ public:
     /// A null face draws hollow boxes. Good until BeginFrame.
     Letters& Find(const FontFace*, float pixelsPerEm, bool bold, float blur);
 
-    const TexturePtr& Page(int index) const { return _pages[static_cast<std::size_t>(index)]; }
+    const TexturePtr& Page(int index) const { return _pages[index]; }
     /// The page that is being filled.
     int Current() const { return static_cast<int>(_pages.size()) - 1; }
     bool Owns(const Texture*) const;

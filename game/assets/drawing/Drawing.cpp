@@ -146,7 +146,7 @@ void FillArea(const Area& area, int pen, const IDrawingSurface& surface, bool is
     const std::vector<Rgba>& palette = surface.CurrentPalette();
     if (pen < 0 || pen >= std::ssize(palette))
         throw Errors::IndexOutOfRange(fmt::format("Pen {} is none of the {} of the palette.", pen, palette.size()));
-    direct.Clear(palette[static_cast<std::size_t>(pen)], part);
+    direct.Clear(palette[pen], part);
 }
 
 void DrawBorder(const Area& area, int pen, const IDrawingSurface& surface)

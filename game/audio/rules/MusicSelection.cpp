@@ -25,8 +25,7 @@ int MusicSelection::ForCombat(int roll, bool isCombatMusicEnabled)
 {
     if (!isCombatMusicEnabled)
         return MusicPlayback::NoTrack;
-    return roll >= 0 && roll < std::ssize(CombatTracks) ? CombatTracks[static_cast<std::size_t>(roll)]
-                                                        : CombatTracks.back();
+    return roll >= 0 && roll < std::ssize(CombatTracks) ? CombatTracks[roll] : CombatTracks.back();
 }
 
 // Guests are kinder than one's own ears: the bands of the two differ at every edge.
@@ -44,7 +43,7 @@ int MusicSelection::ForChapterBook(const ChapterSongMap* songs, int chapter, int
 {
     if (!songs || chapter < 1 || chapter > std::ssize(songs->Entries) || (part != 1 && part != 2))
         return MusicPlayback::QueryOnly;
-    const ChapterSongEntry& entry = songs->Entries[static_cast<std::size_t>(chapter - 1)];
+    const ChapterSongEntry& entry = songs->Entries[chapter - 1];
     return part == 1 ? entry.Book1Song : entry.Book2Song;
 }
 

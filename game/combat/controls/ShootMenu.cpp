@@ -144,7 +144,7 @@ bool ShootMenu::OnUnmatchedScancode(int code)
     if (KeyIntercept && KeyIntercept(code))
         return true;
     const auto kind = QuarrelKindFor(code);
-    const bool isKnown = code == BackActionId || (kind && _counts[static_cast<std::size_t>(*kind)] > 0);
+    const bool isKnown = code == BackActionId || (kind && _counts[*kind] > 0);
     if (isKnown)
         PrimaryAction(code);
     return isKnown;

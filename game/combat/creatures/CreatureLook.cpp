@@ -99,7 +99,7 @@ const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int i
     const auto mesh = std::ranges::find(meshes, slot, &MeshRecord::RuntimeFlagsIndex);
     if (mesh == meshes.end() || index < 0 || std::cmp_greater_equal(index, mesh->MeshFaces.size()))
         return nullptr;
-    return dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[static_cast<std::size_t>(index)].get());
+    return dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[index].get());
 }
 
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
@@ -127,9 +127,7 @@ auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& 
     const int place = isDown ? run.PlayOrder.back()
                              : CreatureAnimationResolver::LoopShown(
                                    gait.Frame, static_cast<int>(run.FrameIndices.size()), run.Direction);
-    return {.Kind = isDown ? Death : Idle,
-            .Index = run.FrameIndices[static_cast<std::size_t>(place)],
-            .IsMirrored = run.Mirrored};
+    return {.Kind = isDown ? Death : Idle, .Index = run.FrameIndices[place], .IsMirrored = run.Mirrored};
 }
 
 void PackageCreatureLook::Advance(CreatureGait& gait, int octant) const
@@ -157,8 +155,7 @@ auto PackageCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const ->
     const PackageRun& run = CreatureAnimationResolver::RunFor(*_sheet.Package, kind, octant);
     std::vector<Frame> frames;
     for (const int place : run.PlayOrder)
-        frames.push_back(
-            {.Kind = kind, .Index = run.FrameIndices[static_cast<std::size_t>(place)], .IsMirrored = run.Mirrored});
+        frames.push_back({.Kind = kind, .Index = run.FrameIndices[place], .IsMirrored = run.Mirrored});
     return frames;
 }
 
@@ -176,8 +173,8 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         co_return std::nullopt;
     const double worldPerPixel =
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
-    auto board = TblSpriteConverter::BuildBillboard(frames[static_cast<std::size_t>(frame.Index)], worldPerPixel,
-                                                    sheet->Width(), sheet->Height());
+    auto board =
+        TblSpriteConverter::BuildBillboard(frames[frame.Index], worldPerPixel, sheet->Width(), sheet->Height());
     co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size};
 }
 

@@ -125,8 +125,7 @@ Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<Scene
     const auto zone = co_await OpenAsync();
     if (!zone || thing < 0 || thing >= std::ssize(zone->Files->Models->Entries))
         co_return nullptr;
-    const std::shared_ptr<const ZoneTableEntry> entry(zone->Files->Models,
-                                                      &zone->Files->Models->Entries[static_cast<std::size_t>(thing)]);
+    const std::shared_ptr<const ZoneTableEntry> entry(zone->Files->Models, &zone->Files->Models->Entries[thing]);
     std::shared_ptr<const Mesh> shape;
     std::vector<std::shared_ptr<Material>> materials;
     Vec3 size{1, 1, 1};

@@ -171,10 +171,10 @@ std::optional<SpellTargetPanel::Target> FightPanels::AimOfSpell(const Combatant&
 CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant* target, int previewed,
                                        int selected) const
 {
-    const ObjectInfo* quarrel = Quarrels::Spends(previewed)
-                                    ? _state.Session->Containers.ObjectInfo()->GetById(
-                                          Quarrels::ObjectIdByKind[static_cast<std::size_t>(previewed)])
-                                    : nullptr;
+    const ObjectInfo* quarrel =
+        Quarrels::Spends(previewed)
+            ? _state.Session->Containers.ObjectInfo()->GetById(Quarrels::ObjectIdByKind[previewed])
+            : nullptr;
     const auto name = quarrel ? ObjectNameLines::Split(quarrel->Name, quarrel->WordWrap) : std::vector<std::string>();
     return ShootTargetPanel::Content(name, _fighters.QuarrelsOf(acting, previewed),
                                      AimOfShot(acting, target, selected));

@@ -51,10 +51,9 @@ int FightShots::HitChance(int skill, const Combatant& shooter, const Combatant& 
 int FightShots::Damage(const Combatant& shooter, int kind, const Dice& rnd) const
 {
     const auto crossbow = _fighters.GearOf(shooter, ObjectType::Crossbow);
-    const ObjectInfo* quarrel =
-        Quarrels::Spends(kind)
-            ? _state.Session->Containers.ObjectInfo()->GetById(Quarrels::ObjectIdByKind[static_cast<std::size_t>(kind)])
-            : nullptr;
+    const ObjectInfo* quarrel = Quarrels::Spends(kind)
+                                    ? _state.Session->Containers.ObjectInfo()->GetById(Quarrels::ObjectIdByKind[kind])
+                                    : nullptr;
     return Quarrels::RangedDamage(kind, crossbow ? crossbow->Info->SwingBaseDamage : 0,
                                   quarrel ? std::optional(quarrel->SwingBaseDamage) : std::nullopt, rnd)
         .value_or(0);
@@ -67,7 +66,7 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     const bool hasCrossbow = _fighters.GearOf(shooter, ObjectType::Crossbow).has_value();
     const SkillUse learns = _fighters.LearningOf(shooter);
     if (const auto pack = _fighters.PackOf(shooter); pack && Quarrels::Spends(kind))
-        InventoryConsume::TryConsumeOne(*pack, Quarrels::ObjectIdByKind[static_cast<std::size_t>(kind)],
+        InventoryConsume::TryConsumeOne(*pack, Quarrels::ObjectIdByKind[kind],
                                         *_state.Session->Containers.ObjectInfo());
     if (learns)
         learns(ActorAttribute::AccuracyCrossbow);

@@ -64,7 +64,7 @@ void BoardLines::LateUpdate()
     const auto pen = _board->OutlinePen();
     for (const FightBoard::Line& line : _drawn) {
         if (line.Kind == ArenaOverlayKind::Grid && pen && std::cmp_less(*pen, _palette.size()))
-            Add("GridOnGround", line, {0, thin, _palette[static_cast<std::size_t>(*pen)], plain});
+            Add("GridOnGround", line, {0, thin, _palette[*pen], plain});
         Add(ToText(line.Kind), line, {6, 1, ColorOf(line.Kind), _isLit ? lit : plain});
     }
 }

@@ -41,8 +41,7 @@ TexturePtr Draw(char letter, const Ui::FontFace& face)
     const int left = (side - drawn.width) / 2, top = (side - drawn.height) / 2;
     for (int y = std::max(0, -top); y < std::min(drawn.height, side - top); y++) {
         for (int x = std::max(0, -left); x < std::min(drawn.width, side - left); x++)
-            image.pixels[static_cast<std::size_t>((side - 1 - top - y) * side + left + x)].a =
-                drawn.coverage[static_cast<std::size_t>(y * drawn.width + x)];
+            image.pixels[(side - 1 - top - y) * side + left + x].a = drawn.coverage[y * drawn.width + x];
     }
     return std::make_shared<Texture>(std::string(1, letter), std::move(image), TextureKind{.filter = Filter::Mipmaps});
 }

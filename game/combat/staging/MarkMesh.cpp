@@ -58,7 +58,7 @@ void MarkMesh::AddDisc(Vec3 centre, float radius)
     std::array<Vec3, corners> rim;
     for (int i = 0; i < corners; i++) {
         const float angle = -2 * std::numbers::pi_v<float> * static_cast<float>(i) / corners;
-        rim[static_cast<std::size_t>(i)] = centre + Vec3{std::cos(angle) * radius, 0, std::sin(angle) * radius};
+        rim[i] = centre + Vec3{std::cos(angle) * radius, 0, std::sin(angle) * radius};
     }
     AddFill(rim);
 }

@@ -41,9 +41,8 @@ auto CombatGridOutline::Lines(const CombatGrid& grid, int cellSize) -> std::vect
 
 std::optional<int> CombatGridOutline::PenFor(const GridData& pens, int zone)
 {
-    return zone >= 1 && zone <= std::ssize(pens.ZoneBorderPens)
-               ? std::optional(pens.ZoneBorderPens[static_cast<std::size_t>(zone - 1)])
-               : std::nullopt;
+    return zone >= 1 && zone <= std::ssize(pens.ZoneBorderPens) ? std::optional(pens.ZoneBorderPens[zone - 1])
+                                                                : std::nullopt;
 }
 
 } // namespace Quillmere

@@ -34,7 +34,7 @@ std::array<int, 8> CombatMenuSlots::PackCells(const QuarrelCounts& counts)
 
 int CombatMenuSlots::PageOfKind(int kind, const QuarrelCounts& counts)
 {
-    if (!Quarrels::Spends(kind) || counts[static_cast<std::size_t>(kind)] == 0)
+    if (!Quarrels::Spends(kind) || counts[kind] == 0)
         return 1;
     const auto before = std::ranges::count_if(std::span(counts).first(static_cast<std::size_t>(kind)),
                                               [](int count) { return count != 0; });
@@ -43,7 +43,7 @@ int CombatMenuSlots::PageOfKind(int kind, const QuarrelCounts& counts)
 
 int CombatMenuSlots::InitialQuarrelKind(int rememberedKind, const QuarrelCounts& counts)
 {
-    const auto countOf = [&](int kind) { return counts[static_cast<std::size_t>(kind)]; };
+    const auto countOf = [&](int kind) { return counts[kind]; };
     const int remembered = Quarrels::SelectKind(-1, rememberedKind, countOf);
     return remembered != Quarrels::None ? remembered : Quarrels::SelectKind(-1, Quarrels::AnyKind, countOf);
 }

@@ -198,8 +198,8 @@ bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& s
 void WriteContainers(Patch& to, const SessionContainers& containers)
 {
     for (const auto& [container, zoneEntry, index] : containers.All()) {
-        const auto& zone = containers.Loaded().Zones[static_cast<std::size_t>(zoneEntry)];
-        if (IsAsItWas(*container, zone.Containers[static_cast<std::size_t>(index)]))
+        const auto& zone = containers.Loaded().Zones[zoneEntry];
+        if (IsAsItWas(*container, zone.Containers[index]))
             continue;
         const int lost = static_cast<int>(container->Items.size()) - container->Capacity;
         if (lost > 0)

@@ -22,7 +22,7 @@ void EncounterRoster::Load(std::span<const SaveGameActorData> actors, std::span<
 const EncounterRoster::Fighter* EncounterRoster::Find(ActorSlot slot) const
 {
     const int index = static_cast<int>(slot);
-    return index >= 0 && std::cmp_less(index, _fighters.size()) ? &_fighters[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && std::cmp_less(index, _fighters.size()) ? &_fighters[index] : nullptr;
 }
 
 EncounterRoster::Fighter* EncounterRoster::Find(ActorSlot slot)

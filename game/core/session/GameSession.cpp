@@ -209,7 +209,7 @@ int GameSession::CountCarriedAcrossParty(int objectId)
         packs.push_back(Containers.GetActorInventory(character));
     const auto holding = InventoryQuery::CountAcrossParty(packs, Containers.SharedKeysInventory().get(), objectId);
     if (holding.HolderSlot >= 0)
-        Marching.EventActor = Marching.ActivePartyIndices[static_cast<std::size_t>(holding.HolderSlot)];
+        Marching.EventActor = Marching.ActivePartyIndices[holding.HolderSlot];
     return holding.Units;
 }
 

@@ -75,7 +75,7 @@ std::vector<std::string> PartyMembers::ActivePartyMemberNames() const
 
 const PartyMembers::Member* PartyMembers::Find(int character) const
 {
-    return character >= 0 && character < _count ? &_members[static_cast<std::size_t>(character)] : nullptr;
+    return character >= 0 && character < _count ? &_members[character] : nullptr;
 }
 
 PartyMembers::Member* PartyMembers::Find(int character)
@@ -323,7 +323,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
         return false;
     // Without the flag for it the end of its time means nothing: the fight's end takes it away.
-    slots[static_cast<std::size_t>(free)] = {
+    slots[free] = {
         .Flags = ActorStatModifiers::SpellStatusFlags,
         .StatMask = mask,
         .Value = Wrap<std::int16_t>(value),

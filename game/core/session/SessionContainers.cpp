@@ -101,7 +101,7 @@ std::vector<RuntimeContainerPtr> SessionContainers::PoolRecordsInZone(int zone) 
 {
     std::vector<RuntimeContainerPtr> records;
     for (const Saved& saved : _all) {
-        if (_loaded->Zones[static_cast<std::size_t>(saved.ZoneEntry)].ZoneNumber == zone)
+        if (_loaded->Zones[saved.ZoneEntry].ZoneNumber == zone)
             records.push_back(saved.Container);
     }
     return records;

@@ -88,7 +88,7 @@ int StoryValues::Speaker() const
     if (std::ranges::count(_game.Marching.ActivePartyIndices, talkative) > 0)
         return talkative;
     constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
-    return speakers[static_cast<std::size_t>(std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1)];
+    return speakers[std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1];
 }
 
 void StoryValues::SetGlobalValue(int key, int value)

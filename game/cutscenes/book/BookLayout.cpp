@@ -187,7 +187,7 @@ BookLayout BookLayout::Of(const Page& page, std::span<const Paragraph> paragraph
     Composer composer(page, layout);
     const int count = static_cast<int>(paragraphs.size());
     for (int i = from.Paragraph; i < count; i++) {
-        const Paragraph& paragraph = paragraphs[static_cast<std::size_t>(i)];
+        const Paragraph& paragraph = paragraphs[i];
         const bool isBook = paragraph.TextSegments.empty() || paragraph.TextSegments[0].Font == 0;
         const auto next = composer.Add(paragraph, i == from.Paragraph ? from.Letter : 0, isBook ? book : game);
         if (next) {

@@ -30,7 +30,7 @@ TexturePtr ShadowSpot()
         const float far = std::min(1.f, Length(Vec2{static_cast<float>(i % size - reach), //
                                                     static_cast<float>(i / size - reach)}) /
                                             reach);
-        image.pixels[static_cast<std::size_t>(i)] = ToPixel({0, 0, 0, (1 - far) * (1 - far)});
+        image.pixels[i] = ToPixel({0, 0, 0, (1 - far) * (1 - far)});
     }
     return std::make_shared<Texture>("book-shadow", std::move(image), TextureKind{.filter = Filter::Smooth});
 }

@@ -25,7 +25,7 @@ TurningPage TurningPage::At(float part, const Rect& page, bool isSpineLeft, floa
     for (int i = 0; i <= Segments; i++) {
         constexpr float step = 1.f / Segments;
         const float along = static_cast<float>(i) * step;
-        Column& column = shape.Columns[static_cast<std::size_t>(i)];
+        Column& column = shape.Columns[i];
         if (i > 0) {
             const float bend = angleAt(along - step / 2);
             place += Vec2{std::cos(bend), std::sin(bend)} * (page.width * step);

@@ -41,7 +41,7 @@ struct FadedPens {
         if (count < command.Length)
             logger.LogWarning("Fade length exceeds palette size, clamping to {Length}", count);
         return FadedPens{static_cast<std::size_t>(command.Start), static_cast<std::size_t>(count),
-                         palette[static_cast<std::size_t>(command.Color)]};
+                         palette[command.Color]};
     }
 
     /// Whether they hold the paper of a book, which then fades around the picture, too.

@@ -28,8 +28,8 @@ Image RotatedDraw::Turn(const Image& image, Size stretched, float angleDegrees)
             const int x = RoundEven(static_cast<float>(stretched.Width) * 0.5f + s * dy + c * dx);
             const int y = RoundEven(static_cast<float>(stretched.Height) * 0.5f + c * dy - s * dx);
             if (x >= 0 && x < stretched.Width && y >= 0 && y < stretched.Height)
-                *pixel = image.pixels[static_cast<std::size_t>(y * image.height / stretched.Height * image.width +
-                                                               x * image.width / stretched.Width)];
+                *pixel =
+                    image.pixels[y * image.height / stretched.Height * image.width + x * image.width / stretched.Width];
         }
     }
     return turned;

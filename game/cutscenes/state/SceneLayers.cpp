@@ -15,7 +15,7 @@ auto& Pick(List& list, int number, const char* what)
 {
     if (number < 0 || number >= std::ssize(list))
         throw Errors::IndexOutOfRange(fmt::format("There is no {} {}, only 0 to {}.", what, number, list.size() - 1));
-    return list[static_cast<std::size_t>(number)];
+    return list[number];
 }
 
 /// A layer takes no room on the GPU before something is drawn on it: most scenes have no new pictures, so no colours.

@@ -35,7 +35,7 @@ struct DialogSlotContext {
     /// Empty for a number without a name.
     std::string NameOf(int actorId) const
     {
-        return actorId >= 0 && actorId < std::ssize(ActorNames) ? ActorNames[static_cast<std::size_t>(actorId)] : "";
+        return actorId >= 0 && actorId < std::ssize(ActorNames) ? ActorNames[actorId] : "";
     }
 };
 

@@ -50,12 +50,12 @@ std::optional<Slot> RandomActor(const DialogSlotTable& table, int slot, int kind
         return {};
     for (int draw = 0; draw < RandomDrawLimit; draw++) {
         const int roll = context.Random ? context.Random(count) : 0;
-        const int candidate = context.PartyRoster[static_cast<std::size_t>(roll >= 0 && roll < count ? roll : 0)];
+        const int candidate = context.PartyRoster[roll >= 0 && roll < count ? roll : 0];
         if (!table.IsTakenBelow(slot, candidate) && SatisfiesKind(kind, candidate, context))
             return Actor(candidate, context);
     }
     const bool copies = aux >= 1 && aux <= DialogSlotTable::SlotCount;
-    return Actor(copies ? table.Kinds[static_cast<std::size_t>(aux - 1)] : context.PartyRoster.front(), context);
+    return Actor(copies ? table.Kinds[aux - 1] : context.PartyRoster.front(), context);
 }
 
 /// None: the slot keeps its name and means nobody.

@@ -17,7 +17,7 @@ int DialogSlotTable::ResolveActorOperand(int operand) const
     const int slot = operand - FirstSpeakerOperand;
     if (slot >= SlotCount)
         return Unresolved;
-    const int kind = Kinds[static_cast<std::size_t>(slot)];
+    const int kind = Kinds[slot];
     return kind == CreatureActor || kind == NoActor ? Unresolved : kind;
 }
 

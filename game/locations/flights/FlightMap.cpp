@@ -54,8 +54,8 @@ static Image FrameOf(const PaletteResource& pens)
     constexpr int width = 177, height = 165;
     Image frame{width, height, std::vector<Pixel>(static_cast<std::size_t>(width) * height)};
     const auto set = [&](int x, int y, int pen) {
-        const Color& color = pens.Colors[static_cast<std::size_t>(pen)];
-        frame.pixels[static_cast<std::size_t>((height - 1 - y) * width + x)] = {color.R, color.G, color.B, 255};
+        const Color& color = pens.Colors[pen];
+        frame.pixels[(height - 1 - y) * width + x] = {color.R, color.G, color.B, 255};
     };
     constexpr struct {
         int left, top, width, height, pen;

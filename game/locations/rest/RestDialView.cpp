@@ -30,7 +30,7 @@ public:
 private:
     Vec2 PointAt(int entry) const
     {
-        const EncampPoint& point = _dial->NeedleEntries[static_cast<std::size_t>(entry)];
+        const EncampPoint& point = _dial->NeedleEntries[entry];
         return {static_cast<float>(point.X), static_cast<float>(point.Y)};
     }
 

@@ -25,7 +25,7 @@ static std::unordered_map<std::uint32_t, Pixel> ShadedColors(const PaletteResour
     std::unordered_map<std::uint32_t, Pixel> shaded;
     for (std::size_t pen = 0; pen < pens.size(); pen++) {
         const Color& lit = palette.Colors[pen];
-        const Color& dark = palette.Colors[static_cast<std::size_t>(table[pen])];
+        const Color& dark = palette.Colors[table[pen]];
         shaded.try_emplace(ColorOf({lit.R, lit.G, lit.B}), Pixel{dark.R, dark.G, dark.B});
     }
     return shaded;

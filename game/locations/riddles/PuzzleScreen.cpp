@@ -130,7 +130,7 @@ Task<> PuzzleScreen::SecondaryAction(int actionId)
 
 void PuzzleScreen::Turn(int column)
 {
-    int& row = _rows[static_cast<std::size_t>(column)];
+    int& row = _rows[column];
     row = NextRow(row, static_cast<int>(_puzzle.DialRows.size()));
     _view->Turn(column, _puzzle.LetterAt(column, row));
     if (!_puzzle.IsSolved(_rows))

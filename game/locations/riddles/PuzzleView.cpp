@@ -124,7 +124,7 @@ Task<> PuzzleView::BecomeReadableAsync()
     }
 
     for (std::size_t last = pieces.size(); last > 1; last--)
-        std::swap(pieces[last - 1], pieces[static_cast<std::size_t>(EngineRandom().Next(static_cast<int>(last)))]);
+        std::swap(pieces[last - 1], pieces[EngineRandom().Next(static_cast<int>(last))]);
     const double start = FrameLoop::Current().Now().realSeconds;
     for (std::size_t changed = 0; changed < pieces.size();) {
         co_await NextUpdate();

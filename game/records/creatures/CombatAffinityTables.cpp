@@ -11,7 +11,7 @@ namespace {
 template <class T>
 const T* At(const std::vector<T>& list, std::int64_t index)
 {
-    return index >= 0 && index < std::ssize(list) ? &list[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < std::ssize(list) ? &list[index] : nullptr;
 }
 } // namespace
 

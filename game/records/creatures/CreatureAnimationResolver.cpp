@@ -136,7 +136,7 @@ int CreatureAnimationResolver::PackageFrameTicks(const CreaturePackage& package,
         if ((first && random.First) || (random.Min && random.Max))
             return FrameTicks(random, roll, first);
     }
-    return package.Frames[static_cast<std::size_t>(run.FrameIndices[static_cast<std::size_t>(frameInRun)])].Ticks;
+    return package.Frames[run.FrameIndices[frameInRun]].Ticks;
 }
 
 int CreatureAnimationResolver::WalkStepsPerCell(const CreaturePackage& package, int octant)
@@ -185,7 +185,7 @@ double CreatureAnimationResolver::FrameWorldPerSheetPixel(const CreaturePackage&
 {
     if (frame < 0 || frame >= static_cast<int>(package.Frames.size()))
         return packageWorldPerSheetPixel;
-    const auto& own = package.Frames[static_cast<std::size_t>(frame)].WorldPerOriginalPixel;
+    const auto& own = package.Frames[frame].WorldPerOriginalPixel;
     return own ? *own / package.Scale : packageWorldPerSheetPixel;
 }
 

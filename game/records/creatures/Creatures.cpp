@@ -4,8 +4,7 @@ namespace Quillmere {
 
 const SaveGameCombatData* PartyCombatEntries::EntryFor(int charSlot) const
 {
-    return charSlot >= 1 && std::cmp_less_equal(charSlot, Slots.size()) ? &Slots[static_cast<std::size_t>(charSlot - 1)]
-                                                                        : nullptr;
+    return charSlot >= 1 && std::cmp_less_equal(charSlot, Slots.size()) ? &Slots[charSlot - 1] : nullptr;
 }
 
 template const TypeInfo& TypeOf<CreatureBitmaps>();

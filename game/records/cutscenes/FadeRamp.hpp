@@ -16,7 +16,7 @@ inline int PaletteWrites(int speed)
     constexpr std::array writes{0, 8, 32, 64, 128, 320, 640};
     if (speed < 0 || speed >= std::ssize(writes))
         throw Errors::ArgumentOutOfRange("speed");
-    return writes[static_cast<std::size_t>(speed)];
+    return writes[speed];
 }
 
 } // namespace Quillmere::FadeRamp

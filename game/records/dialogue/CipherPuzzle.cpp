@@ -47,14 +47,14 @@ CipherPuzzle CipherPuzzle::Parse(std::string_view table)
 
 bool CipherPuzzle::IsColumnInteractive(int column) const
 {
-    return column >= 0 && column < Width() && Target[static_cast<std::size_t>(column)] != U' ';
+    return column >= 0 && column < Width() && Target[column] != U' ';
 }
 
 char32_t CipherPuzzle::LetterAt(int column, int selectedRow) const
 {
     if (column < 0 || column >= Width() || selectedRow < 0 || selectedRow >= std::ssize(DialRows))
         return U' ';
-    return DialRows[static_cast<std::size_t>(selectedRow)][static_cast<std::size_t>(column)];
+    return DialRows[selectedRow][column];
 }
 
 bool CipherPuzzle::IsSolved(std::span<const int> selectedRows) const

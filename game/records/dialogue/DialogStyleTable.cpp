@@ -86,7 +86,7 @@ DialogStyleTable DialogStyleTable::CreateShipped(std::string_view id)
 
 bool DialogStyleTable::IsDefined(int rowIndex) const
 {
-    return rowIndex >= 0 && rowIndex < std::ssize(Rows) && Rows[static_cast<std::size_t>(rowIndex)];
+    return rowIndex >= 0 && rowIndex < std::ssize(Rows) && Rows[rowIndex];
 }
 
 const DialogStyle& DialogStyleTable::Get(int rowIndex) const
@@ -97,7 +97,7 @@ const DialogStyle& DialogStyleTable::Get(int rowIndex) const
         throw Errors::InvalidOperation(fmt::format(
             "Row {} of dialogTypeData is unused in the original game (dispatcher never returns this index).",
             rowIndex));
-    return *Rows[static_cast<std::size_t>(rowIndex)];
+    return *Rows[rowIndex];
 }
 
 } // namespace Quillmere

@@ -142,7 +142,7 @@ std::vector<Run> DialogTextRuns::Decode(std::u32string_view text, int start, int
     Look look = plain;
     bool isOpen = false;
     for (int i = start; i < end && std::cmp_less(i, text.size()); i++) {
-        const char32_t letter = text[static_cast<std::size_t>(i)];
+        const char32_t letter = text[i];
         if (IsControlCode(letter)) {
             look = After(letter, look, bodyPen);
             isOpen = false;

@@ -18,7 +18,7 @@ const ObjectInfo& ObjectInfoSet::KindOf(int number) const
 
 int ObjectInfoSet::SpellPriceFor(int spell) const
 {
-    return spell >= 0 && std::cmp_less(spell, SpellPrices.size()) ? SpellPrices[static_cast<std::size_t>(spell)] : 0;
+    return spell >= 0 && std::cmp_less(spell, SpellPrices.size()) ? SpellPrices[spell] : 0;
 }
 
 template const TypeInfo& TypeOf<ObjectInfoSet>();

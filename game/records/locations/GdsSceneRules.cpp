@@ -40,7 +40,7 @@ std::string GdsSceneRules::ResourceName(Room room)
 std::optional<int> GdsSceneRules::ArrivalHotspot(const GdsScene& scene, int chapter)
 {
     for (int i = static_cast<int>(scene.Hotspots.size()) - 1; i >= 0; i--) {
-        const GdsHotspot& hotspot = scene.Hotspots[static_cast<std::size_t>(i)];
+        const GdsHotspot& hotspot = scene.Hotspots[i];
         if (hotspot.CanBeDefaultTarget && !IsHiddenIn(hotspot, chapter))
             return i;
     }

@@ -18,7 +18,7 @@ FullMapIcon FullMapPositions::MarkerFor(int zone, const ZoneRef& zoneRef, std::i
     const auto tile = std::ranges::find_if(zoneRef.Tiles, [&](const auto& at) { return at.X == x && at.Y == y; });
     if (zone <= 0 || tile == zoneRef.Tiles.end() || std::cmp_less(Zones.size(), zone))
         return {};
-    const auto& markers = Zones[static_cast<std::size_t>(zone - 1)].Markers;
+    const auto& markers = Zones[zone - 1].Markers;
     const auto index = static_cast<std::size_t>(tile - zoneRef.Tiles.begin());
     if (index >= markers.size() || !markers[index])
         return {};

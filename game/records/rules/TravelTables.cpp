@@ -8,7 +8,7 @@ namespace {
 
 int PresetOf(const std::array<int, MovementData::PresetCount>& presets, int size)
 {
-    return presets[static_cast<std::size_t>(std::clamp(size, 0, MovementData::PresetCount - 1))];
+    return presets[std::clamp(size, 0, MovementData::PresetCount - 1)];
 }
 
 } // namespace
@@ -33,7 +33,7 @@ auto FilterData::DrawDistancesFor(DetailLevel detailLevel) const -> const std::a
     if (DetailLevels.empty())
         return nullptr;
     const int last = static_cast<int>(DetailLevels.size()) - 1;
-    return &DetailLevels[static_cast<std::size_t>(std::clamp(static_cast<int>(detailLevel), 0, last))].DrawDistances;
+    return &DetailLevels[std::clamp(static_cast<int>(detailLevel), 0, last)].DrawDistances;
 }
 
 int DetectData::GetRange(int type, bool underground) const
@@ -41,7 +41,7 @@ int DetectData::GetRange(int type, bool underground) const
     const std::size_t place = underground ? 1 : 0;
     if (place >= Locations.size() || type < 0 || type >= EntityTypeCount)
         return 0;
-    return Locations[place].DetectRanges[static_cast<std::size_t>(type)];
+    return Locations[place].DetectRanges[type];
 }
 
 template const TypeInfo& TypeOf<DetectData>();

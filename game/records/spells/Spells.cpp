@@ -34,7 +34,7 @@ bool SpellAffinityTable::Lists(int spellNumber, int creatureType) const
     if (spellNumber < 0 || std::cmp_greater_equal(spellNumber, Spells.size()) || creatureType < 0 ||
         creatureType >= CreatureTypeCount)
         return false;
-    const auto& types = Spells[static_cast<std::size_t>(spellNumber)].CreatureTypes;
+    const auto& types = Spells[spellNumber].CreatureTypes;
     return std::find(types.begin(), types.end(), creatureType) != types.end();
 }
 

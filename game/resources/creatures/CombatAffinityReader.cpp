@@ -45,8 +45,7 @@ CombatAffinityTables CombatAffinityReader::Read(std::span<const std::byte> exe, 
     CombatAffinityTables tables{.Id = std::string(id)};
     const int modifiers = FileOffset(exe, ClassGroupModifierAddress);
     for (int i = 0; i < std::ssize(ExpectedModifiers); i++) {
-        const int modifier = ReadInt16(exe, modifiers + 2 * i),
-                  expected = ExpectedModifiers[static_cast<std::size_t>(i)];
+        const int modifier = ReadInt16(exe, modifiers + 2 * i), expected = ExpectedModifiers[i];
         if (modifier != expected)
             throw Errors::InvalidOperation(
                 fmt::format("Class-group modifier at 0x{:X} (file 0x{:X}) does not match the known table at index {}: "

@@ -182,7 +182,7 @@ std::vector<TagRow> RowsOf(Source& source, const Job& job)
         const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
         if (mesh == meshes.end() || rule.Bitmap >= static_cast<int>(job.Creature->SpriteKeys.size()))
             continue;
-        const std::string& key = job.Creature->SpriteKeys[static_cast<std::size_t>(rule.Bitmap)];
+        const std::string& key = job.Creature->SpriteKeys[rule.Bitmap];
         const ImageSet& set = source.Images(key, job.OwnColors);
         for (int octant = 0; octant <= 4; octant += rule.Facings == FacingRule::Three ? 2 : 1) {
             TagRow row{.Kind = kind, .Tag = fmt::format("{}_{}", Lower(ToText(kind)), octant), .Rule = &rule};

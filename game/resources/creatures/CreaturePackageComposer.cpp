@@ -23,12 +23,12 @@ void RefuseOverlaps(const CreaturePackage& package)
     for (const auto& [frame, original] : package.FromOriginal) {
         if (frame < 0 || frame >= static_cast<int>(package.Frames.size()))
             continue;
-        const SheetRect& rect = package.Frames[static_cast<std::size_t>(frame)].SheetRect;
+        const SheetRect& rect = package.Frames[frame].SheetRect;
         const std::int64_t right = std::min<std::int64_t>(std::int64_t{rect.X} + rect.W, sheet.Width);
         const std::int64_t bottom = std::min<std::int64_t>(std::int64_t{rect.Y} + rect.H, sheet.Height);
         for (std::int64_t y = std::max(rect.Y, 0); y < bottom; y++) {
             for (std::int64_t x = std::max(rect.X, 0); x < right; x++) {
-                int& owner = owners[static_cast<std::size_t>(y * sheet.Width + x)];
+                int& owner = owners[y * sheet.Width + x];
                 if (owner >= 0)
                     throw Bad(package,
                               "frames {} and {} name original images but overlap on the sheet (export with Merge "
@@ -73,8 +73,8 @@ std::shared_ptr<const IndexedImage> CreaturePackageComposer::Compose(const Creat
         if (colorSet >= 0 && !colors)
             throw Bad(package, "names {}, but CS{}.DAT is missing", original.SpriteKey, colorSet);
 
-        const SheetRect& rect = package.Frames[static_cast<std::size_t>(frame)].SheetRect;
-        const auto pixels = OriginalPixels::Of(set->Images[static_cast<std::size_t>(original.Index)]);
+        const SheetRect& rect = package.Frames[frame].SheetRect;
+        const auto pixels = OriginalPixels::Of(set->Images[original.Index]);
         if (!Fits(rect, original.At, pixels, *sheet))
             throw Bad(package, "frame {}: {}#{} ({}x{} at {},{}) does not fit its {}x{} rect", frame,
                       original.SpriteKey, original.Index, pixels.Width, pixels.Height, original.At.X, original.At.Y,

@@ -51,7 +51,7 @@ std::array<Color, 256> Paint()
         for (int pen = first; pen <= last; pen++) {
             const double share = first == last ? 0 : static_cast<double>(pen - first) / (last - first);
             const auto mix = [share](int a, int b) { return RoundEven<std::uint8_t>(a + (b - a) * share); };
-            colors[static_cast<std::size_t>(pen)] = Rgb(mix(from.R, to.R), mix(from.G, to.G), mix(from.B, to.B));
+            colors[pen] = Rgb(mix(from.R, to.R), mix(from.G, to.G), mix(from.B, to.B));
         }
     }
     return colors;

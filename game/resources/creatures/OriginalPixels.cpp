@@ -10,7 +10,7 @@ OriginalPixels OriginalPixels::Of(const BmImage& image)
     auto pen = image.BitMapData.begin();
     for (int x = 0; x < pixels.Width; x++) {
         for (int y = 0; y < pixels.Height; y++)
-            pixels.Pens[static_cast<std::size_t>(y * pixels.Width + x)] = *pen++;
+            pixels.Pens[y * pixels.Width + x] = *pen++;
     }
     return pixels;
 }

@@ -116,7 +116,7 @@ std::string CutsceneCommand::ToText() const
     const TokenInfo info = InfoOf(Token);
     if (!info.text)
         return fmt::format("UNKNOWN_COMMAND 0x{:04X}, {}", Token, fmt::join(Arguments, ", "));
-    const int shown = Arguments.empty() ? 0 : Arguments[static_cast<std::size_t>(info.shown)];
+    const int shown = Arguments.empty() ? 0 : Arguments[info.shown];
     return fmt::format(fmt::runtime(info.text), shown);
 }
 

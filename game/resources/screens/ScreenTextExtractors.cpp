@@ -109,7 +109,7 @@ KeywordList KeywordExtractor::Extract(std::string_view id, Stream& resourceStrea
     KeywordList list{.Id = std::string(id)};
     UnfoldedSize size;
     for (int i = 0; i < count; i++) {
-        resourceStream.Seek(offsets[static_cast<std::size_t>(i)]);
+        resourceStream.Seek(offsets[i]);
         size.Add((list.Keywords[i] = ReadZeroTerminatedString(reader)).size());
     }
     return list;

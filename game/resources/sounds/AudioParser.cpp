@@ -69,7 +69,7 @@ void WriteTrackChunk(ByteWriter& out, const MidiTrack& track)
         if (std::exchange(status, event.Status) != event.Status)
             events.U8(event.Status);
         for (int i = 0; i < DataLength(event.Status); i++)
-            events.U8(event.Data[static_cast<std::size_t>(i)]);
+            events.U8(event.Data[i]);
     }
     events.U8(0).U8(0xFF).U8(0x2F).U8(0); // the end of the track
     out.Text("MTrk", 4);
@@ -95,7 +95,7 @@ AudioParser::MidiTrack AudioParser::ParseMidiTrack(BinaryReader& reader)
             continue; // what follows is read as the next delta
         MidiEvent event{.DeltaTime = delta, .Status = status};
         for (int i = 0; i < length; i++)
-            event.Data[static_cast<std::size_t>(i)] = reader.U8();
+            event.Data[i] = reader.U8();
         track.push_back(event);
     }
     return track;

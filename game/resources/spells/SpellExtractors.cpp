@@ -80,7 +80,7 @@ SpellList SpellExtractor::Extract(std::string_view id, Stream& resourceStream)
     const Data names = reader.Bytes(reader.U16());
     UnfoldedSize size;
     for (auto& [number, spell] : list.Spells) {
-        const int offset = nameOffsets[static_cast<std::size_t>(number)];
+        const int offset = nameOffsets[number];
         if (offset < 0)
             throw Errors::IndexOutOfRange(fmt::format("The name of spell {} lies before the first.", number));
         spell.Name = GetZeroTerminatedString(names, static_cast<std::size_t>(offset));

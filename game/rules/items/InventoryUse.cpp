@@ -227,7 +227,7 @@ private:
         const int slot = ActorStatModifiers::SlotToFill(slots);
         if (slot < 0 || ActorStatModifiers::ItemModifierIsBlocked(slots, _kind.EffectArgB))
             return Say(NoEffect, InventoryUse::PotionRefusedRecord);
-        slots[static_cast<std::size_t>(slot)] = {
+        slots[slot] = {
             .Flags = _kind.EffectArgA,
             .StatMask = _kind.EffectArgB,
             .Value = Wrap<std::int16_t>(_kind.UseEffectAmount),

@@ -17,7 +17,7 @@ std::optional<std::size_t> BreakOf(std::u32string_view name, int wordWrap)
         return line;
     if (wordWrap < 1 || std::cmp_greater_equal(wordWrap, name.size()))
         return {};
-    if (name[static_cast<std::size_t>(wordWrap)] == U' ')
+    if (name[wordWrap] == U' ')
         return wordWrap;
     const auto middle = name.size() / 2;
     const auto distance = [&](std::size_t at) { return at > middle ? at - middle : middle - at; };

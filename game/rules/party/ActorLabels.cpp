@@ -19,7 +19,7 @@ constexpr std::string_view ConditionKeys[] = {
 std::string KeyIn(std::string_view group, std::span<const std::string_view> words, int number)
 {
     const bool isKnown = number >= 0 && std::cmp_less(number, words.size());
-    return isKnown ? std::string(group).append(words[static_cast<std::size_t>(number)]) : std::string();
+    return isKnown ? std::string(group).append(words[number]) : std::string();
 }
 
 } // namespace

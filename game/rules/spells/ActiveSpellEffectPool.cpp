@@ -23,12 +23,12 @@ bool Incapacitates(const ActiveSpellEffect* effect)
 
 ActiveSpellEffect* ActiveSpellEffectPool::operator[](int slot)
 {
-    return slot >= 0 && slot < Capacity ? &_effects[static_cast<std::size_t>(slot)] : nullptr;
+    return slot >= 0 && slot < Capacity ? &_effects[slot] : nullptr;
 }
 
 const ActiveSpellEffect* ActiveSpellEffectPool::operator[](int slot) const
 {
-    return slot >= 0 && slot < Capacity ? &_effects[static_cast<std::size_t>(slot)] : nullptr;
+    return slot >= 0 && slot < Capacity ? &_effects[slot] : nullptr;
 }
 
 int ActiveSpellEffectPool::Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration,

@@ -12,7 +12,7 @@ int SchoolForAction(int actionId)
 
 bool CanSelect(int partySlot, const std::vector<bool>& canCast)
 {
-    return partySlot >= 0 && std::cmp_less(partySlot, canCast.size()) && canCast[static_cast<std::size_t>(partySlot)];
+    return partySlot >= 0 && std::cmp_less(partySlot, canCast.size()) && canCast[partySlot];
 }
 
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast)

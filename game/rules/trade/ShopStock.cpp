@@ -51,7 +51,7 @@ Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
     Slot dearest;
     int highestPrice = 0;
     for (int i = 0; i < count; i++) {
-        const RuntimeItem& item = *shop.Items[static_cast<std::size_t>(i)];
+        const RuntimeItem& item = *shop.Items[i];
         if (!item.Has(ItemFlags::SoldByParty))
             continue;
         const ObjectInfo* kind = objects.GetById(item.ObjectId);
@@ -90,7 +90,7 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
     if (slot.IsNew)
         shop.Items.push_back(std::move(sold));
     else
-        shop.Items[static_cast<std::size_t>(slot.Index)] = std::move(sold);
+        shop.Items[slot.Index] = std::move(sold);
     shop.Changed();
     std::erase(seller.Items, item);
     seller.Changed();

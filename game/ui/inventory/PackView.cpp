@@ -179,8 +179,7 @@ void PackView::TellDialogues()
     if (Shown()->IsPack())
         game.Marching.EventActor = owner;
     else if (!party.empty())
-        game.Marching.EventActor =
-            party[static_cast<std::size_t>(EngineRandom().AsDice()(static_cast<int>(party.size())))];
+        game.Marching.EventActor = party[EngineRandom().AsDice()(static_cast<int>(party.size()))];
     game.State.OpenShopRunsAnInn = ShopStock::RunsAnInn(*Shown());
 }
 
@@ -223,7 +222,7 @@ void PackView::Deselect()
 int PackView::CharacterOf(int member) const
 {
     const auto& party = Session().Marching.ActivePartyIndices;
-    return member >= 0 && member < std::ssize(party) ? party[static_cast<std::size_t>(member)] : -1;
+    return member >= 0 && member < std::ssize(party) ? party[member] : -1;
 }
 
 RuntimeContainerPtr PackView::PackOf(int member) const

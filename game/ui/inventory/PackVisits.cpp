@@ -20,7 +20,7 @@ RuntimeContainerPtr PackVisits::PackOf(int portraitSlot) const
     const auto& party = _tools.Session->Marching.ActivePartyIndices;
     if (portraitSlot < 0 || portraitSlot >= std::ssize(party))
         return nullptr;
-    return _tools.Session->Containers.GetActorInventory(party[static_cast<std::size_t>(portraitSlot)]);
+    return _tools.Session->Containers.GetActorInventory(party[portraitSlot]);
 }
 
 Task<> PackVisits::OpenMemberAsync(int portraitSlot)

@@ -43,7 +43,7 @@ int CharacterSheetScreen::PartySize() const
 
 int CharacterSheetScreen::Character() const
 {
-    return _slot < PartySize() ? _needs.Session->Marching.ActivePartyIndices[static_cast<std::size_t>(_slot)] : -1;
+    return _slot < PartySize() ? _needs.Session->Marching.ActivePartyIndices[_slot] : -1;
 }
 
 Task<> CharacterSheetScreen::RunAsync(int partySlot)
@@ -162,7 +162,7 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 {
     const int attribute = SkillEmphasis::AttributeForRow(row);
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
-    if (!stats || (*stats)[static_cast<std::size_t>(attribute)].Max == 0)
+    if (!stats || (*stats)[attribute].Max == 0)
         return;
     const int flag = SkillEmphasis::FlagFor(Character(), attribute);
     StoryValues& story = _needs.Session->Story;

@@ -95,8 +95,7 @@ auto CharacterSheetView::Read(int character, int attribute) -> Rating
     const ActorStats& stats = *party.StatsOf(character);
     return {
         .Value = party.EffectiveStat(character, what),
-        .Maximum =
-            StatEngine::Peek(stats[static_cast<std::size_t>(attribute)], what, stats.data(), StatReadMode::Maximum),
+        .Maximum = StatEngine::Peek(stats[attribute], what, stats.data(), StatReadMode::Maximum),
         .HasChanged = TakeMark(ChangedAttributes::FlagFor(character, attribute)),
     };
 }

@@ -46,7 +46,7 @@ Task<> SpellBookPageView::DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const 
     const auto palette = co_await _pictures->GetOrLoadAsync<const PaletteResource>(Palette);
     std::vector<std::shared_ptr<const Sprite>> icons;
     for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page->Groups.size())); row++) {
-        const int icon = page->Groups[static_cast<std::size_t>(row)].Icon;
+        const int icon = page->Groups[row].Icon;
         icons.push_back(co_await _pictures->GetOrLoadAsync<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
         if (!icons.back())
             Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);

@@ -17,7 +17,7 @@ int TempleVisit::PartySize() const
 int TempleVisit::CharacterOf(int member) const
 {
     const bool isThere = member >= 0 && member < PartySize();
-    return isThere ? _session->Marching.ActivePartyIndices[static_cast<std::size_t>(member)] : -1;
+    return isThere ? _session->Marching.ActivePartyIndices[member] : -1;
 }
 
 std::int64_t TempleVisit::PriceFor(int member) const

@@ -26,7 +26,7 @@ int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY
 {
     const int end = std::min(maxIndex + 1, static_cast<int>(positions.size()));
     for (int i = std::max(0, minIndex); i < end; i++) {
-        const RingPosition& position = positions[static_cast<std::size_t>(i)];
+        const RingPosition& position = positions[i];
         if (Contains(position.X, position.Y, cursorX, cursorY))
             return i;
     }
@@ -39,7 +39,7 @@ int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y,
     std::int64_t shortest = std::int64_t{TouchReach} * TouchReach;
     const int end = std::min(maxIndex + 1, static_cast<int>(positions.size()));
     for (int i = std::max(0, minIndex); i < end; i++) {
-        const RingPosition& position = positions[static_cast<std::size_t>(i)];
+        const RingPosition& position = positions[i];
         const std::int64_t dx = std::int64_t{position.X} - x;
         const std::int64_t dy = std::int64_t{position.Y} - y;
         if (const std::int64_t squared = dx * dx + dy * dy; squared <= shortest) {

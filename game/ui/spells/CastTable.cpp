@@ -36,7 +36,7 @@ RingView::Look LookOf(std::shared_ptr<const CastFiles> files, const EnhancedCast
 {
     if (enhanced)
         return [files = std::move(files), enhanced](Ui::Element& place, int index, int icon) {
-            enhanced->PaintGem(place, files->Ring->Positions[static_cast<std::size_t>(index)], index, icon);
+            enhanced->PaintGem(place, files->Ring->Positions[index], index, icon);
         };
     return [files = std::move(files)](Ui::Element& place, int, int icon) {
         const auto& sprite = files->Icons.at(static_cast<std::size_t>(icon));
@@ -118,9 +118,7 @@ void CastTable::ShowState()
     if (!_needs.Enhanced)
         return;
     const SpellChoice& choice = *_needs.Choice;
-    const int meant = ChoosesPower() ? choice.Spell()
-                      : _sign >= 0   ? _offered[static_cast<std::size_t>(_sign)].SpellId
-                                     : -1;
+    const int meant = ChoosesPower() ? choice.Spell() : _sign >= 0 ? _offered[_sign].SpellId : -1;
     EnhancedCastLayout::State state{.School = choice.School(),
                                     .Members = static_cast<int>(_needs.Session->Marching.ActivePartyIndices.size()),
                                     .Slot = choice.Slot(),
@@ -206,7 +204,7 @@ void CastTable::PointAt(std::optional<Vec2> place, bool isFinger)
     if (std::exchange(_sign, sign) == sign)
         return;
     if (sign >= 0)
-        ShowWords(_offered[static_cast<std::size_t>(sign)].SpellId, 0);
+        ShowWords(_offered[sign].SpellId, 0);
     else
         ShowNames();
 }
@@ -241,7 +239,7 @@ bool CastTable::TapsBesidePowers(const Ui::Element* target)
 {
     const int sign = SignAt(_pointer);
     if (sign >= 0 && sign == _gesture.Sign) {
-        const int spell = _offered[static_cast<std::size_t>(sign)].SpellId;
+        const int spell = _offered[sign].SpellId;
         if (spell != _needs.Choice->Spell()) {
             DropSpell();
             Forget(ChooseSpellAsync(spell, _needs.IsTouch()));
@@ -260,7 +258,7 @@ void CastTable::Pick(bool isFinger)
     if (!TakesPointer())
         return;
     if (!ChoosesPower() && _sign >= 0)
-        Forget(ChooseSpellAsync(_offered[static_cast<std::size_t>(_sign)].SpellId, isFinger));
+        Forget(ChooseSpellAsync(_offered[_sign].SpellId, isFinger));
     else if (ChoosesPower() && _position >= 0 && !(_needs.Enhanced && isFinger))
         _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_position)));
 }
@@ -374,8 +372,8 @@ std::vector<NavWidget> CastTable::Stops()
     const PowerRange powers = _needs.Choice->Powers();
     const int end = std::min(powers.Maximum, _needs.Files->PowerPlaces()); // a fixed power may be above those
     for (int i = std::max(0, powers.Minimum - 1); i < end; i++) {
-        const RingPosition& position = _ring->Positions()[static_cast<std::size_t>(i)];
-        add(_ring->Places()[static_cast<std::size_t>(i)], position.X, position.Y);
+        const RingPosition& position = _ring->Positions()[i];
+        add(_ring->Places()[i], position.X, position.Y);
     }
     return places;
 }

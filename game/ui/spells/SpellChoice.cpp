@@ -32,7 +32,7 @@ SpellChoice::SpellChoice(std::shared_ptr<GameSession> session, std::shared_ptr<c
 int SpellChoice::CharacterIn(int slot) const
 {
     const auto& party = _session->Marching.ActivePartyIndices;
-    return slot >= 0 && slot < std::ssize(party) ? party[static_cast<std::size_t>(slot)] : -1;
+    return slot >= 0 && slot < std::ssize(party) ? party[slot] : -1;
 }
 
 bool SpellChoice::CanCast(int slot) const

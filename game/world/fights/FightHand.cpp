@@ -365,7 +365,7 @@ void FightHand::ChooseQuarrel(int kind)
     }
     std::array<int, 8> counts;
     for (int each = 0; each < std::ssize(counts); each++)
-        counts[static_cast<std::size_t>(each)] = _fight.Runtime->Fighters.QuarrelsOf(*acting, each);
+        counts[each] = _fight.Runtime->Fighters.QuarrelsOf(*acting, each);
     const int chosen = CombatMenuSlots::InitialQuarrelKind(acting->RememberedQuarrelKind, counts);
     _aim.Arm(Armed::Shot{chosen});
     _game->Menu->Close();

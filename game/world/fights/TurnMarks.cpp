@@ -55,7 +55,7 @@ BoardMarks TurnMarks::Make(const Combatant& acting) const
             marks.Reach.insert(cell);
     }
     for (int i = 0; i < std::ssize(encounter.Enemies); i++) {
-        const Combatant& enemy = *encounter.Enemies[static_cast<std::size_t>(i)];
+        const Combatant& enemy = *encounter.Enemies[i];
         if (enemy.IsDead())
             continue;
         if (!fight.Forecasts.WayToThrustAt(acting, enemy).empty())
@@ -104,7 +104,7 @@ auto TurnMarks::Shapes(float halfCell) -> std::vector<Shape>
     add(Actor, acting->Cell);
     const auto& enemies = _board.Fight->State.Encounter.Enemies;
     for (int i = 0; i < std::ssize(enemies); i++) {
-        const Combatant& enemy = *enemies[static_cast<std::size_t>(i)];
+        const Combatant& enemy = *enemies[i];
         if (enemy.IsDead())
             continue;
         if (marks.ThrustTargets.contains(EnemyIndex(i)))
@@ -133,7 +133,7 @@ auto TurnMarks::Plates() -> std::vector<Plate>
     const BoardMarks& marks = Marks();
     const FightState& state = _board.Fight->State;
     for (int i = 0; i < std::ssize(state.Encounter.Enemies); i++) {
-        const Combatant& enemy = *state.Encounter.Enemies[static_cast<std::size_t>(i)];
+        const Combatant& enemy = *state.Encounter.Enemies[i];
         const auto index = EnemyIndex(i);
         if (!enemy.IsDead() && Cursor == enemy.Cell)
             plates.push_back({index, marks.ThrustTargets.contains(index), marks.SwingTargets.contains(index), true,

@@ -33,7 +33,7 @@ struct PlacedTrigger {
     std::shared_ptr<const TileTriggers> Tile;
     int Index = 0;
 
-    const TileEventTrigger& operator*() const { return (*Tile->All)[static_cast<std::size_t>(Index)]; }
+    const TileEventTrigger& operator*() const { return (*Tile->All)[Index]; }
     const TileEventTrigger* operator->() const { return &**this; }
 };
 

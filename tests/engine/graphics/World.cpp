@@ -161,7 +161,7 @@ TEST(World, WhatLiesInOnePlaneShowsInItsOrder)
                 const bool isEdge = colorAt(left, low) != expected || colorAt(left + 1, low) != expected ||
                                     colorAt(left, low + 1) != expected || colorAt(left + 1, low + 1) != expected;
                 looked += !isEdge;
-                wrong += !isEdge && image.pixels[static_cast<std::size_t>(y * 160 + x)] != expected;
+                wrong += !isEdge && image.pixels[y * 160 + x] != expected;
             }
         }
         EXPECT_EQ(wrong, 0);
@@ -210,7 +210,7 @@ TEST(World, ManyThingsOfFewKindsTakeFewCalls)
         materials.push_back(Colored("Quillmere/ClassicSprite"));
     }
     for (int i = 0; i < 2700; i++)
-        world.Add(meshes[static_cast<std::size_t>(i % 130)], materials[static_cast<std::size_t>(i % 130)], 4,
+        world.Add(meshes[i % 130], materials[i % 130], 4,
                   {static_cast<float>(i % 50) - 25, 0, static_cast<float>(i / 50) + 60});
     world.Add(meshes[0], materials[0], 4, {0, 0, -60}); // behind
     world.renderer.BeginFrame();
@@ -256,7 +256,7 @@ TEST(World, ALineIsOneOldPixelWideNearAndFar)
         const Image image = world.Draw();
         int rows = 0;
         for (int y = 0; y < 400; y++)
-            rows += image.pixels[static_cast<std::size_t>(y * 80 + 40)] == Pixel{255, 0, 0, 255};
+            rows += image.pixels[y * 80 + 40] == Pixel{255, 0, 0, 255};
         EXPECT_EQ(rows, 2);
     }
 }
@@ -474,7 +474,7 @@ TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
         object.Add<Sun>().shadow = 0.35f;
         world.lens.position = {30, 25, 0};
         world.lens.rotation = Quaternion::FromDegrees({90, 0, 0});
-        const auto brightness = [&](int x) { return world.Draw().pixels[static_cast<std::size_t>(32 * 64 + x)].g; };
+        const auto brightness = [&](int x) { return world.Draw().pixels[32 * 64 + x].g; };
         const int below = brightness(32);
         const int beside = brightness(10);
         EXPECT_EQ(below < beside - 20, enhanced);

@@ -150,11 +150,10 @@ TEST(UiLayout, AChangedTreeLooksLikeANewOne)
         const auto elements = make(panel, styles);
         for (int change = 0; change < 40; change++) {
             const int which = dice(12);
-            const auto& [property, values] =
-                properties[static_cast<std::size_t>(dice(static_cast<int>(properties.size())))];
-            const std::string& value = values[static_cast<std::size_t>(dice(static_cast<int>(values.size())))];
-            styles[static_cast<std::size_t>(which)][property] = value;
-            set(*elements[static_cast<std::size_t>(which)], property, value);
+            const auto& [property, values] = properties[dice(static_cast<int>(properties.size()))];
+            const std::string& value = values[dice(static_cast<int>(values.size()))];
+            styles[which][property] = value;
+            set(*elements[which], property, value);
             Panel fresh;
             for (Panel* const one : {&panel, &fresh})
                 one->SetWindow(1200 + 400 * (change % 3), 1200);

@@ -123,7 +123,7 @@ TEST(FntTrueType, IsAFontThatDrawsTheSamePixels)
     for (int y = 0; y < drawn.height; y++) {
         std::string& row = rows.emplace_back();
         for (int x = 0; x < drawn.width; x++)
-            row += drawn.coverage[static_cast<std::size_t>(y * drawn.width + x)] > 127 ? '#' : '.';
+            row += drawn.coverage[y * drawn.width + x] > 127 ? '#' : '.';
     }
     EXPECT_EQ(rows, Picture(ring.begin(), ring.begin() + 4));
 }

@@ -28,7 +28,7 @@ Image Sheet(const std::vector<Image>& pictures)
     for (int i = 0; i < std::ssize(pictures); i++) {
         const int bottom = (rows - 1 - i / Columns) * Height, left = i % Columns * Width;
         for (int row = 0; row < Height; row++)
-            std::copy_n(pictures[static_cast<std::size_t>(i)].pixels.begin() + row * Width, Width,
+            std::copy_n(pictures[i].pixels.begin() + row * Width, Width,
                         sheet.pixels.begin() + (bottom + row) * sheet.width + left);
     }
     return sheet;

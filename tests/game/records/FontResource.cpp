@@ -12,7 +12,7 @@ FontGlyph InkIn(int row)
 {
     FontGlyph glyph{.Width = 8, .BytesPerRow = 1, .Rows = std::vector<Data>(4, Bytes({0}))};
     if (row >= 0)
-        glyph.Rows[static_cast<std::size_t>(row)] = Bytes({0x10});
+        glyph.Rows[row] = Bytes({0x10});
     return glyph;
 }
 } // namespace

@@ -187,7 +187,7 @@ CombatHudModel CombatHudModelBuilder::Build(const CombatRuntime& fight, const Bo
         FoeRowModel row = builder.FoeRow(EnemyIndex(i), marks);
         row.Far = fight.Orders.Acting() && !row.Thrust && !row.Down;
         if (moment.ChanceToHit)
-            row.AimPercent = moment.ChanceToHit(*encounter.Enemies[static_cast<std::size_t>(i)]);
+            row.AimPercent = moment.ChanceToHit(*encounter.Enemies[i]);
         model.Foes.push_back(std::move(row));
     }
     if (!current)

@@ -28,7 +28,7 @@ CombatGrid::CombatGrid(bool underground) : _underground(underground)
 
 auto CombatGrid::Find(BoardCell cell) const -> const Cell*
 {
-    return InBounds(cell) ? &_cells[static_cast<std::size_t>(cell.Row * Width + cell.Column)] : nullptr;
+    return InBounds(cell) ? &_cells[cell.Row * Width + cell.Column] : nullptr;
 }
 
 auto CombatGrid::Find(BoardCell cell) -> Cell*

@@ -32,7 +32,7 @@ public:
         }
     }
 
-    int& At(BoardCell cell) { return _steps[static_cast<std::size_t>(cell.Row * CombatGrid::Width + cell.Column)]; }
+    int& At(BoardCell cell) { return _steps[cell.Row * CombatGrid::Width + cell.Column]; }
 
 private:
     std::array<int, CombatGrid::Width * CombatGrid::Height> _steps;

@@ -53,7 +53,7 @@ void TrapPuzzle::Place(const TrapElement& element, int partySize)
         add(Cannon, terrain);
     } else if (slot >= 0 && slot < PartySlots) {
         if (slot < partySize) {
-            PartyStarts[static_cast<std::size_t>(slot)] = cell;
+            PartyStarts[slot] = cell;
             Grid.SetTerrain(cell, terrain);
         }
     } else {

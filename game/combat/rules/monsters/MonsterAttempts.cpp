@@ -20,7 +20,7 @@ constexpr std::array<Attempts, Patterns> Arranged(const Attempts& attempts, cons
     std::array<Attempts, Patterns> rows;
     for (std::size_t row = 0; row < rows.size(); row++) {
         for (std::size_t i = 0; i < AttemptsEach; i++)
-            rows[row][i] = attempts[static_cast<std::size_t>(orders[row][i] - 1)];
+            rows[row][i] = attempts[orders[row][i] - 1];
     }
     return rows;
 }
@@ -92,7 +92,7 @@ std::span<const MonsterAttempt> Row(const std::array<Attempts, Patterns>& rows, 
 {
     if (pattern < 1 || pattern > Patterns)
         return {};
-    return rows[static_cast<std::size_t>(pattern - 1)];
+    return rows[pattern - 1];
 }
 
 } // namespace

@@ -56,7 +56,7 @@ std::vector<Vec3> SpellEffect::CrystalsThroughStruck() const
 
 Rgba SpellEffect::Stage::Pen(int index) const
 {
-    return index >= 0 && std::cmp_less(index, Palette.size()) ? Palette[static_cast<std::size_t>(index)] : White;
+    return index >= 0 && std::cmp_less(index, Palette.size()) ? Palette[index] : White;
 }
 
 Rgba SpellEffect::Stage::TintFor(int tint) const

@@ -29,7 +29,7 @@ int StartOfLastPage(const std::vector<GameTextWrapper::Line>& lines, int linesIn
     int first = 0;
     for (int end = PageEnd(0, count, linesInPage); end < count; end = PageEnd(first, count, linesInPage))
         first = end;
-    return lines[static_cast<std::size_t>(first)].Start;
+    return lines[first].Start;
 }
 
 } // namespace
@@ -110,11 +110,11 @@ void GameTextBlock::Reflow()
     const int first = std::clamp(_firstLine, 0, std::max(0, count - 1));
     const int end = PageEnd(first, count, flow.linesInPage);
     for (int i = first; i < end; i++)
-        AddLine(lines[static_cast<std::size_t>(i)]);
+        AddLine(lines[i]);
     _shown = end - first;
     _remaining = count - end;
     if (count > 0)
-        _startsAt = lines[static_cast<std::size_t>(first)].Start;
+        _startsAt = lines[first].Start;
     _carriesEarlierText = _fonts->IsBookFont() && _paginates && _remaining == 0 && first > 0 &&
                           StartOfLastPage(Wrap(oldPixels, true), flow.linesInPage) > _startsAt;
 

@@ -40,18 +40,18 @@ std::vector<Line> Wrap(std::u32string_view text, float maxWidth, std::span<const
     for (int start = 0; start < length && std::ssize(lines) < maxLines;) {
         int end = start;
         bool canBreak = false;
-        for (float width = 0; end < length && text[static_cast<std::size_t>(end)] != '\n'; end++) {
-            width += advances[static_cast<std::size_t>(end)];
+        for (float width = 0; end < length && text[end] != '\n'; end++) {
+            width += advances[end];
             if (width > maxWidth)
                 break;
             canBreak |= IsBreakPoint(text, start, end);
         }
-        const bool isParagraph = end < length && text[static_cast<std::size_t>(end)] == '\n';
+        const bool isParagraph = end < length && text[end] == '\n';
         if (canBreak && end < length && !isParagraph)
             end = BreakBefore(text, start, end);
         lines.push_back({start, end});
         start = end + (isParagraph ? 1 : 0);
-        while (!isParagraph && start < length && text[static_cast<std::size_t>(start)] == ' ')
+        while (!isParagraph && start < length && text[start] == ' ')
             start++;
     }
     return lines;

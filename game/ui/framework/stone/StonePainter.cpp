@@ -92,10 +92,9 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
             for (int x = firstX; x < endX; x++) {
                 const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, down};
                 const bool isOpen = std::ranges::any_of(openings, [&](const Rect& each) { return each.Contains(at); });
-                picture.pixels.push_back(
-                    isOpen               ? Pixel{0, 0, 0, 0}
-                    : outer.Contains(at) ? StoneAt(outer, openings, grains[columns[static_cast<std::size_t>(x)]], at)
-                                         : Pixel{0, 0, 0, ShadowAt(outer, at)});
+                picture.pixels.push_back(isOpen               ? Pixel{0, 0, 0, 0}
+                                         : outer.Contains(at) ? StoneAt(outer, openings, grains[columns[x]], at)
+                                                              : Pixel{0, 0, 0, ShadowAt(outer, at)});
             }
         }
         pieces.push_back({{static_cast<float>(firstX) * unit.x, static_cast<float>(firstY) * unit.y,

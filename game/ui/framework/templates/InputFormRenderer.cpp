@@ -84,7 +84,7 @@ void InputFormRenderer::Change(int index, const std::function<void(Field&)>& cha
 {
     if (index < 0 || index >= std::ssize(_fields))
         return;
-    Field& field = *_fields[static_cast<std::size_t>(index)];
+    Field& field = *_fields[index];
     change(field);
     Recompute(field);
 }

@@ -133,7 +133,7 @@ void EnhancedInventoryLayout::ShowUseFace(bool hasFace)
 void EnhancedInventoryLayout::ShowMembers(int count)
 {
     for (int i = 0; i < std::ssize(_portraits); i++)
-        _portraits[static_cast<std::size_t>(i)].Box->Style().Display(i < count ? Ui::Display::Flex : Ui::Display::None);
+        _portraits[i].Box->Style().Display(i < count ? Ui::Display::Flex : Ui::Display::None);
 }
 
 void EnhancedInventoryLayout::MarkPortrait(Mark mark, int member, bool isOn)

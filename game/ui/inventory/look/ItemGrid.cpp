@@ -142,7 +142,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
     const ItemCell cells(*_pictures, *_letters, layout);
     const bool isKeyRing = goods.ContainerType == SaveGameContainerType::SharedKeys;
     for (const ItemPacking::Place& place : places) {
-        const RuntimeItemPtr& item = goods.Items[static_cast<std::size_t>(place.Item)];
+        const RuntimeItemPtr& item = goods.Items[place.Item];
         const ObjectInfo& kind = kinds.KindOf(item->ObjectId);
         const auto cell = std::make_shared<Ui::Element>(fmt::format("{}{}", _cellName, place.Item));
         cell->SetClass("item-cell");

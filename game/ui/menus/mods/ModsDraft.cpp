@@ -81,7 +81,7 @@ void ModsDraft::Move(const std::string& id, int step)
     Entry& mod = Find(id);
     const auto count = static_cast<std::ptrdiff_t>(_mods.size());
     for (std::ptrdiff_t i = &mod - _mods.data() + step; i >= 0 && i < count; i += step) {
-        Entry& other = _mods[static_cast<std::size_t>(i)];
+        Entry& other = _mods[i];
         if (!other.IsShown())
             continue;
         std::swap(mod, other);

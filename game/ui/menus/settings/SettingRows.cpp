@@ -130,7 +130,7 @@ void SettingRows::AddChoice(Ui::Element& page, const SettingItem& item)
         return;
     const Ui::ElementPtr group = AddGroup(page, item);
     for (int i = 0; i < static_cast<int>(choices.size()); i++) {
-        const std::string& choice = choices[static_cast<std::size_t>(i)];
+        const std::string& choice = choices[i];
         AddLine(*group,
                 {.Name = fmt::format("{}-{}", item.Id, i),
                  .Caption = [edit = _edit, &item, choice,

@@ -210,13 +210,13 @@ void EnhancedCastLayout::Show(const State& state)
 {
     if (std::exchange(_school, state.School) != state.School) {
         for (int school = 0; school < std::ssize(_schools); school++) {
-            const Ui::ElementPtr& stone = _schools[static_cast<std::size_t>(school)];
+            const Ui::ElementPtr& stone = _schools[school];
             stone->SetClass(ClassOf("school--shown"), school == state.School);
             stone->Find(StoneButton::DiscName)->Repaint();
         }
     }
     for (int slot = 0; slot < std::ssize(_heads); slot++) {
-        const Socket& socket = _heads[static_cast<std::size_t>(slot)];
+        const Socket& socket = _heads[slot];
         const bool isCaster = slot == state.Slot;
         socket.Box->SetClass(ClassOf("portrait--caster"), isCaster);
         socket.Text->SetText(isCaster ? state.CasterStats : "");

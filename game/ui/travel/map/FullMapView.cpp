@@ -139,7 +139,7 @@ void FullMapView::ShowTownName(std::optional<int> town)
     _townName->Clear();
     if (!town)
         return;
-    for (const char32_t letter : CodePoints(_towns->Towns[static_cast<std::size_t>(*town)].Name)) {
+    for (const char32_t letter : CodePoints(_towns->Towns[*town].Name)) {
         const FontGlyph* const glyph = _letters->GlyphFor(static_cast<int>(letter));
         if (const auto sign = glyph ? FontGlyphConverter::ToSprite(*_letters, *glyph, _ink) : std::nullopt)
             _townName->Add(SpriteBackground::MakePicture(*sign));

@@ -47,7 +47,7 @@ std::string PartyTownName::Find() const
     const auto town = party.Visible ? _towns->TownAt(RoundEven(party.XPercent / 100 * Canonical::Width),
                                                      RoundEven(party.YPercent / 100 * Canonical::Height))
                                     : std::nullopt;
-    return town ? _towns->Towns[static_cast<std::size_t>(*town)].Name : std::string();
+    return town ? _towns->Towns[*town].Name : std::string();
 }
 
 } // namespace Quillmere

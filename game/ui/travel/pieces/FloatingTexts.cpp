@@ -38,7 +38,7 @@ Task<> FloatingTexts::FloatAsync(Ui::ElementPtr picture, FloatingText text)
             label->Style()
                 .Left(Ui::Px(corner.x))
                 .Top(Ui::Px(corner.y))
-                .Color(std::cmp_less(pen, pens.size()) ? pens[static_cast<std::size_t>(pen)] : White);
+                .Color(std::cmp_less(pen, pens.size()) ? pens[pen] : White);
             co_await Delay(SpellVisuals::FrameSeconds);
         }
     };

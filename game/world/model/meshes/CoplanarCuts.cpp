@@ -253,7 +253,7 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlap
         }
         painted[i].Rank = plane->faceCount++;
         if (faces[i].RuntimeFlags == MeshRecord::Static)
-            members[static_cast<std::size_t>(plane - planes.begin())].push_back(i);
+            members[plane - planes.begin()].push_back(i);
     }
     for (std::size_t group = 0; group < planes.size(); group++) {
         if (members[group].size() < 2 || members[group].size() > MostFacesAPlane)

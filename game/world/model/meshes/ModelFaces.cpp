@@ -27,7 +27,7 @@ std::vector<Vec3> GatheredFace::Points() const
     std::vector<Vec3> points;
     points.reserve(Face->VertexIndices.size());
     for (const int index : Face->VertexIndices)
-        points.push_back((*Vertices)[static_cast<std::size_t>(index)]);
+        points.push_back((*Vertices)[index]);
     return points;
 }
 

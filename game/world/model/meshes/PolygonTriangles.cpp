@@ -61,7 +61,7 @@ std::vector<Triangle> ClipEars(const std::vector<Vec2>& outline)
     std::vector<int> rest(outline.size());
     for (std::size_t i = 0; i < rest.size(); i++)
         rest[i] = static_cast<int>(i);
-    const auto at = [&](int corner) { return outline[static_cast<std::size_t>(corner)]; };
+    const auto at = [&](int corner) { return outline[corner]; };
     const auto isEar = [&](int a, int b, int c) {
         return CrossOf(at(a), at(b), at(c)) > 0 && std::ranges::none_of(rest, [&](int p) {
                    return p != a && p != b && p != c && CrossOf(at(a), at(b), at(p)) >= 0 &&

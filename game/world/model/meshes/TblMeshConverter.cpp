@@ -53,7 +53,7 @@ std::vector<std::uint32_t>& MeshBuilder::TrianglesFor(const MaterialKey& key)
 {
     const auto found = std::ranges::find(_keys, key);
     if (found != _keys.end())
-        return _triangles[static_cast<std::size_t>(found - _keys.begin())];
+        return _triangles[found - _keys.begin()];
     _keys.push_back(key);
     return _triangles.emplace_back();
 }

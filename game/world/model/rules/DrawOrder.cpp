@@ -32,7 +32,7 @@ public:
     void Remove(int place) { Set(place, Gone); }
     void Set(int place, std::int64_t key)
     {
-        _keys[static_cast<std::size_t>(place)] = key;
+        _keys[place] = key;
         for (std::size_t node = (_leaves + static_cast<std::size_t>(place)) / 2; node > 0; node /= 2)
             Choose(node);
     }
@@ -43,7 +43,7 @@ private:
     void Choose(std::size_t node)
     {
         const int left = _best[2 * node], right = _best[2 * node + 1];
-        _best[node] = _keys[static_cast<std::size_t>(right)] > _keys[static_cast<std::size_t>(left)] ? right : left;
+        _best[node] = _keys[right] > _keys[left] ? right : left;
     }
 
     std::size_t _leaves = 1;
@@ -67,8 +67,8 @@ void SelectLargest(std::span<Thing> things, Key keyOf)
         const int picked = largest.First();
         largest.Remove(i);
         if (picked != i) {
-            std::swap(things[static_cast<std::size_t>(i)], things[static_cast<std::size_t>(picked)]);
-            largest.Set(picked, keyOf(things[static_cast<std::size_t>(picked)]));
+            std::swap(things[i], things[picked]);
+            largest.Set(picked, keyOf(things[picked]));
         }
     }
 }

@@ -104,7 +104,7 @@ int EncounterCompletion::GroupFlagEarnedBy(int encounter, const std::function<bo
     const int index = GroupOf(encounter);
     if (index < 0)
         return 0;
-    const Group& group = Groups()[static_cast<std::size_t>(index)];
+    const Group& group = Groups()[index];
     return std::ranges::all_of(group.Members, isFought) ? group.Flag : 0;
 }
 

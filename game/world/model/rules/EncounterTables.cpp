@@ -31,13 +31,13 @@ bool EncounterObjectStates::Save(std::span<std::byte> body, int offset) const
 auto EncounterObjectStates::operator[](int index) const -> const Entry&
 {
     static constexpr Entry blank;
-    return index >= 0 && index < EntryCount ? _entries[static_cast<std::size_t>(index)] : blank;
+    return index >= 0 && index < EntryCount ? _entries[index] : blank;
 }
 
 auto EncounterObjectStates::At(int index) -> Entry&
 {
     _beyond = {};
-    return index >= 0 && index < EntryCount ? _entries[static_cast<std::size_t>(index)] : _beyond;
+    return index >= 0 && index < EntryCount ? _entries[index] : _beyond;
 }
 
 void EncounterObjectStates::Write(int index, int kind)
@@ -83,9 +83,9 @@ bool EncounterObjectStates::Seed(int refPair, std::span<const int> recordIds, co
     Write(first, KindRemoved);
     const int records = std::min<int>(RecordsPerRefPair, static_cast<int>(recordIds.size()));
     for (int record = 0; record < records; record++) {
-        const auto roster = rosterOf(recordIds[static_cast<std::size_t>(record)]);
+        const auto roster = rosterOf(recordIds[record]);
         for (int slot = 0; slot < std::min<int>(SlotsPerRecord, static_cast<int>(roster.size())); slot++) {
-            const int actor = roster[static_cast<std::size_t>(slot)];
+            const int actor = roster[slot];
             if (actor >= 0 && !actorIsDead(actor))
                 Write(StateIndex(refPair, record, slot), KindReset);
         }
@@ -159,12 +159,12 @@ bool EncounterTimes::Save(std::span<std::byte> body, int offset) const
 void EncounterTimes::Stamp(int encounter, std::uint32_t gameTime)
 {
     if (encounter >= 0 && encounter < EntryCount)
-        _times[static_cast<std::size_t>(encounter)] = gameTime;
+        _times[encounter] = gameTime;
 }
 
 std::uint32_t EncounterTimes::At(int encounter) const
 {
-    return encounter >= 0 && encounter < EntryCount ? _times[static_cast<std::size_t>(encounter)] : 0;
+    return encounter >= 0 && encounter < EntryCount ? _times[encounter] : 0;
 }
 
 int EncounterFoughtTimes::RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt)
@@ -229,7 +229,7 @@ int EncounterVisitTable::ClaimSlot(int zone, int tileX, int tileY)
         if (other == _slots.zone.end())
             return slot;
         slot = static_cast<int>(other - _slots.zone.begin());
-        _slots.seen[static_cast<std::size_t>(slot)] = {};
+        _slots.seen[slot] = {};
     }
     const auto at = static_cast<std::size_t>(slot);
     _slots.zone[at] = Wrap<std::uint8_t>(zone);
@@ -247,7 +247,7 @@ bool EncounterVisitTable::MarkSeen(int zone, int tileX, int tileY, int entityInd
         slot = ClaimSlot(zone, tileX, tileY);
     if (slot < 0)
         return false;
-    std::uint8_t& flags = _slots.seen[static_cast<std::size_t>(slot)][static_cast<std::size_t>(entityIndex / 8)];
+    std::uint8_t& flags = _slots.seen[slot][entityIndex / 8];
     flags = static_cast<std::uint8_t>(flags | 1 << entityIndex % 8);
     return true;
 }
@@ -257,7 +257,7 @@ bool EncounterVisitTable::HasSeen(int zone, int tileX, int tileY, int entityInde
     const int slot = FindSlot(zone, tileX, tileY);
     if (slot < 0 || entityIndex < 0 || entityIndex > MaxEntityIndex)
         return false;
-    const auto flags = _slots.seen[static_cast<std::size_t>(slot)][static_cast<std::size_t>(entityIndex / 8)];
+    const auto flags = _slots.seen[slot][entityIndex / 8];
     return (flags >> entityIndex % 8 & 1) != 0;
 }
 

@@ -62,7 +62,7 @@ void ProximityWorld::BuildCandidates(int partyX, int partyY, DetailLevel detailL
 
     std::vector<DrawOrder::Thing> things;
     for (int i = 0; i < static_cast<int>(_standing.size()); i++) {
-        const ProximityRecord& record = _standing[static_cast<std::size_t>(i)].record;
+        const ProximityRecord& record = _standing[i].record;
         const TableDatInfo& model = record.Entry->Dat;
         if (record.Kind() == WorldEntityType::GroundPatch) // shown on maps alone
             continue;
@@ -92,7 +92,7 @@ void ProximityWorld::RecordAutomapVisits(const Place& party)
 std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
 {
     for (auto candidate = _candidates.rbegin(); candidate != _candidates.rend(); ++candidate) {
-        const auto& [record, reach] = _standing[static_cast<std::size_t>(*candidate)];
+        const auto& [record, reach] = _standing[*candidate];
         const std::int64_t dx = std::int64_t{x} - record.X, dy = std::int64_t{y} - record.Y;
         if (std::max(std::abs(dx), std::abs(dy)) > reach)
             continue;

@@ -36,18 +36,18 @@ Task<Handle<SceneObject>> GltfModelConverter::BuildVisualAsync(Path file)
             holder.SetActive(false);
             std::vector<SceneObject*> objects;
             for (const GltfModel::Node& node : model.nodes) {
-                SceneObject* const parent = node.parent < 0 ? &holder : objects[static_cast<std::size_t>(node.parent)];
+                SceneObject* const parent = node.parent < 0 ? &holder : objects[node.parent];
                 SceneObject& object = *objects.emplace_back(&_scene->Create(node.name, parent));
                 object.SetPosition(node.position);
                 object.SetRotation(node.rotation);
                 object.SetScale(node.scale);
                 if (node.shape < 0)
                     continue;
-                const GltfModel::Shape& shape = model.shapes[static_cast<std::size_t>(node.shape)];
+                const GltfModel::Shape& shape = model.shapes[node.shape];
                 auto& shown = object.Add<MeshRenderer>();
                 shown.mesh = shape.mesh;
                 for (const int picture : shape.pictures)
-                    shown.materials.push_back(picture < 0 ? plain : pictured[static_cast<std::size_t>(picture)]);
+                    shown.materials.push_back(picture < 0 ? plain : pictured[picture]);
             }
             return &holder;
         } catch (const std::exception& error) {

@@ -65,7 +65,7 @@ bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
     Image ring{PanelCount * width, height, {}};
     ring.pixels.resize(static_cast<std::size_t>(ring.width) * static_cast<std::size_t>(height));
     for (int i = 0; i < PanelCount; i++) {
-        const Image& panel = panels[static_cast<std::size_t>(i)]->Pixels();
+        const Image& panel = panels[i]->Pixels();
         if (panel.width != width || panel.height != height)
             return false;
         for (int y = 0; y < height; y++)

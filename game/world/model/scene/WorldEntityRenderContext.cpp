@@ -97,12 +97,10 @@ Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string ke
     if (!Lower(name).ends_with(".bmx"))
         name += ".BMX";
     const auto set = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(name);
-    if (!set || frame >= static_cast<int>(set->Images.size()) ||
-        set->Images[static_cast<std::size_t>(frame)].BitMapData.empty())
+    if (!set || frame >= static_cast<int>(set->Images.size()) || set->Images[frame].BitMapData.empty())
         co_return nullptr;
     const std::vector<Rgba> colors = Faded(co_await RemappedPaletteAsync(variant.second), fadeRung);
-    auto texture = ImageConverter::ConvertToTexture(set->Images[static_cast<std::size_t>(frame)], colors,
-                                                    ImageConverter::PenZero::Clear);
+    auto texture = ImageConverter::ConvertToTexture(set->Images[frame], colors, ImageConverter::PenZero::Clear);
     _spriteTextures[cacheKey] = texture;
     co_return texture;
 }

@@ -9,7 +9,7 @@ std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryAt(int typeId) cons
 {
     if (typeId < 0 || typeId >= static_cast<int>(_table->Entries.size()))
         return nullptr;
-    return {_table, &_table->Entries[static_cast<std::size_t>(typeId)]};
+    return {_table, &_table->Entries[typeId]};
 }
 
 std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryOf(int index) const

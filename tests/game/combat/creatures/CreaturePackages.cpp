@@ -69,22 +69,20 @@ protected:
     {
         const AnimationRule& rule = Rule(rules, kind);
         const auto run = RunFor(rules, kind, octant);
-        const std::string key = Sprite(creature).SpriteKeys[static_cast<std::size_t>(rule.Bitmap)];
+        const std::string key = Sprite(creature).SpriteKeys[rule.Bitmap];
         auto& set = _sets[key];
         if (!set)
             set = files->game->GetResource<ImageSet>(CreatureColorSet::ParseVariantKey(key).first + ".BMX");
-        const auto& meshes = _table->Entries[static_cast<std::size_t>(creature)].Dat.Lods[0].Meshes;
+        const auto& meshes = _table->Entries[creature].Dat.Lods[0].Meshes;
         const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
-        const auto& face =
-            dynamic_cast<const SpriteBMeshFace&>(*mesh->MeshFaces[static_cast<std::size_t>(run.Start + frame)]);
+        const auto& face = dynamic_cast<const SpriteBMeshFace&>(*mesh->MeshFaces[run.Start + frame]);
         const auto pixels = OriginalPixels::Of(set->Images[face.BitmapIndex]);
         return InkOf(pixels.Pens, pixels.Width, {0, 0, pixels.Width, pixels.Height}, {face.AnchorX, face.AnchorY});
     }
 
     static Ink New(const CreaturePackage& package, Kind kind, int octant, int frame)
     {
-        const auto& shown = package.Frames[static_cast<std::size_t>(
-            RunFor(package, kind, octant).FrameIndices[static_cast<std::size_t>(frame)])];
+        const auto& shown = package.Frames[RunFor(package, kind, octant).FrameIndices[frame]];
         return InkOf(package.IndexedSheet->Indices, package.IndexedSheet->Width, shown.SheetRect, shown.AnchorInFrame);
     }
 
@@ -107,8 +105,7 @@ private:
         Ink ink;
         for (int y = 0; y < part.H; y++)
             for (int x = 0; x < part.W; x++)
-                if (const auto pen = pens[static_cast<std::size_t>((part.Y + y) * width + part.X + x)];
-                    pen != std::byte{})
+                if (const auto pen = pens[(part.Y + y) * width + part.X + x]; pen != std::byte{})
                     ink[{x - anchor.X, y - anchor.Y}] = std::to_integer<int>(pen);
         return ink;
     }
@@ -146,7 +143,7 @@ TEST_F(CreaturePackagesTest, AHatIsSeenWhereItWasPainted)
     const CreaturePackage before = newt.Read();
     const SheetRect cell = before.Frames[4].SheetRect;
     IndexedImage sheet = *before.IndexedSheet;
-    sheet.Indices[static_cast<std::size_t>(cell.Y * sheet.Width + cell.X)] = std::byte{40};
+    sheet.Indices[cell.Y * sheet.Width + cell.X] = std::byte{40};
     newt.Png = PngEncoder::Indexed(sheet);
     files->Add("NEW", newt.Read());
 

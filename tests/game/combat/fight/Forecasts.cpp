@@ -77,9 +77,7 @@ TEST_F(FightForecastsTest, OfOrdersWithoutATarget)
 TEST_F(FightForecastsTest, ComeTrueInAThousandFights)
 {
     Random random(34);
-    const auto anyCell = [&] {
-        return CombatGrid::ByRow[static_cast<std::size_t>(random.Next(CombatGrid::ByRow.size()))];
-    };
+    const auto anyCell = [&] { return CombatGrid::ByRow[random.Next(CombatGrid::ByRow.size())]; };
     int moves = 0, thrusts = 0;
     for (int i = 0; i < 1000; i++) {
         std::vector<TrapElement> elements;

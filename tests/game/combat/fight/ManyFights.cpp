@@ -150,8 +150,7 @@ TEST_F(ManyFights, OddSpellsAreCast)
         Open({.Encounter = 9, .Board = TrapPuzzle(elements, false), .Seed = static_cast<std::uint64_t>(seed)});
         for (int turn = 0; turn < 60 && Finish(Fight->AdvanceToPartyTurnAsync()); turn++) {
             const auto fighters = Fight->State.Encounter.AllCombatants();
-            const AimedAt aim{fighters[static_cast<std::size_t>(any(0, static_cast<int>(fighters.size()) - 1))],
-                              cell()};
+            const AimedAt aim{fighters[any(0, static_cast<int>(fighters.size()) - 1)], cell()};
             if (any(0, 4) == 0)
                 Fight->Orders.MoveTo(*aim.Cell);
             for (int tries = 0; tries < 60 && Fight->Orders.Acting(); tries++)

@@ -70,7 +70,7 @@ TEST_F(AFightInAMine, ShowsNobodyTwiceInATallerWindow)
         int count = 0;
         for (int y = seen.height - 200; y < seen.height - 45; y++) {
             for (int x = 20; x < 560; x++) {
-                const Pixel pixel = seen.pixels[static_cast<std::size_t>(y * seen.width + x)];
+                const Pixel pixel = seen.pixels[y * seen.width + x];
                 count += pixel.r > pixel.b + 30;
             }
         }

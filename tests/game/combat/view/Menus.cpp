@@ -86,9 +86,7 @@ TEST(CombatOutcomeDialog, NamesSomebodyOfTheParty)
         fight.Party.back()->PartySlot = slot;
     }
     const auto speaksOf = [&](int named, int other) {
-        const auto at = [&](int slot) {
-            return slot == 0 ? nullptr : fight.Party[static_cast<std::size_t>(slot - 1)].get();
-        };
+        const auto at = [&](int slot) { return slot == 0 ? nullptr : fight.Party[slot - 1].get(); };
         const auto said = CombatOutcomeDialog::For(fight, 7, false);
         return said && said->Named == at(named) && said->Other == at(other);
     };

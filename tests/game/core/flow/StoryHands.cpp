@@ -69,7 +69,7 @@ void StoryHands::LeadTo(std::string_view what)
         for (int i = 1; i < 4; i++)
             best = badness(i) < badness(best) ? i : best;
         tried[{now.get(), best}]++;
-        Use(_means.lead[static_cast<std::size_t>(best)]);
+        Use(_means.lead[best]);
     }
     throw Errors::NotFound(fmt::format("No way to \"{}\" with {}:\n{}", what, _means.name, _game.panel.Describe()));
 }

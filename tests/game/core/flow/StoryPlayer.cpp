@@ -80,7 +80,7 @@ void StoryPlayer::ExpectToBeAt(int save)
                                    std::span(party.ActivePartyCharacters).first(party.NumberOfActivePartyCharacters)));
     for (const int flag : {300, 301, 302, 303}) { // the story's
         const GlobalFlagLayout::Position at = *GlobalFlagLayout::LowPosition(flag);
-        const int bits = std::to_integer<int>(then.GlobalFlags[static_cast<std::size_t>(at.Byte)]);
+        const int bits = std::to_integer<int>(then.GlobalFlags[at.Byte]);
         EXPECT_EQ(session.Story.GetGlobalValue(flag), bits >> at.Bit & 1) << flag;
     }
 }
@@ -330,7 +330,7 @@ void StoryPlayer::LightATorch()
     else
         hands.Click();
     Wait(1);
-    EXPECT_TRUE(pack->Items[static_cast<std::size_t>(IndexOf(Torch, *pack))]->Has(ItemFlags::Lit));
+    EXPECT_TRUE(pack->Items[IndexOf(Torch, *pack)]->Has(ItemFlags::Lit));
     Leave();
 }
 

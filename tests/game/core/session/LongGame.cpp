@@ -80,7 +80,7 @@ private:
     template <class T>
     T Any(const std::vector<T>& all)
     {
-        return all.empty() ? T() : all[static_cast<std::size_t>(Roll(static_cast<int>(all.size())))];
+        return all.empty() ? T() : all[Roll(static_cast<int>(all.size()))];
     }
     RuntimeContainerPtr AnyPack() { return Any(goods.ActivePartyPacks()); }
     /// A chest, a bag, a pack or the ring; no shop.
@@ -195,7 +195,7 @@ private:
     {
         std::vector<std::uint8_t> members{0, 1, 2, 3, 4, 5};
         for (std::size_t i = 0; i < members.size(); i++)
-            std::swap(members[i], members[static_cast<std::size_t>(Roll(6))]);
+            std::swap(members[i], members[Roll(6)]);
         members.resize(3);
         session->Party.SetActiveParty(1 + Roll(3), members);
     }

@@ -19,7 +19,7 @@ protected:
     Pixel At(int x, int y)
     {
         const Image screen = game.Picture();
-        return screen.pixels[static_cast<std::size_t>(y * screen.width + x)];
+        return screen.pixels[y * screen.width + x];
     }
     IScreenFade::Change PaintBlue()
     {

@@ -18,7 +18,7 @@ public:
     PackPlayer();
 
     // Tansy, Borage and Sorrel
-    const RuntimeContainerPtr& PackOf(int member) const { return packs[static_cast<std::size_t>(member)]; }
+    const RuntimeContainerPtr& PackOf(int member) const { return packs[member]; }
     /// Into a pack, in place of all that it held.
     static void Fill(RuntimeContainer& container, const std::vector<RuntimeItem>& items);
 

@@ -90,7 +90,7 @@ private:
     template <class T>
     const T& One(const std::vector<T>& of)
     {
-        return of[static_cast<std::size_t>(Roll(static_cast<int>(of.size())))];
+        return of[Roll(static_cast<int>(of.size()))];
     }
 
     Book Read()

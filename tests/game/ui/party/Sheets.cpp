@@ -160,9 +160,7 @@ TEST_F(Sheets, OneShowingEndsForAllWhoAsked)
 TEST_F(Sheets, TemplesCureOneAfterTheOther)
 {
     const auto& party = session.Marching.ActivePartyIndices;
-    const auto sick = [&](int member) -> ActorConditions& {
-        return *session.Party.ConditionsOf(party[static_cast<std::size_t>(member)]);
-    };
+    const auto sick = [&](int member) -> ActorConditions& { return *session.Party.ConditionsOf(party[member]); };
     for (const int member : {0, 1, 2})
         for (const ActorCondition condition : AllActorConditions)
             sick(member).Set(condition, 0);

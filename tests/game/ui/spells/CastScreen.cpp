@@ -78,7 +78,7 @@ TEST_F(Casting, SorrelLightsTheMine)
         long sum = 0;
         for (int y = picture.height / 2; y < picture.height * 5 / 6; y++)
             for (int x = picture.width / 4; x < picture.width * 3 / 4; x++)
-                sum += picture.pixels[static_cast<std::size_t>(y * picture.width + x)].r;
+                sum += picture.pixels[y * picture.width + x].r;
         return sum;
     };
     EXPECT_GT(brightness(game.Picture()), brightness(dark) * 3 / 2);

@@ -66,7 +66,7 @@ struct RecordedFights : testing::Test {
             zone.world.Scene()->Tiles, zone.session.Progress.Chapter));
         for (const auto& [place, tile] : triggers->Tiles()) {
             for (int i = 0; i < std::ssize(*tile->All); i++) {
-                const auto found = triggers->EncounterOf((*tile->All)[static_cast<std::size_t>(i)]);
+                const auto found = triggers->EncounterOf((*tile->All)[i]);
                 if (found && found->Number == encounter)
                     return PlacedTrigger{tile, i};
             }

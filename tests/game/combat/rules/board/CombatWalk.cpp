@@ -91,9 +91,7 @@ TEST(CombatPaths, HoldOnAThousandBoards)
     using enum CombatTerrain;
     constexpr CombatTerrain terrains[] = {Open, Open, Open, Open, Open, Wall, Crystal, Pushable, Exit, OutOfBounds};
     Random dice(32);
-    const auto anyCell = [&] {
-        return CombatGrid::ByRow[static_cast<std::size_t>(dice.Next(CombatGrid::ByRow.size()))];
-    };
+    const auto anyCell = [&] { return CombatGrid::ByRow[dice.Next(CombatGrid::ByRow.size())]; };
     int found = 0;
     for (int i = 0; i < 1000; i++) {
         TrapPuzzle board;

@@ -284,7 +284,7 @@ public:
 private:
     RuntimeItemPtr AnyOf(const RuntimeContainer& goods)
     {
-        return goods.Items[static_cast<std::size_t>(dice.Next(static_cast<int>(goods.Items.size())))];
+        return goods.Items[dice.Next(static_cast<int>(goods.Items.size()))];
     }
 };
 
@@ -299,13 +299,13 @@ TEST(ManyDeals, AddUp)
         SCOPED_TRACE(i);
         if (i % 50 == 0) { // another day, with another purse and another member
             afternoon.Purse() = afternoon.dice.Next(5000);
-            afternoon.pack = afternoon.session->Containers.ActivePartyPacks()[static_cast<std::size_t>(i / 50 % 3)];
+            afternoon.pack = afternoon.session->Containers.ActivePartyPacks()[i / 50 % 3];
             afternoon.visit = ShopDeals::Enter(*afternoon.session, afternoon.shop);
             for (const RuntimeItemPtr& item : afternoon.pack->Items)
                 if (afternoon.session->Containers.ObjectInfo()->KindOf(item->ObjectId).Has(ObjectFlags::Degradable))
                     item->Variable = static_cast<std::uint8_t>(20 + afternoon.dice.Next(81));
         }
-        const RuntimeContainerPtr& temple = temples[static_cast<std::size_t>(i % 3)];
+        const RuntimeContainerPtr& temple = temples[i % 3];
         switch (afternoon.dice.Next(6)) {
         case 0:
             afternoon.HaveSomethingDone(forge, false);

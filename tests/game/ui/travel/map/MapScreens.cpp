@@ -80,7 +80,7 @@ TEST_F(MapScreens, OneReadsThemByNight)
         session.Progress.GameTimeIn2Seconds = time;
         game.Frames(2);
         const Image map = game.Picture();
-        return map.pixels[static_cast<std::size_t>(map.height * 3 / 4 * map.width + map.width / 4)].g;
+        return map.pixels[map.height * 3 / 4 * map.width + map.width / 4].g;
     };
     EXPECT_GT(2 * brightness(midnight), brightness(noon));
 }

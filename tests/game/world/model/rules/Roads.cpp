@@ -13,8 +13,7 @@ IsRoad Drawn(std::vector<std::string_view> rows)
 {
     return [rows](int x, int y) {
         const int column = x / CellSize, row = static_cast<int>(rows.size()) - 1 - y / CellSize;
-        return x >= 0 && y >= 0 && row >= 0 && column < static_cast<int>(rows[0].size()) &&
-               rows[static_cast<std::size_t>(row)][static_cast<std::size_t>(column)] == '#';
+        return x >= 0 && y >= 0 && row >= 0 && column < static_cast<int>(rows[0].size()) && rows[row][column] == '#';
     };
 }
 constexpr int Centre(int cell)
