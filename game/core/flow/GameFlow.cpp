@@ -9,6 +9,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -171,6 +172,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
+    _needs.Upkeep->ForgetAnnouncements();
 }
 
 Task<> GameFlow::GoToChapter(int chapter)
