@@ -190,8 +190,7 @@ Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
     DialogAnswers& answers = *page->Answers;
     answers.SetVisible(true);
     co_await BeOnTopAsync(page, token);
-    const bool isMenu = page->What.Entry->Has(ChoiceMenu);
-    const Connection keys = answers.Listen(isMenu ? "dialog-keywords" : "dialog-choice", page->Stage());
+    const Connection keys = answers.Listen(page->Stage());
     co_await Until([&] { return answers.Picked() || !page->IsShown() || token.IsCancelled(); });
     co_return answers.Picked().value_or(NoPick);
 }

@@ -131,31 +131,28 @@ TEST_F(Overlay, IsReadWithKeys)
     };
     tap({"enter", "rightArrow", "enter"});
     EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
-    tap({"space", "x", "y"}); // nothing begins with x, but Yarrow with y
-    EXPECT_TRUE(session.Story.GetGlobalValue(300));
-    tap({"space", "escape", "escape"}); // he has two pages to say
-    EXPECT_EQ(game.Finish(talk), 2);
+    tap({"space", "y"}); // Yarrow begins with that letter, but letters ask about nothing
+    EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
+    tap({"escape"});
+    EXPECT_EQ(game.Finish(talk), 1);
     ExpectNothingLeft();
 }
 
-TEST_F(Overlay, ALetterAsksForWhatBeginsWithItInEachLanguage)
+TEST_F(Overlay, ALetterGivesTheAnswerThatBeginsWithItInEachLanguage)
 {
     const TestFolder folder;
     std::filesystem::create_directories(folder / "Lang/xx");
-    WriteFile(folder / "Lang/xx/xx.po", R"(msgctxt "port:hotkey:B"
-msgid "B"
-msgstr "S"
+    WriteFile(folder / "Lang/xx/xx.po", R"(msgctxt "port:hotkey:N"
+msgid "N"
+msgstr "Y"
 )");
     OrvResourceSettings::SetOverridePath((folder / "").string());
     OrvResourceSettings::SetLanguage("xx");
     LanguagePacks::Reload();
-    const Task<int> talk = dialogs.ShowById(100010);
-    game.Play(Opened);
-    for (const char* key : {"enter", "s"}) {
-        game.Tap(fmt::format("<Keyboard>/{}", key));
-        game.Play(Opened);
-    }
-    EXPECT_TRUE(Words().starts_with("The lamp burns salt.")) << "beds have the key that the language moved to S";
+    const Task<int> talk = dialogs.ShowById(100100);
+    game.Play(Seen);
+    game.Tap("<Keyboard>/y");
+    EXPECT_EQ(Words(), "Tansy is it. Borage hides.") << "the language has moved the key of No to Y";
 }
 
 TEST_F(Overlay, IsReadWithAPad)
