@@ -233,6 +233,15 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         game.Finish(words);
     }
     game.Play(2);
+    const Task<> read = dialogs.ShowEntry(Page("Apples in the grass."));
+    game.Hold("<Keyboard>/w");
+    for (int presses = 0; presses < 2; presses++) {
+        game.Play(0.5);
+        game.Tap("<Keyboard>/space");
+    }
+    game.LetGo("<Keyboard>/w");
+    game.Finish(read); // the other hand doesn't walk
+    game.Play(2);
     const Task<> few = dialogs.ShowEntry(Page("Apples."));
     game.Play(0.5);
     game.Tap("<Keyboard>/x");
