@@ -421,14 +421,17 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
 
 TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)
 {
-    std::string text = "#Pepper#";
+    std::string text;
     for (int i = 0; i < 60; i++)
         text += "and another onion ";
-    const Task<> page = dialogs.ShowEntry(Page(text));
-    game.Play(Opened);
-    EXPECT_GE(game.hand.Find("#GameTextLine")->Bound().y, game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom());
-    dialogs.ClearDialog();
-    game.Finish(page);
+    for (const char* name : {"Pepper", "Pepper and all her many sisters, who came along the road from the south"}) {
+        const Task<> page = dialogs.ShowEntry(Page(fmt::format("#{}#{}", name, text)));
+        game.Play(Opened);
+        const float end = game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom();
+        EXPECT_GE(game.hand.Find("#GameTextLine")->Bound().y, end) << name;
+        dialogs.ClearDialog();
+        game.Finish(page);
+    }
 }
 
 TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)
