@@ -497,6 +497,19 @@ TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
     ExpectNothingLeft();
 }
 
+TEST_F(Overlay, ShowsTheLandBehindASpeakerFromTheFirstFrameOn)
+{
+    const Task<int> talk = Start([&]() -> Task<int> {
+        co_await NextUpdate();
+        co_return co_await dialogs.ShowById(100098);
+    });
+    game.PlayUntil([&] { return game.hand.Sees("#OrvDialogWorldWindow"); });
+    const Ui::ElementPtr inside = game.hand.Find("#OrvDialogWorldWindow")->Children().front();
+    EXPECT_EQ(inside->Children().front()->Bound(), world->Bound());
+    dialogs.ClearDialog();
+    game.Finish(talk);
+}
+
 TEST_F(Overlay, PutsManyAnswersSideBySide)
 {
     session.Marching.ActivePartyIndices = {0, 1, 2, 3, 4, 5};
