@@ -617,9 +617,17 @@ TEST_F(Overlay, LeavesTheFaceEmptyOfWhoHasNone)
 TEST(DialogOpenWipe, Steps)
 {
     const Rect target{100, 50, 400, 200};
-    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, {}), (Rect{200, 100, 200, 100}));
-    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, Vec2{0, 0}), (Rect{50, 25, 200, 100}));
-    EXPECT_EQ(DialogOpenWipe::Step(target, 2, {}), target);
+    const struct {
+        float part;
+        std::optional<Vec2> origin;
+        DialogOpenWipe::Opening opening;
+    } cases[] = {
+        {0.5f, {}, {{200, 100, 200, 100}, {-100, -50}}},
+        {0.5f, Vec2{0, 0}, {{50, 25, 200, 100}, {50, 25}}},
+        {2, {}, {target, {0, 0}}},
+    };
+    for (const auto& c : cases)
+        EXPECT_TRUE(DialogOpenWipe::Step(target, c.part, c.origin) == c.opening) << c.part;
 }
 
 TEST(OverlayOfAGame, EndsWithIt)
