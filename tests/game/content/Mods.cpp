@@ -362,7 +362,7 @@ TEST_F(ModsFolder, ItemsAreChangedAndAdded)
     };
     write("strong", R"([3, {"Number": 1, "Price": 120}, {"Number": "1"}, {"Number": 1.0}, {"Number": 300},
         {"Number": 2, "MaxAmount": 256}, {"Number": 200, "Name": "Whisk"}])");
-    write("weak", R"({"Number": 1, "Price": 7, "Icon": 5})");
+    write("weak", R"({"Number": 1, "Price": 7, "Icon": 5, "Updated": 20261229})");
     write("bad", "{");
     for (const char* mod : {"strong", "bad", "weak"})
         ModLayers::Current().Mods.Active.push_back({.Folder = folder / mod});
