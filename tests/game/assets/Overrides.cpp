@@ -187,6 +187,21 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
     }
 }
 
+/// A mod goes on with the letters of the old font, up to the last one of Latin Extended-A.
+TEST_F(Overrides, FontsMayHaveMoreLettersThanTheOldCodePage)
+{
+    FontResource font =
+        *ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<FontResource>("GAME.FNT");
+    const FontGlyph a = *font.GlyphFor('A'), added = *font.GlyphFor('Z');
+    font.Glyphs.resize(static_cast<std::size_t>(U'\u0180' - font.FirstCharacter), added);
+    Write("a", "FNT/GAME.json", ToJson(font).Write());
+    Start({"a"});
+    const auto longer = assets.Load<const FontResource>("GAME.FNT").Result();
+    EXPECT_TRUE(*longer->GlyphFor('A') == a);
+    ASSERT_TRUE(longer->GlyphFor(U'Ł'));
+    EXPECT_TRUE(*longer->GlyphFor(U'Ł') == added);
+}
+
 /// Or nobody could enter the world, and nobody could switch the mod off.
 TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
 {
