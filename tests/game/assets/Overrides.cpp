@@ -241,7 +241,8 @@ TEST_F(Overrides, AModMayTakeChaptersAway)
 TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
 {
     Write("weak", "DAT/CREATANI.json",
-          R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {}}})");
+          R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {},
+              "cast": {"Duration": {"Min": 100, "Max": 200}}, "Cast": {"Duration": 90}}})");
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Idle": {"Duration": {"Ms": 250}}, "Swing": {"Slt": 1}}})");
     Write("wrong", "DAT/CREATANI.json", "[]");
     Start({"wrong", "strong", "weak"});
@@ -250,6 +251,7 @@ TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
     using enum CreatureAnimationKind;
     EXPECT_EQ(rules->Animations.at(Swing).Duration, (AnimationDuration{.Ms = 70}));
     EXPECT_EQ(rules->Animations.at(Swing).Slot, 9) << "what is in the wrong case is merged onto the right one";
+    EXPECT_EQ(rules->Animations.at(Cast).Duration, (AnimationDuration{.Min = 100, .Max = 200}));
     EXPECT_EQ(rules->Animations.at(Idle).Duration, (AnimationDuration{.Ms = 250})) << "the whole range went";
     EXPECT_EQ(rules->Animations.at(Death), shipped.Animations.at(Death));
     EXPECT_EQ(rules->Animations.size(), shipped.Animations.size());
