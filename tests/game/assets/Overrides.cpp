@@ -92,6 +92,15 @@ TEST_F(Overrides, AreFoundWhateverTheirLetters)
     EXPECT_EQ(*files.Find({"SCX/MAP.png"}), folder / "b/Shared/sea.png");
 }
 
+TEST_F(Overrides, AreListedByTheKeysThatTheyAnswer)
+{
+    for (const char* file : {"mod.json", "scx/options0.png", "SCX/OPTIONS0.json", "BMX/HEADS/3.png",
+                             "DAT/DIALSTYL.json", "Creatures/newt/creature.json", "Resources/Sky/moon.png"})
+        Write("a", file, "");
+    EXPECT_EQ(OverrideResourceLocator(std::make_shared<OverrideFiles>(std::vector<Path>{folder / "a"})).Keys(),
+              (std::vector<std::string>{"DIALSTYL.DAT", "HEADS.BMX", "NEWT.CREATURE", "OPTIONS0.SCX"}));
+}
+
 TEST_F(Overrides, TheStrongerModWinsWhateverItsPicturesKind)
 {
     Write("strong", "Resources/Sky/moon.jpg", "");
