@@ -187,6 +187,8 @@ Task<bool> Encounters::FightAsync(PlacedEncounter encounter, FightOpening openin
                              _needs.Fights->Current = nullptr;
                      });
     left.ThrowIfCancelled();
+    const Connection abandoned = left.OnCancelled([fight] { fight->Abandon(); });
+    co_await fight->LeaveLostBoardAsync();
     if (end.IsWon && end.LastWords != 0)
         co_await game->Dialogs->ShowById(end.LastWords, left);
     left.ThrowIfCancelled();
