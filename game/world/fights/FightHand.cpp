@@ -36,6 +36,8 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
 {
     const FightPanels& panels = _fight.Runtime->Panels;
     _fight.BeginTurn();
+    Plans.Held = {};
+    Plans.IsNewTurn = true;
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
     _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
                                  panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);

@@ -131,14 +131,15 @@ struct EnhancedFightOnScreen : testing::Test {
         }
         game.Tap("<Keyboard>/c");
     }
-    void ChooseHotSpoon()
+    void ChooseHotSpoon() { ChooseHotSpoon(game.hand); }
+    void ChooseHotSpoon(Hand& hand)
     {
         Cast();
         game.Play(2);
         for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
-            game.hand.PointAt(sign);
-            game.hand.Press();
-            game.hand.Release();
+            hand.PointAt(sign);
+            hand.Press();
+            hand.Release();
             game.Play(1.5);
         }
     }
@@ -299,6 +300,57 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
     EXPECT_TRUE(Acting() && Acting() != first);
 }
 
+TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)
+{
+    Meet();
+    Combatant& newt = *Board().Enemies[0];
+    newt.Health = newt.Stamina = 90;
+    game.hand.Move(PlaceOf(newt.Cell));
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Release(PointerButton::Secondary);
+    const CombatantPtr caster = Acting();
+    ChooseHotSpoon();
+    game.Play(1);
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(Acting(), caster);
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverWasStruckLastIsHeldAsATurnBeginsAndNotAgain)
+{
+    Meet();
+    const auto held = [this] { return fights.Current->Hand->Plans.Held.Foe; };
+    Combatant& newt = *Board().Enemies[1];
+    newt.Health = newt.Stamina = 90;
+    Acting()->Cell = newt.Cell + BoardStep{0, -1};
+    game.hand.Move(PlaceOf(newt.Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.hand.Move({5, 5});
+    game.Frames(2);
+    PlayToNextTurn();
+    EXPECT_EQ(held(), EnemyIndex(1));
+    const auto lookAt = [this](const char* key) {
+        game.Tap(key);
+        game.Tap(key);
+        game.Play(1);
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+    };
+    const CombatantPtr acting = Acting();
+    lookAt("<Keyboard>/h");
+    EXPECT_EQ(Acting(), acting);
+    EXPECT_EQ(held(), EnemyIndex(1)) << "a sheet costs no turn";
+    lookAt("<Keyboard>/p");
+    PlayToNextTurn();
+    EXPECT_NE(Acting(), acting);
+    EXPECT_EQ(held(), EnemyIndex(1)) << "the next one's turn";
+    for (int times = 0; times < 2; times++) {
+        game.Tap("<Keyboard>/escape");
+        game.Play(0.3);
+        EXPECT_FALSE(held());
+    }
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
@@ -307,6 +359,13 @@ struct OldFightByTouch : EnhancedFightOnScreen {
     void Press(std::string_view button)
     {
         game.finger.Click(button);
+        game.Frames(2);
+    }
+    void Tap(BoardCell cell)
+    {
+        game.finger.Move(PlaceOf(cell));
+        game.finger.Press();
+        game.finger.Release();
         game.Frames(2);
     }
 };
@@ -324,19 +383,13 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     EXPECT_EQ(Cursor(), start + (BoardStep{1, 1}));
 
     // A tap puts it somewhere else, and does nothing more
-    const auto tap = [&](BoardCell cell) {
-        game.finger.Move(PlaceOf(cell));
-        game.finger.Press();
-        game.finger.Release();
-        game.Frames(2);
-    };
     Combatant& newt = *Board().NearestOpponent(*acting);
     for (const BoardStep aside : {BoardStep{1, 0}, {-1, 0}, {0, -1}}) {
         if (const BoardCell cell = newt.Cell + aside; CombatGrid::InBounds(cell) && !Board().LiveCombatantAt(cell))
             acting->Cell = cell;
     }
     EXPECT_FALSE(game.finger.Sees("#touch-thrust"));
-    tap(newt.Cell);
+    Tap(newt.Cell);
     EXPECT_EQ(Cursor(), newt.Cell);
     EXPECT_EQ(Acting(), acting);
     EXPECT_FALSE(game.finger.Sees("#touch-move"));
