@@ -351,6 +351,21 @@ TEST_F(EnhancedFightOnScreen, WhoeverWasStruckLastIsHeldAsATurnBeginsAndNotAgain
     }
 }
 
+TEST_F(EnhancedFightOnScreen, AFingerThatStaysOnAnOldStoneIsToldWhatItDoes)
+{
+    constexpr int whatDefendDoes = 266;
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    game.finger.PointAt("#imagebutton_32");
+    game.finger.Press();
+    game.Play(0.8);
+    game.finger.Release();
+    game.Frames(2);
+    EXPECT_EQ(dialogs->Shown.back(), whatDefendDoes);
+    EXPECT_EQ(Acting(), acting);
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
