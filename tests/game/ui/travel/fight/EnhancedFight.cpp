@@ -413,6 +413,32 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(OldFightByTouch, AnArrowThatLedIntoItMovesNoCursor)
+{
+    TakeMouseAway();
+    Meet(true);
+    fights.Current->Abandon();
+    game.Play(2);
+    GameOptions::SetFeature(EnhancedFeature::Combat, false); // the arrows stay where they are
+    game.finger.PointAt("#touchpad_72");
+    game.finger.Press();
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+    PlayToNextTurn();
+    game.Play(0.5);
+    EXPECT_EQ(Cursor(), Acting()->Cell);
+}
+
+TEST_F(OldFightByTouch, TheCursorStaysWhileASpellIsChosen)
+{
+    TakeMouseAway();
+    Meet(false);
+    const BoardCell newt = Board().Enemies[0]->Cell;
+    Tap(newt);
+    ChooseHotSpoon(game.finger);
+    ASSERT_TRUE(fights.PickPending());
+    EXPECT_EQ(Cursor(), newt);
+}
+
 TEST_F(OldFightByTouch, ShowsNoButtonsBeforeItsBoard)
 {
     TakeMouseAway();
