@@ -342,6 +342,7 @@ TEST_F(FightsTest, ACloseLookTakesATurn)
     Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
     Command(CombatCommands::InspectId);
+    EXPECT_FALSE(fights.TakesCell(acting->Cell)) << "whose picture would hide a foe";
     fights.ClickCombatant({acting->PartySlot, true}, true);
     game.Frames(2);
     EXPECT_TRUE(fights.PickPending()) << "not at a friend";
