@@ -204,7 +204,10 @@ auto Fight::EndAsync() -> Task<End>
         Game->Session->Marching.EventActor = last->Named->Character;
     if (last && last->Other)
         Game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
-    co_await SayAsync(flight != 0 ? flight : last ? last->Id : 0);
+    const Task<> lastWords = SayAsync(flight != 0 ? flight : last ? last->Id : 0);
+    Forget(lastWords, Logger::For<Fight>());
+    co_await lastWords.Ended(); // also when they fail
+    Left.ThrowIfCancelled();
     EndMusic();
     _isLost = Game->Session->PartyIsDown();
     if (!_isLost)

@@ -120,6 +120,16 @@ TEST_F(FightsTest, OneFleesByCommandsFromTheWounded)
     EXPECT_EQ(Board().Enemies[0]->Health, left);
 }
 
+TEST_F(FightsTest, OneFleesThoughTheLastWordsFail)
+{
+    Meet();
+    dialogs->OnShown = [](int) { throw std::runtime_error("a dialogue that fails"); };
+    Fight().State.Rnd = [](int) { return 0; };
+    Command(CombatCommands::BackOrRetreatId);
+    PlayToNextTurn();
+    EXPECT_TRUE(PartyIsAt(WestOfNewts));
+}
+
 TEST_F(FightsTest, OneIsLost)
 {
     Meet();
