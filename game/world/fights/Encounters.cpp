@@ -144,6 +144,8 @@ bool Encounters::PartyHasTheDrop(int encounter)
         return false;
     session.Marching.EventActor = loudest.Member;
     session.Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterOpening::TrainingOnSurprise);
+    Logger::For<Encounters>().LogDebug("Encounter {0}: the party has the drop; every enemy forfeits its opening turn.",
+                                       encounter);
     return true;
 }
 
