@@ -73,6 +73,11 @@ struct EnhancedFightOnScreen : testing::Test {
     }
     CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
     CombatEncounter& Board() const { return fights.Current->Encounter(); }
+    std::string FirstOfLog() const
+    {
+        const auto& log = fights.Current->Runtime->State.Log;
+        return log.Last(log.Count(), log.Count()).front();
+    }
     /// Whether one sees where somebody can go.
     bool Marks() const
     {
@@ -351,6 +356,21 @@ TEST_F(EnhancedFightOnScreen, WhoeverWasStruckLastIsHeldAsATurnBeginsAndNotAgain
     }
 }
 
+TEST_F(EnhancedFightOnScreen, APadSwingsWithBothShoulders)
+{
+    Meet();
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[1];
+    newt->Health = newt->Stamina = 90;
+    acting->Cell = newt->Cell + BoardStep{0, -1};
+    game.hand.Move(PlaceOf(newt->Cell));
+    game.Frames(2);
+    game.Hold("<Gamepad>/leftShoulder");
+    game.Tap("<Gamepad>/rightShoulder");
+    game.LetGo("<Gamepad>/leftShoulder");
+    PlayToNextTurn();
+    EXPECT_TRUE(FirstOfLog().starts_with(session.Party.NameOf(acting->Character) + " swings")) << FirstOfLog();
+}
+
 TEST_F(EnhancedFightOnScreen, AFingerThatStaysOnAnOldStoneIsToldWhatItDoes)
 {
     constexpr int whatDefendDoes = 266;
@@ -468,9 +488,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.finger.Release();
     GameOptions::SetEnhanced(true); // which keeps a log
     PlayToNextTurn();
-    const auto& log = fights.Current->Runtime->State.Log;
-    const std::string first = log.Last(log.Count(), log.Count()).front();
-    EXPECT_TRUE(first.starts_with(session.Party.NameOf(acting->Character) + " swings")) << first;
+    EXPECT_TRUE(FirstOfLog().starts_with(session.Party.NameOf(acting->Character) + " swings")) << FirstOfLog();
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
