@@ -69,6 +69,20 @@ TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
     EXPECT_FALSE(Outcome()) << "they gave up";
 }
 
+/// A house or a chest may be one.
+TEST_F(LockTest, AShopOnTheWaySellsItsGoodsAlsoBehindALock)
+{
+    constexpr const char* price = "#item_slot_0_price";
+    const RuntimeContainerPtr shop = session.Containers.GetRuntimeContainerAt(15, 1, 7);
+    Open(shop);
+    EXPECT_TRUE(game.hand.Sees(price));
+    Leave();
+    Begin({.Difficulty = BoatLock, .Opened = [shop] { return ContainerVisit{.Container = shop}; }});
+    EXPECT_FALSE(game.hand.Sees(price));
+    Try(0);
+    EXPECT_TRUE(game.hand.Sees(price));
+}
+
 TEST_F(LockTest, PicksWearDown)
 {
     constexpr int onlyByKey = 101;
