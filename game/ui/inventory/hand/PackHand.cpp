@@ -14,7 +14,8 @@ namespace Quillmere {
 
 PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures)
     : _pack(pack), _sign(std::move(sign)), _pictures(std::move(pictures)),
-      _gesture(pack.Stage(), {.Drag = pack.Layout().DragThreshold, .LongPress = std::chrono::milliseconds(500)})
+      _gesture(pack.Stage(), {.Drag = InventoryDragGesture::DragThreshold(pack.Layout().DragThreshold),
+                              .LongPress = std::chrono::milliseconds(500)})
 {
     if (_pack.Enhanced())
         _guide.emplace(_pack);
