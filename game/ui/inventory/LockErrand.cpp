@@ -110,10 +110,12 @@ bool LockErrand::ClickMember(PackView& pack, int member)
     return true;
 }
 
-void LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
+bool LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
 {
-    if (IsOnLock(pack, at))
+    const bool isOnLock = IsOnLock(pack, at);
+    if (isOnLock)
         Forget(ExamineAsync(pack));
+    return isOnLock;
 }
 
 /// Keys can't drag: the selected tool is tried.

@@ -26,7 +26,7 @@ public:
 
     bool ClickMember(PackView& pack, int member) override; // he picks the lock from now on
     bool ClickWindow(PackView&) override { return true; }
-    void ClickElsewhere(PackView& pack, Vec2 at) override;
+    bool ClickElsewhere(PackView& pack, Vec2 at) override;
     std::vector<NavWidget> MorePlaces(PackView& pack) override;
     std::vector<DropTargetPtr> Targets() override;
     void Draw(PackView& pack) override;

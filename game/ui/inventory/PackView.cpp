@@ -58,7 +58,6 @@ void PackView::Begin(PackErrandPtr errand)
     _errand->IsEnhanced = Enhanced() != nullptr;
     _targets = _errand->Targets();
     std::ranges::copy(UsualDropTargets::All(), std::back_inserter(_targets));
-    _selected = nullptr;
     Redraw();
 }
 
@@ -97,7 +96,6 @@ void PackView::Show(RuntimeContainerPtr goods)
     if (!goods || Life().IsCancelled())
         return;
     _errand->Shown = std::move(goods);
-    _selected = nullptr;
     Redraw();
 }
 
@@ -119,9 +117,7 @@ void PackView::Redraw()
         DrawBoth(look);
     else
         DrawGoods(look);
-    if (!_grid.CellOf(_selected))
-        _selected = nullptr;
-    Select(_selected);
+    Select(nullptr);
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
     if (Enhanced()) {
@@ -167,7 +163,6 @@ bool PackView::IsOverPeer(Vec2 at) const
 
 void PackView::TurnToPeer()
 {
-    Deselect();
     if (!Shown()->IsPack())
         _tools.Old.Sound->Cue(SoundIds::Press);
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));

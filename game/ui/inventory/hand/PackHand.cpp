@@ -75,10 +75,9 @@ void PackHand::Press(Vec2 at, int clicks)
         PressPeer(at);
     else if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
         _pressed = cell->Item;
-    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); })) {
+    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); }) &&
+             !_pack.Errand().ClickElsewhere(_pack, at))
         _pack.Deselect();
-        _pack.Errand().ClickElsewhere(_pack, at);
-    }
 }
 
 /// The press goes on, on the same thing.

@@ -65,6 +65,9 @@ TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
     Begin({.Difficulty = BoatLock});
     Click("#lock_body");
     EXPECT_EQ(dialogs->Shown.back(), 1800042) << "now they know which key it is";
+    Click(Cell(0));
+    Click("#lock_body");
+    EXPECT_TRUE(game.hand.Sees(".item-cell--selected")) << "a look at the lock takes nothing out of the hand";
     Leave();
     EXPECT_FALSE(Outcome()) << "they gave up";
 }
