@@ -189,7 +189,7 @@ TEST_F(Sheets, TemplesCureOneAfterTheOther)
     game.Finish(visit);
 }
 
-TEST(TempleScreen, HasBlackSidesInBothLooks)
+TEST(TempleScreen, StandsInTheDarkInBothLooks)
 {
     constexpr int width = 320, height = 180;
     HeadlessGame game({}, width, height);
