@@ -177,6 +177,9 @@ TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
     EXPECT_EQ(height(), 40000 - step) << "fingers that part bring the land closer";
     second.Move(Land + Vec2{100, 0});
     EXPECT_EQ(height(), 40000 + step);
+    second.Move(Land + Vec2{0, 100}); // clockwise, and the land with them: the arrow counts the other way
+    game.Frames(1);
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#12");
     second.Release();
     game.finger.Release();
 
