@@ -301,6 +301,25 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
     WaitFor<InGameScreen>();
 }
 
+TEST_F(MapScreens, OneMayAskToLeaveTheWholeLandAsSoonAsItIsSeen)
+{
+    Load(OnTheLakeRoad);
+    for (const char* const key : {"<Keyboard>/e", "<Keyboard>/escape", ""}) {
+        SCOPED_TRACE(key);
+        game.Tap("<Keyboard>/f");
+        game.Play(0.8);
+        if (*key)
+            game.Tap(key);
+        else
+            game.hand.Click("#imagebutton_1");
+        game.Play(0.4);
+        const auto isThere = [&] { return game.hand.Sees("#party-marker"); };
+        EXPECT_TRUE(isThere()) << "it stays a little";
+        game.PlayUntil([&] { return !isThere(); });
+        WaitFor<InGameScreen>();
+    }
+}
+
 TEST(FullMapTowns, AreHitByTheirIcons)
 {
     const FullMapTowns map{.IconAnchorX = 10,
