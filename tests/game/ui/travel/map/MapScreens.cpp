@@ -85,6 +85,26 @@ TEST_F(MapScreens, OneReadsThemByNight)
     EXPECT_GT(2 * brightness(midnight), brightness(noon));
 }
 
+TEST_F(MapScreens, TheLandSeemsToGoOnWhereItEnds)
+{
+    constexpr std::int64_t noon = 21'600, midnight = 43'200;
+    Open();
+    for (int i = 0; i < 2; i++)
+        game.Tap("<Keyboard>/home"); // as far up as one gets
+    game.Play(2);
+    game.hand.Move(Land - Vec2{300, 0});
+    game.hand.Press();
+    game.hand.Move(Land + Vec2{300, 0}); // its end is on the left now
+    game.hand.Release();
+    for (const std::int64_t time : {noon, midnight}) {
+        session.Progress.GameTimeIn2Seconds = time;
+        game.Frames(2);
+        const Image map = game.Picture();
+        const auto green = [&](int x) { return map.pixels[map.height * 3 / 4 * map.width + map.width * x / 1600].g; };
+        EXPECT_NEAR(green(100), green(500), 3) << time;
+    }
+}
+
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
     GameOptions::SetEnhanced(true); // one walks on while a key is held
