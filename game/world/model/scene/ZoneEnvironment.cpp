@@ -9,7 +9,7 @@ void SetGlobal(std::string_view name, Vec4 value)
 {
     Globals::Set(Name(name), value);
 }
-/// Where it hides all; 0 for none.
+/// The fog hides all from this distance on; 0 for no fog.
 void SetFogEnd(float distance)
 {
     SetGlobal("_Fog", {distance / 2, distance, 0, 0});

@@ -33,7 +33,7 @@ public:
     bool MeetsFight() const { return _charge.IsDeferred(); }
 
     bool StandsOnRoad() const;
-    /// Also true between two cells of a road, where its ground may have a gap.
+    /// True also between two cells of a road, where its ground may have a gap.
     bool IsAlongRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();

@@ -172,7 +172,7 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     _session->Party.HurtActiveParty(damage * 256);
 }
 
-// ---- What lies in it
+// ---- Goods
 
 RuntimeContainerPtr ContainerHandler::Reveal(const ClickedObject& object, Exposed exposed)
 {
