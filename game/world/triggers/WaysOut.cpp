@@ -116,7 +116,7 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
                 co_await speech->SayAsync(static_cast<int>(way.DialogId2));
             IGameFlow* const flow = _needs.Flow();
             if (flow && co_await flow->TransitionTo(way.Location) == ZoneTransitionKind::Failed)
-                co_return; // it can be tried again
+                co_return; // the player can try again
             if (step->IsOurs()) {
                 _flags.ApplyEffect(trigger);
                 _flags.MarkDone(trigger);
