@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
+#include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
@@ -24,7 +25,6 @@ constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
 /// Fills the view far behind all that stands in it.
 SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
 {
-    constexpr int behindAll = 1000;
     const Camera lens = camera.Lens();
     const float depth = 0.9f * lens.farClip, up = depth * lens.HalfHeight(), across = up * lens.aspect;
     auto quad = std::make_shared<Mesh>();
@@ -40,9 +40,8 @@ SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCame
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = quad;
     shown.castsShadow = false;
-    shown.materials = {std::make_shared<Material>(FindShader("Engine/Sprite"))};
+    shown.materials = {std::make_shared<Material>(FindShader("Quillmere/Backdrop"))};
     shown.materials[0]->Set(Name("_MainTex"), Value(picture));
-    shown.materials[0]->queue = behindAll;
     return object;
 }
 
@@ -103,6 +102,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
+    WorldFlash::End(); // that of a spell would stay in the picture; its next frame lies over it
     renderer.DrawView(camera, picture.get());
     camera.sees = sees;
     camera.SetLens(arena);
