@@ -139,12 +139,15 @@ int ArenaSteps::FloorCells(const Ground& ground)
         if (Dot(gap, gap) <= reach * reach)
             nearby.push_back({shown, bounds});
     }
-    const auto isFloor = [&](BoardCell cell) {
+    int floor = 0, offScreen = 0, nothing = 0, other = 0;
+    for (const BoardCell cell : CombatGrid::ByColumn) {
         const auto [x, y] = ground.Board.CentreOf(cell);
         const Vec3 seen =
             upper->ToView(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
-        if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
-            return false;
+        if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1) {
+            offScreen++;
+            continue;
+        }
         const Ray ray = lower.ThroughView({seen.x, seen.y});
         MeshHit nearest{.distance = lower.farClip, .normal = {}};
         for (const auto& [shown, bounds] : nearby) {
@@ -153,10 +156,12 @@ int ArenaSteps::FloorCells(const Ground& ground)
             if (const auto hit = HitMesh(ray, shown->Object().World(), *shown->mesh, nearest.distance))
                 nearest = *hit;
         }
-        return nearest.normal.y > flat;
-    };
-    const auto floor = static_cast<int>(std::ranges::count_if(CombatGrid::ByColumn, isFloor));
-    Logger("Arena").LogDebug("Underground room probe: {Floor} of {All} cells show floor.", floor, all);
+        (nearest.normal == Vec3() ? nothing : nearest.normal.y > flat ? floor : other)++;
+    }
+    Logger("Arena").LogDebug(
+        "Underground room probe: {0} of {1} cells show floor (off screen {2}, nothing hit {3}, not "
+        "floor {4}).",
+        floor, all, offScreen, nothing, other);
     return floor;
 }
 
