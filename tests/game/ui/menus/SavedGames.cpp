@@ -98,6 +98,12 @@ struct SavedGamesAndAYes : Agreeable, SavedGames {
         game.hand.Click(what);
         game.Play(0.5);
     }
+    void Turn(std::string_view list, int notches)
+    {
+        game.hand.PointAt(list);
+        game.hand.Wheel(notches);
+        game.Play(0.5);
+    }
 };
 
 /// Whether a page has these words.
@@ -454,20 +460,71 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesAGameFarBelowGoesOnThere)
     EXPECT_EQ(game.hand.Find("Soup 11")->Bound().Centre(), place);
 }
 
-TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralWithTheArrowKeysGoesOnThere)
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralGoesOnWhereTheLastOneWas)
 {
     for (int slot = 1; slot <= 8; slot++)
         ASSERT_TRUE(Save(slot, std::string(1, static_cast<char>('A' + slot - 1))));
     Show<SaveGameMenu>();
     game.Type("E");
-    for (const char* next : {"<Keyboard>/downArrow", "<Keyboard>/upArrow", "<Keyboard>/upArrow"}) {
+    const std::function<void()> steps[] = {
+        [&] { game.Tap("<Keyboard>/downArrow"); },
+        [&] { game.Tap("<Keyboard>/upArrow"); },
+        [&] { Turn("#filepicker_196", -1); },
+        [&] { Turn("#filepicker_196", 1); },
+    };
+    for (const auto& step : steps) {
         Click("#button_194");
-        game.Tap(next);
+        step();
     }
     std::string left;
     for (const SaveSlotInfo& slot : saves.ListSlots(folder))
         left += slot.DisplayName;
-    EXPECT_EQ(left, "ABCGH");
+    EXPECT_EQ(left, "ABGH");
+}
+
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersGoesOnWhereTheLastOneWas)
+{
+    for (const char* name : {"A", "B", "C", "D", "E"})
+        ASSERT_TRUE(SaveIn(saves.CreateDirectory(name).value(), 1, "Soup"));
+    ASSERT_TRUE(Save(1, "Bread"));
+    Show<SaveGameMenu>();
+    Click("D");
+    Click("#button_195");
+    Turn("#filepicker_197", 1);
+    Click("#button_195");
+    std::string left;
+    for (const SaveDirectoryInfo& one : saves.ListDirectories())
+        left += one.DisplayName + " ";
+    EXPECT_EQ(left, "SAVES A B C ");
+}
+
+/// The other computer of a player, with which his folders are kept the same, plays on while he looks at the list, or at
+/// the question.
+TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Soup") && Save(1, "Bread"));
+    const Path soup = *saves.SlotFullPath(other, 1);
+    auto playedOn = std::filesystem::last_write_time(soup);
+    const auto playOn = [&] { std::filesystem::last_write_time(soup, playedOn += std::chrono::minutes(1)); };
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    for (const char* button : {"#button_193", "#button_194", "#button_195"}) {
+        for (const bool isAsked : {false, true}) {
+            SCOPED_TRACE(fmt::format("{}, {}", button, isAsked));
+            Show<SaveGameMenu>();
+            Click("SUPPER");
+            Click("Soup");
+            if (!isAsked)
+                playOn();
+            dialogs->OnShown = [&](int) {
+                if (isAsked)
+                    playOn();
+            };
+            Click(button);
+            ASSERT_TRUE(Listed(other).starts_with("1: Soup, chapter 1; "));
+            EXPECT_EQ(std::filesystem::last_write_time(soup), playedOn);
+        }
+    }
 }
 
 TEST_F(SavedGamesAndAYes, WhoeverHasRemovedAFolderCanSave)
