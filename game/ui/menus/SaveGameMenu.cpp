@@ -237,6 +237,7 @@ Task<bool> SaveGameMenu::GivesUp(std::string folder, int question, std::string o
     if (_saves->ListSlots(folder) == listed)
         co_return true;
     LoadFolders(folder);
+    MarkGame(-1); // a second press takes no game that nobody has chosen
     co_return false;
 }
 
@@ -255,7 +256,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
     _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark(-1);
-    MarkGame(-1); // another press on "Remove" would take the running game
+    MarkGame(-1);
     LeaveGap(Games, row);
 }
 

@@ -502,26 +502,27 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersGoesOnWhereTheLastOneWas)
 /// the question.
 TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
 {
-    const std::string other = saves.CreateDirectory("Supper").value();
-    ASSERT_TRUE(SaveIn(other, 1, "Soup") && Save(1, "Bread"));
-    const Path soup = *saves.SlotFullPath(other, 1);
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread"));
+    const Path soup = *saves.SlotFullPath(folder, 1);
     auto playedOn = std::filesystem::last_write_time(soup);
     const auto playOn = [&] { std::filesystem::last_write_time(soup, playedOn += std::chrono::minutes(1)); };
-    game.services.Get<GameSession>().Progress.Chapter = 2;
-    for (const char* button : {"#button_193", "#button_194", "#button_195"}) {
+    bool playsOnWhenAsked = false;
+    dialogs->OnShown = [&](int) {
+        if (std::exchange(playsOnWhenAsked, false))
+            playOn();
+    };
+    for (const char* button : {"#button_194", "#button_195", "#button_193"}) {
         for (const bool isAsked : {false, true}) {
-            SCOPED_TRACE(fmt::format("{}, {}", button, isAsked));
+            SCOPED_TRACE(fmt::format("{}, {}", button, isAsked ? "at the question" : "at the list"));
             Show<SaveGameMenu>();
-            Click("SUPPER");
             Click("Soup");
             if (!isAsked)
                 playOn();
-            dialogs->OnShown = [&](int) {
-                if (isAsked)
-                    playOn();
-            };
+            playsOnWhenAsked = isAsked;
             Click(button);
-            ASSERT_TRUE(Listed(other).starts_with("1: Soup, chapter 1; "));
+            if (button == std::string_view("#button_194"))
+                Click(button); // it takes no other one, either
+            ASSERT_TRUE(Listed().starts_with("1: Soup, chapter 1; 2: Bread, chapter 1; ")) << Listed();
             EXPECT_EQ(std::filesystem::last_write_time(soup), playedOn);
         }
     }
