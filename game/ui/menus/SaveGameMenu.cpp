@@ -165,7 +165,10 @@ void SaveGameMenu::Activate()
 Task<> SaveGameMenu::SaveAsync()
 {
     constexpr int noSuchFolderName = 146, noFolder = 147, needsGame = 151, needsFolder = 152, needsBoth = 153;
-    const SaveDirectoryInfo* const known = MeantFolder();
+    const SaveDirectoryInfo* known = MeantFolder();
+    const auto folders = _saves->ListDirectories();
+    if (known && std::ranges::find(folders, *known) == folders.end())
+        known = nullptr; // renamed since it was listed: one of that name is made
     const std::string folder = Trimmed(_fields[FolderField].Text());
     const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
     const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName

@@ -528,6 +528,25 @@ TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
     }
 }
 
+/// As only a file manager can. In the old look, of two folders with one number the second isn't listed.
+TEST_F(SavedGamesAndAYes, NothingIsSavedUnderTheOldNumberOfARenamedFolder)
+{
+    const auto rename = [&](const std::string& from, const std::string& to) {
+        std::error_code isDone;
+        std::filesystem::rename(saves.SaveRoot() / from, saves.SaveRoot() / to, isDone);
+    };
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    rename(folder, "ANNA.G01");
+    ClickSave();
+    EXPECT_EQ(Listed("SAVES.G02"), "1: Soup, chapter 1; ");
+
+    dialogs->OnShown = [&](int) { rename("SAVES.G02", "BERT.G02"); };
+    game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
+    EXPECT_EQ(dialogs->Shown.back(), BookmarkSave::WriteFailedDialog);
+    EXPECT_EQ(saves.ListDirectories().size(), 2u);
+}
+
 TEST_F(SavedGamesAndAYes, WhoeverHasRemovedAFolderCanSave)
 {
     ASSERT_TRUE(SaveIn(saves.CreateDirectory("Supper").value(), 1, "Cake") && Save(1, "Soup"));
