@@ -91,7 +91,7 @@ TEST_F(Casting, SorrelLightsTheMine)
 TEST_F(Casting, AFingerBesideTheRingMeansItsNearestPlace)
 {
     constexpr float onAPhone = 178;
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = onAPhone;
+    game.window.dotsPerInch = onAPhone;
     const int before = Strength(Sorrel);
     Open();
     Pick("#spell_symbol_2");

@@ -155,7 +155,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
     Load(OnTheLakeRoad);
     const Task<> look = game.services.Get<LocatorMapScreen>().LocateAsync(FieldSpells::LocatorTarget::Food);
     game.Play(1);
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 600);
+    game.window.Resize(800, 600);
     game.Play(0.1);
     game.Tap("<Keyboard>/escape");
     game.Finish(look);
@@ -266,7 +266,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
     Load(OnTheLakeRoad);
     CameraLift::Request(session);
     game.Play(1);
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 300);
+    game.window.Resize(800, 300);
     game.Play(12);
     const Vec2 sight = game.services.Get<IWorldViewport>().Sight();
     EXPECT_NEAR(Lens().aspect, sight.x / sight.y, 0.01);
