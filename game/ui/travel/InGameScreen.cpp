@@ -62,6 +62,7 @@ void InGameScreen::Construct(Needs needs)
     const RoadScreen::Needs& road = _needs->Road;
     Use(road);
     _look.emplace(_needs->Look);
+    _fingers.emplace(_needs->FightFingers);
     _exit = std::make_shared<PartyDownExit>(
         PartyDownExit::Needs{.Session = road.Session, .Dialogs = road.Dialogs, .Flow = road.Flow});
 }
@@ -84,11 +85,10 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight =
         std::make_unique<EnhancedFightView>(std::move(display), root, _showing->Stage, _showing->World.Element);
-    _showing->OldFight = std::make_unique<OldFightTouch>(_needs->FightFingers);
     TouchControlsView& fingers = Display().Fingers();
     _showing->FightButtons.push_back(
-        fingers.MeleeRequested.Connect([this](bool isThrust) { _showing->OldFight->Strike(isThrust); }));
-    _showing->FightButtons.push_back(fingers.MoveRequested.Connect([this] { _showing->OldFight->Go(); }));
+        fingers.MeleeRequested.Connect([this](bool isThrust) { _fingers->Strike(isThrust); }));
+    _showing->FightButtons.push_back(fingers.MoveRequested.Connect([this] { _fingers->Go(); }));
     RefreshDisplay(false);
     ShowButtons();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", Game().Place.CurrentZone);
@@ -154,12 +154,11 @@ void InGameScreen::RefreshFight(double seconds)
 {
     const IFightInView& fight = *_needs->Road.Fight;
     EnhancedFightView& display = *_showing->NewFight;
-    OldFightTouch& fingers = *_showing->OldFight;
     display.Refresh();
-    fingers.Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
-                 seconds);
+    _fingers->Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
+                   seconds);
     if (_showing->Fight)
-        _showing->Fight->Refresh(display.IsOn(), fingers.Cursor());
+        _showing->Fight->Refresh(display.IsOn(), _fingers->Cursor());
     if (fight.ArenaShown() && !display.IsOn())
         Party()->LevelLook(); // after the fight one sees the road again
 }
@@ -170,7 +169,7 @@ void InGameScreen::ClickWorld(bool isPrimary)
     if (_look->ConsumeClick() || _showing->NewFight->Click(isPrimary))
         return;
     const auto ground = isPrimary ? _needs->Clicks->GroundUnderPointer(stage) : std::nullopt;
-    if (!ground || !_showing->OldFight->Tap(*ground))
+    if (!ground || !_fingers->Tap(*ground))
         _needs->Clicks->Click(stage, isPrimary);
 }
 

@@ -69,6 +69,7 @@ private:
 
     std::optional<Needs> _needs;
     std::optional<LookAbout> _look;
+    std::optional<OldFightTouch> _fingers;
     std::shared_ptr<PartyDownExit> _exit;
 
     /// Made and dropped as a whole.
@@ -78,7 +79,6 @@ private:
         Ui::ElementPtr Stage;
         std::unique_ptr<OldFightFrame> Fight;
         std::unique_ptr<EnhancedFightView> NewFight;
-        std::unique_ptr<OldFightTouch> OldFight; // by fingers
         std::vector<Connection> FightButtons;
     };
     std::optional<Showing> _showing;

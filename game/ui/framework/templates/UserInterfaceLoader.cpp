@@ -193,7 +193,10 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
 void UserInterfaceLoader::AddFilePicker(const UiElement& entry, Ui::Element& stage)
 {
     const auto picker = std::make_shared<FilePicker>(entry, _tools, *_pickerSource);
-    const auto use = [this, id = entry.ActionId](Ui::Event&) { _activePicker = id; };
+    const auto use = [this, id = entry.ActionId](Ui::Event&) {
+        if (const int before = std::exchange(_activePicker, id); before != id)
+            _filePickers.at(before)->EndDoubleClick();
+    };
     picker->On<Ui::PointerDown>(use, Ui::Phase::Down);
     picker->On<Ui::Wheel>(use, Ui::Phase::Down);
     stage.Add(picker);
@@ -244,12 +247,12 @@ void UserInterfaceLoader::RefreshFilePicker(int actionId)
         found->second->Refresh();
 }
 
-bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction)
+bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction, int actionId)
 {
-    const auto active = _filePickers.find(_activePicker);
-    if (active == _filePickers.end() || (direction != NavDirection::Up && direction != NavDirection::Down))
+    const auto picker = _filePickers.find(actionId);
+    if (picker == _filePickers.end() || (direction != NavDirection::Up && direction != NavDirection::Down))
         return false;
-    active->second->MoveSelection(direction == NavDirection::Down ? 1 : -1);
+    picker->second->MoveSelection(direction == NavDirection::Down ? 1 : -1);
     return true;
 }
 

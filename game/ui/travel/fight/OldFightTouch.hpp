@@ -16,7 +16,7 @@ class Element;
 }
 
 /// A fight of old for fingers: arrows beside the screen, or a tap, move a cursor over the board, and the buttons there
-/// offer what one can do where it stands.
+/// offer what one can do where it stands. The cursor stays there while a screen covers the fight.
 class OldFightTouch {
 public:
     struct Needs {
@@ -36,7 +36,7 @@ public:
     void Strike(bool isThrust);
     void Go();
 
-    std::optional<BoardCell> Cursor() const { return _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
+    std::optional<BoardCell> Cursor() const { return _isOn && _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
 
 private:
     std::optional<Vec2> Seen(BoardCell cell) const;
@@ -44,6 +44,7 @@ private:
     void Tell() const;
 
     const Needs _needs;
+    bool _wasFight = false, _isOn = false;
     Rect _stage; // on the screen
     std::optional<BoardCursor> _cursor;
     int _arrow = -1; // that is held
