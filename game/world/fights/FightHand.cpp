@@ -296,8 +296,7 @@ Task<> FightHand::UseAsync(int objectId)
     if (!use)
         co_return;
     const bool works = use->Works(game.Place.CurrentZoneUnderground, game.Progress.Chapter);
-    if (works && use->Effect == CombatItemUse::Effect::CastSpell &&
-        !_game->Files->Spells.Spells.contains(use->SpellId)) {
+    if (works && use->Effect == CombatItemUse::Effect::CastSpell && !_game->Files->Spells.Find(use->SpellId)) {
         Logger::For<FightHand>().LogDebug(
             "Combat item {0} casts spell {1}, which is not in the catalogue; not arming target selection.", objectId,
             use->SpellId);

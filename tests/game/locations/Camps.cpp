@@ -275,8 +275,8 @@ TEST_F(Camps, WhoStarvesAnewWakesTheParty)
     session.Containers.GetActorInventory(tansy)->Items.clear();
     session.Party.ConditionsOf(tansy)->Set(ActorCondition::Starving, 30);
     ActorStats& stats = *session.Party.StatsOf(tansy);
-    stats[0].Base = 5;
-    stats[1].Base = 0;
+    stats[ActorAttribute::Health].Base = 5;
+    stats[ActorAttribute::Stamina].Base = 0;
     const std::int64_t noon = session.Clock.Ticks();
     MakeCamp();
     Click(Rest);

@@ -76,8 +76,7 @@ HoldRules::Moment EnhancedCombatController::Now() const
 std::optional<CombatForecast> EnhancedCombatController::ForecastOf(const Combatant& acting, ForecastAction action) const
 {
     const FightForecasts& forecasts = _fight.Runtime->Forecasts;
-    const auto& enemies = _fight.Encounter().Enemies;
-    const Combatant* const foe = _held.Foe ? enemies[static_cast<std::size_t>(*_held.Foe)].get() : nullptr;
+    const Combatant* const foe = _held.Foe ? _fight.Encounter().EnemyAt(*_held.Foe).get() : nullptr;
     switch (action) {
     case Move:
         return _held.Cell ? std::optional(forecasts.Move(acting, *_held.Cell)) : std::nullopt;
@@ -145,8 +144,7 @@ void EnhancedCombatController::Act()
 
 void EnhancedCombatController::Do(const HeldAction& order)
 {
-    const CombatantPtr foe =
-        order.Foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*order.Foe)] : CombatantPtr();
+    const CombatantPtr foe = order.Foe ? _fight.Encounter().EnemyAt(*order.Foe) : nullptr;
     switch (*order.Action) {
     case Move:
         return _hand.Click(*order.Cell);
@@ -175,8 +173,7 @@ void EnhancedCombatController::Begin()
         const auto struck = std::exchange(_plans.IsNewTurn, false) ? StruckLast(*acting) : std::nullopt;
         _plans.SpellGoesTo.reset();
         if (_isTouch && struck)
-            _focus = {_fight.Encounter().Enemies[static_cast<std::size_t>(*struck)]->Cell,
-                      RosterIdentity{static_cast<int>(*struck), false}};
+            _focus = {_fight.Encounter().EnemyAt(*struck)->Cell, RosterIdentity{static_cast<int>(*struck), false}};
         Set(HoldRules::Begin(_held, Now(), struck).Held);
     } else {
         Set({});
@@ -191,7 +188,7 @@ std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& 
 {
     const auto own = _plans.Struck.find(&acting);
     for (const auto foe : {own != _plans.Struck.end() ? std::optional(own->second) : std::nullopt, _plans.StruckLast}) {
-        if (foe && !_fight.Encounter().Enemies[static_cast<std::size_t>(*foe)]->IsDead())
+        if (foe && !_fight.Encounter().EnemyAt(*foe)->IsDead())
             return foe;
     }
     return {};
@@ -201,7 +198,7 @@ std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& 
 void EnhancedCombatController::AnswerPick()
 {
     const auto foe = std::exchange(_plans.SpellGoesTo, {});
-    const auto enemy = foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*foe)] : CombatantPtr();
+    const CombatantPtr enemy = foe ? _fight.Encounter().EnemyAt(*foe) : nullptr;
     if (enemy && !enemy->IsDead() && _fight.Board->IsEnhanced)
         _hand.Click(enemy, true);
 }
@@ -319,9 +316,9 @@ void EnhancedCombatController::Describe(CombatCommand command) const
 
 void EnhancedCombatController::PointAtFoe(std::optional<EnemyIndex> foe)
 {
-    const auto& enemies = _fight.Encounter().Enemies;
-    if (foe && static_cast<std::size_t>(*foe) < enemies.size())
-        Point(enemies[static_cast<std::size_t>(*foe)]->Cell, RosterIdentity{static_cast<int>(*foe), false});
+    const CombatEncounter& fight = _fight.Encounter();
+    if (foe && static_cast<std::size_t>(*foe) < fight.Enemies.size())
+        Point(fight.EnemyAt(*foe)->Cell, RosterIdentity{static_cast<int>(*foe), false});
     else
         Point({}, {});
     _focus.IsRow = foe.has_value();

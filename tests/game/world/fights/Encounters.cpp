@@ -121,7 +121,7 @@ TEST_F(EncountersTest, SomeComeBackWithAllTheirHealth)
             const auto stats = actor < 0 ? nullptr : session.Roster.RosterStatsOf(ActorSlot(actor));
             if (!stats)
                 continue;
-            EXPECT_EQ((*stats)[0].Base, (*stats)[0].Max);
+            EXPECT_EQ((*stats)[ActorAttribute::Health].Base, (*stats)[ActorAttribute::Health].Max);
             EXPECT_FALSE(session.Roster.RosterActorIsFlaggedDead(ActorSlot(actor)));
         }
     }
