@@ -154,16 +154,10 @@ void EnhancedCombatController::Do(const HeldAction& order)
         return _hand.Click(foe, false);
     case Inspect:
         return _hand.Inspect(foe);
-    case Defend:
-        return _hand.Command(CombatCommands::DefendId);
-    case Rest:
-        return _hand.Command(CombatCommands::RestId);
-    case Retreat:
-        return _hand.Command(CombatCommands::BackOrRetreatId);
-    case Auto:
-        return _hand.Command(CombatCommands::AutoResolveId);
     case Pack:
         return _hand.OpenPack();
+    default:
+        return _hand.Command(CommandOf(*order.Action));
     }
 }
 
@@ -272,46 +266,30 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
     const Combatant* const acting = Ready();
     if (!acting)
         return;
-    const auto hold = [&](ForecastAction action) { Hold(HoldRules::Command(_held, Now(), action, isKey)); };
-    switch (command) {
-    case CombatCommand::Shoot:
-    case CombatCommand::Cast:
-        return ShootOrCast(*acting);
-    case CombatCommand::Rest:
-        return hold(Rest);
-    case CombatCommand::AutoResolve:
-        return hold(Auto);
-    case CombatCommand::BackOrRetreat:
-        return hold(Retreat);
-    case CombatCommand::CharacterScreen:
-        return hold(Pack);
-    case CombatCommand::Defend:
-        return hold(Defend);
-    default:
-        return;
-    }
+    if (command == CombatCommand::Shoot || command == CombatCommand::Cast)
+        ShootOrCast(*acting);
+    else if (const auto action = ActionOf(command))
+        Hold(HoldRules::Command(_held, Now(), *action, isKey));
 }
 
 /// They share a stone, and choose their target later: a spell's may be chosen already.
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
     auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
-    const bool shoots = CombatHudText::SharedSlotShoots(stones);
-    if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
+    const auto command = CombatHudText::SharedSlotShoots(stones) ? CombatCommand::Shoot : CombatCommand::Cast;
+    if (!stones[command].Enabled)
         return;
-    _plans.SpellGoesTo = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
+    const bool isChosen = command == CombatCommand::Cast && _held.How != HeldAction::By::Pointing;
+    _plans.SpellGoesTo = isChosen ? _held.Foe : std::nullopt;
     Set({});
-    _hand.Command(shoots ? CombatCommands::ShootId : CombatCommands::CastId);
+    _hand.Command(command);
     Changed.Raise();
 }
 
 void EnhancedCombatController::Describe(CombatCommand command) const
 {
-    using namespace CombatCommands;
-    for (const int id : {RestId, ShootId, CastId, AutoResolveId, BackOrRetreatId, DefendId}) {
-        if (For(id) == command)
-            _fight.Host->ShowDialog(*HelpRecordFor(id));
-    }
+    if (const auto words = CombatCommands::HelpRecordFor(CombatCommands::ActionIdFor(command)))
+        _fight.Host->ShowDialog(*words);
 }
 
 void EnhancedCombatController::PointAtFoe(std::optional<EnemyIndex> foe)

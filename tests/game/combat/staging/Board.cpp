@@ -238,7 +238,7 @@ TEST(ABoard, GoesWithItsZone)
             const auto play = [&]() -> Task<> {
                 while (newts->fights.Current) {
                     if (newts->IsAsked())
-                        newts->menu.CommandIssued.Raise(CombatCommands::AutoResolveId);
+                        newts->menu.CommandIssued.Raise(CombatCommand::AutoResolve);
                     co_await NextUpdate();
                 }
             };
