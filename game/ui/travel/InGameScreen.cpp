@@ -72,7 +72,7 @@ void InGameScreen::Construct(Needs needs)
 Task<> InGameScreen::BuildWhileHiddenAsync()
 {
     const Ui::ElementPtr root = Root();
-    ITravelPieces& pieces = *_needs->Road.Pieces;
+    TravelPieces& pieces = *_needs->Road.Pieces;
     _showing.emplace(Showing{
         .World = pieces.ShowWorld(root, {}),
         .Spells = pieces.ShowSpellStrip(root),

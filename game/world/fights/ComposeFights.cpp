@@ -21,6 +21,7 @@
 #include "game/world/fights/Encounters.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/FightInView.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
@@ -68,9 +69,9 @@ void ComposeFights(Services& services)
                 .Fights = s.Share<FightInView>(),
                 .Resources = s.Share<IResourceProviderService>(),
                 .Triggers = [&s]() -> IHotspotService& { return s.Get<IHotspotService>(); },
-                .Movement = [&s]() -> IPartyMovement* {
+                .Party = [&s]() -> PartyMovement* {
                     auto* const world = s.Find<IWorldRuntime>(); // gone when the game ends
-                    return world ? world->Movement() : nullptr;
+                    return world ? world->Party() : nullptr;
                 },
                 .Expose = [&s](RuntimeContainer& goods) { s.Get<IWorldRuntime>().ExposeStash(goods); },
                 .Dice = dice,

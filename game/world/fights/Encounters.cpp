@@ -24,7 +24,7 @@
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -44,7 +44,7 @@ void Encounters::LeaveZone()
 {
     _zone = CancelSource();
     _needs.Monsters->Enter(nullptr);
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.Party())
         movement->ChargeDeferredStep();
     if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
         fight->Abandon();
@@ -93,7 +93,7 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
     }
     _needs.Monsters->Snapshot();
     _needs.Monsters->Place(); // also those that were never in sight
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.Party())
         movement->DeferStepTime();
     Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
     return true;

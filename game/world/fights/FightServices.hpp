@@ -19,7 +19,6 @@ class IGameFlow;
 class IMenuSoundService;
 class IMidiPlaybackManager;
 class IPackVisits;
-class IPartyMovement;
 class IPartyScreens;
 class IPreferencesService;
 class IScreenFade;

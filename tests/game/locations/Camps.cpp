@@ -6,7 +6,6 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/CampPartyStats.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
@@ -228,7 +227,7 @@ TEST(Camp, MayBeLeftAtEachWait)
             return Scenario{
                 .flow = Start([&]() -> Task<> {
                     HeadlessGame& game = camper->game;
-                    const Task<> camp = game.services.Get<ICampMenu>().OpenAsync();
+                    const Task<> camp = game.services.Get<CampMenu>().OpenAsync();
                     for (int frame = 0; frame < 30 && !camp.IsDone(); frame++) {
                         game.services.Get<CampMenu>().PrimaryAction(Rest);
                         co_await NextUpdate();

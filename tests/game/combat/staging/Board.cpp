@@ -109,7 +109,7 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
     EXPECT_FALSE(menu.IsOpen());
     EXPECT_EQ(Figures().size(), monsters);
     StandAt("1/12,15:20,20");
-    world.Movement()->SyncToCamera();
+    world.Party()->SyncToCamera();
     EXPECT_EQ(Things(), things);
 }
 
