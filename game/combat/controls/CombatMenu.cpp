@@ -57,7 +57,7 @@ void CombatMenu::PrimaryAction(int actionId)
         return;
     }
     _logger.LogInformation("Combat menu: {Command} (id {Id}).", command, actionId);
-    CommandIssued.Raise(actionId);
+    CommandIssued.Raise(command);
 }
 
 Task<> CombatMenu::SecondaryAction(int actionId)

@@ -6,6 +6,7 @@
 
 namespace Quillmere {
 
+enum class CombatCommand;
 struct NavWidget;
 
 /// The stones with which the player commands a fight. It may tell of them at any time: what comes when nobody waits for
@@ -14,7 +15,7 @@ class ICombatMenu {
 public:
     virtual ~ICombatMenu() = default;
 
-    Signal<int> CommandIssued; // with the action id, one of CombatCommands
+    Signal<CombatCommand> CommandIssued;
     Signal<int> HelpRequested; // with the dialogue
     std::function<bool()> IgnoresButtons;
     /// Hears each stone and key first, by its action id. True: the menu does nothing with it.

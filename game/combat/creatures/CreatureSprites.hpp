@@ -3,7 +3,7 @@
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
-#include "game/world/play/IEncounterActorSprites.hpp"
+#include "game/world/fights/IEncounters.hpp"
 
 #include <set>
 
@@ -16,7 +16,7 @@ class WorldRuntime;
 
 /// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Those that can't be drawn are left
 /// out.
-class CreatureSprites final : public IEncounterActorSprites, public OwnsFlows {
+class CreatureSprites final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<IResourceProviderService> Resources;
@@ -27,8 +27,10 @@ public:
     {
     }
 
-    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent) override;
-    void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt) override;
+    /// Adds those who wait in the zone, with what a click on them finds.
+    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
+    /// Lets them go on with their rounds.
+    void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
         std::string Name;

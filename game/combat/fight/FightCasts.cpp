@@ -39,9 +39,7 @@ static std::string Described(const Combatant* who)
 
 bool FightCasts::Resolve(Cast cast)
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto found = spells.find(cast.SpellId);
-    cast.Spell = found == spells.end() ? nullptr : &found->second;
+    cast.Spell = _state.Files->Spells.Find(cast.SpellId);
     if (!CanBegin(cast))
         return false;
     const DeedScope deed(_state, cast.Caster, FloatCause::Cast);
@@ -122,8 +120,7 @@ void FightCasts::Learn(const Cast& cast) const
 
 bool FightCasts::Hits(const Combatant& caster, const Combatant& target) const
 {
-    const ActorStats* stats = _fighters.StatsOf(caster);
-    const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+    const int skill = _fighters.PeekEffectiveStat(caster, ActorAttribute::AccuracyCasting, StatReadMode::Stored);
     return _state.Rnd(100) <
            CombatFormulas::RangedHitChance(skill, CombatGrid::ChebyshevDistance(caster.Cell, target.Cell));
 }

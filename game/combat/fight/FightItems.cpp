@@ -83,7 +83,7 @@ bool FightItems::Takes(const Combatant& user, const CombatItemUse& use, const Co
 
 bool FightItems::CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target)
 {
-    if (!_state.Files->Spells.Spells.contains(use.SpellId))
+    if (!_state.Files->Spells.Find(use.SpellId))
         return false;
     const bool backfires = use.BackfirePercent > 0 && _state.Rnd(100) < use.BackfirePercent;
     _casts.Resolve(

@@ -109,13 +109,12 @@ bool FightOrders::Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& a
 auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
 {
     Combatant* const acting = Acting();
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto spell = spells.find(spellId);
-    if (!acting || spell == spells.end() || !CanCast(*acting, spell->second, spellId, power))
+    const Spell* const spell = _state.Files->Spells.Find(spellId);
+    if (!acting || !spell || !CanCast(*acting, *spell, spellId, power))
         return Result::Refused;
 
     Quillmere::Cast cast{.SpellId = spellId, .Power = power, .Caster = acting};
-    if (!Aim(cast, spell->second.TargetingType, aim))
+    if (!Aim(cast, spell->TargetingType, aim))
         return Result::Refused;
     acting->Target = cast.Target;
     const bool hits = _casts.Resolve(cast);

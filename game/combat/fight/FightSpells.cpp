@@ -82,7 +82,7 @@ void FightSpells::Change(Combatant& who, ActorAttribute attribute, int points)
     if (who.IsPartyMember())
         _state.Session->Party.AddSpellStatusEffect(who.Character, attribute, points, true);
     else if (ActorStats* stats = _fighters.StatsOf(who))
-        StatEngine::Modify((*stats)[static_cast<std::size_t>(attribute)], attribute, std::int64_t{points} * 256);
+        StatEngine::Modify((*stats)[attribute], attribute, std::int64_t{points} * 256);
 }
 
 void FightSpells::SpendItem(const Combatant& who, int objectId)
@@ -175,8 +175,7 @@ void FightSpells::HopOn(Cast& cast)
 
 void FightSpells::LeechVigour(Cast& cast)
 {
-    const ActorStats* stats = _fighters.StatsOf(*cast.Target);
-    const int strength = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Strength)].Base : 0;
+    const int strength = _fighters.PeekEffectiveStat(*cast.Target, ActorAttribute::Strength, StatReadMode::Stored);
     const int wanted = VigourLeeched(cast.Strength, cast.Spell->Damage);
     if (DrainKillsOutright(cast.Target->Creature, strength, wanted)) {
         cast.Target->Set(CombatantFlags::Dead); // it is just gone: no body, nothing that follows from a death

@@ -44,6 +44,8 @@ inline constexpr int InspectId = 47;
 inline constexpr int AbortGameDialogId = 331;
 
 CombatCommand For(int actionId);
+/// 0 for None.
+int ActionIdFor(CombatCommand command);
 /// What the other button says about a stone of either menu. None for other actions.
 std::optional<int> HelpRecordFor(int actionId);
 

@@ -31,6 +31,7 @@ public:
 
     /// The party's side, then the enemies. It is a copy: helpers may join meanwhile.
     std::vector<Combatant*> AllCombatants() const;
+    const CombatantPtr& EnemyAt(EnemyIndex enemy) const { return Enemies[static_cast<std::size_t>(enemy)]; }
     /// None for a fighter of the party's side.
     std::optional<EnemyIndex> IndexOf(const Combatant& enemy) const;
     bool IsOnPartySide(const Combatant& combatant) const;

@@ -23,6 +23,11 @@ BOOST_DESCRIBE_STRUCT(ActionAvailability, (), (Enabled, Warned, ReasonKey, Reaso
 enum class ForecastAction { Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack };
 BOOST_DESCRIBE_ENUM(ForecastAction, Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack)
 
+/// What is foretold of a command. None for one that chooses its target later, or means nothing in a turn.
+std::optional<ForecastAction> ActionOf(CombatCommand command);
+/// The way back. Throws Argument for an action with a target.
+CombatCommand CommandOf(ForecastAction action);
+
 /// What an action would do, for as much as the party knows.
 struct CombatForecast {
     static constexpr int NoTarget = -1;

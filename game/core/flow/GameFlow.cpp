@@ -25,8 +25,8 @@
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
-#include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -272,7 +272,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {
             _needs.Session->PlaceAt(destination);
-            if (IPartyMovement* const party = _needs.World->Movement())
+            if (PartyMovement* const party = _needs.World->Party())
                 party->SyncToCamera();
         } else {
             const SessionPlace here = game.Place;

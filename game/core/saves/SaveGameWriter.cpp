@@ -111,7 +111,7 @@ void WriteState(Patch& to, const GameSession& session)
 
 void WriteStats(Patch& to, int offset, const ActorStats& stats)
 {
-    for (const ActorStat& stat : stats) {
+    for (const ActorStat& stat : stats.All) {
         to.Bytes(
             offset,
             ByteWriter().U8(stat.Max).U8(stat.Base).U8(stat.Effective).U8(stat.Experience).U8(stat.Modifier).Result());

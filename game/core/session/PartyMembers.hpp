@@ -39,6 +39,9 @@ public:
     ActorConditions* ConditionsOf(int character);
     KnownSpells* KnownSpellsOf(int character);
 
+    /// Whether the character has ever learnt to cast spells.
+    bool IsCaster(int character) const;
+
     // Abilities, with all that spells, potions and conditions make of them
     int EffectiveStat(int character, ActorAttribute attribute);
     /// The same, and what has expired stays where it is.

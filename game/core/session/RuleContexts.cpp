@@ -26,11 +26,7 @@ TransferContext RuleContexts::ForTransfer(GameSession& session)
         .Objects = *session.Containers.ObjectInfo(),
         .PartyGold = session.Progress.PartyGold,
         .SharedKeys = session.Containers.SharedKeysInventory().get(),
-        .IsCaster =
-            [&session](const RuntimeContainer& pack) {
-                const ActorStats* stats = session.Party.StatsOf(OwnerOf(session, pack));
-                return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
-            },
+        .IsCaster = [&session](const RuntimeContainer& pack) { return session.Party.IsCaster(OwnerOf(session, pack)); },
         .ConditionsOf =
             [&session](const RuntimeContainer& pack) { return session.Party.ConditionsOf(OwnerOf(session, pack)); },
     };

@@ -58,6 +58,8 @@ struct SpellList {
     std::string Id;
     std::map<int, Spell> Spells;
 
+    /// Null when there is no such spell.
+    const Spell* Find(int id) const;
     /// Throws MissingKey for another spell.
     const Spell& GetSubResource(int index) const;
 

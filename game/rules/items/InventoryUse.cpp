@@ -246,7 +246,7 @@ private:
             if (condition != ActorCondition::Healing)
                 ChangeCondition(condition, -relief);
         }
-        StatEngine::ModifyHealthPool(Stat(ActorAttribute::Health), Stat(ActorAttribute::Stamina),
+        StatEngine::ModifyHealthPool(_context->Stats[ActorAttribute::Health], _context->Stats[ActorAttribute::Stamina],
                                      std::int64_t{_kind.EffectArgA + extra} * Unit, 100,
                                      _context->Conditions[ActorCondition::NearDeath]);
         return TakeDose(Returned);
@@ -367,17 +367,15 @@ private:
 
     // What a use does to its user
 
-    ActorStat& Stat(ActorAttribute attribute) const { return _context->Stats[static_cast<std::size_t>(attribute)]; }
-
     void ChangeCondition(ActorCondition condition, int amount)
     {
-        ConditionEngine::Apply(_context->Conditions, condition, amount, &Stat(ActorAttribute::Health),
-                               &Stat(ActorAttribute::Stamina));
+        ConditionEngine::Apply(_context->Conditions, condition, amount, &_context->Stats[ActorAttribute::Health],
+                               &_context->Stats[ActorAttribute::Stamina]);
     }
 
     void Improve(ActorAttribute attribute, int delta, StatChangeMode mode, int studyBonus)
     {
-        const auto change = StatEngine::Modify(Stat(attribute), attribute, delta, mode, studyBonus);
+        const auto change = StatEngine::Modify(_context->Stats[attribute], attribute, delta, mode, studyBonus);
         ChangedAttributes::Mark(_context->WriteFlag, _context->PartySlot, attribute, change);
     }
 

@@ -22,7 +22,14 @@ struct ActorStat {
 };
 BOOST_DESCRIBE_STRUCT(ActorStat, (), (Base, Max, Experience, Modifier, Effective))
 
-/// All of a character's abilities, by ActorAttribute.
-using ActorStats = std::array<ActorStat, ActorAttributeValues::Count>;
+/// All of a character's abilities. HealthStaminaCombo has no record.
+struct ActorStats {
+    std::array<ActorStat, ActorAttributeValues::Count> All; // by ActorAttribute
+
+    ActorStat& operator[](ActorAttribute attribute) { return All[static_cast<std::size_t>(attribute)]; }
+    const ActorStat& operator[](ActorAttribute attribute) const { return All[static_cast<std::size_t>(attribute)]; }
+
+    bool operator==(const ActorStats&) const = default;
+};
 
 } // namespace Quillmere

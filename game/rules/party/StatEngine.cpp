@@ -165,7 +165,7 @@ StatChange Modify(ActorStat& stat, ActorAttribute attribute, std::int64_t delta,
 
 void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, const ObjectInfoSet& objects)
 {
-    std::array<int, std::tuple_size_v<ActorStats>> sums{};
+    std::array<int, ActorAttributeValues::Count> sums{};
     bool hasMarshtreaders = false;
     for (const int object : carried) {
         if (object == MarshtreadersObjectId && std::exchange(hasMarshtreaders, true))
@@ -178,14 +178,14 @@ void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, c
         }
     }
     for (std::size_t i = 0; i < sums.size(); i++)
-        stats[i].Modifier = static_cast<std::int8_t>(std::clamp(sums[i], -128, 127));
+        stats.All[i].Modifier = static_cast<std::int8_t>(std::clamp(sums[i], -128, 127));
 }
 
 ActorStats FromSaved(const SaveGameActorData& actor)
 {
     ActorStats stats;
-    for (std::size_t i = 0; i < stats.size(); i++)
-        stats[i] = ActorStat::FromSaveData(*ActorAttributeValues::At(&actor, static_cast<int>(i)));
+    for (std::size_t i = 0; i < stats.All.size(); i++)
+        stats.All[i] = ActorStat::FromSaveData(*ActorAttributeValues::At(&actor, static_cast<int>(i)));
     return stats;
 }
 

@@ -25,7 +25,7 @@
 #include "game/ui/inventory/hand/ItemPage.hpp"
 #include "game/ui/inventory/hand/ItemUse.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {

@@ -17,7 +17,7 @@ class ILocationScenePlayer;
 class IMidiPlaybackManager;
 class IPartyScreens;
 class ISpellScreens;
-class ITravelPieces;
+class TravelPieces;
 
 /// What the screen of packs and its errands work with.
 struct PackTools {
@@ -32,7 +32,7 @@ struct PackTools {
     std::function<ILocationScenePlayer&()> Towns;
     std::function<ISpellScreens&()> Spells;
     std::function<IBookScreens&()> Books;
-    std::function<std::shared_ptr<ITravelPieces>()> Pieces;
+    std::function<std::shared_ptr<TravelPieces>()> Pieces;
     std::shared_ptr<EnhancedArt> Art;
     TemplateTools Old; // pictures, letters, plates, sounds
 };

@@ -92,10 +92,9 @@ auto CharacterSheetView::Read(int character, int attribute) -> Rating
 {
     PartyMembers& party = _needs.Session->Party;
     const auto what = static_cast<ActorAttribute>(attribute);
-    const ActorStats& stats = *party.StatsOf(character);
     return {
         .Value = party.EffectiveStat(character, what),
-        .Maximum = StatEngine::Peek(stats[attribute], what, stats.data(), StatReadMode::Maximum),
+        .Maximum = (*party.StatsOf(character))[what].Max,
         .HasChanged = TakeMark(ChangedAttributes::FlagFor(character, attribute)),
     };
 }

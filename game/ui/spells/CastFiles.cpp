@@ -10,10 +10,7 @@ namespace Quillmere {
 
 const Spell* CastFiles::Find(int spell) const
 {
-    if (!Spells)
-        return nullptr;
-    const auto found = Spells->Spells.find(spell);
-    return found == Spells->Spells.end() ? nullptr : &found->second;
+    return Spells ? Spells->Find(spell) : nullptr;
 }
 
 const SpellDescription* CastFiles::Describe(int spell) const

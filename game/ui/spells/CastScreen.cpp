@@ -22,7 +22,7 @@
 #include "game/ui/spells/CastTable.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -18,7 +18,7 @@ class IPointer;
 class IResourceProviderService;
 class IScreenFade;
 class IScreenNavigator;
-class ITravelPieces;
+class TravelPieces;
 class SpellChoice;
 struct CastFiles;
 
@@ -29,7 +29,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;

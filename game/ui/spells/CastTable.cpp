@@ -337,10 +337,8 @@ void CastTable::ShowWords(int spell, int power)
         words.Lines = SpellInfoPanel::BodyLines(*description, power, _needs.Choice->DamageOf(spell, power));
     }
     const int caster = _needs.Choice->Caster();
-    if (const ActorStats* const stats = _needs.Session->Party.StatsOf(caster);
-        stats && SpellInfoPanel::ShowsHealthStamina(spell))
-        words.Health = SpellInfoPanel::HealthStaminaLine(_needs.Session->Party.EffectivePool(caster),
-                                                         StatEngine::HealthPoolMax(stats->at(0), stats->at(1)));
+    if (PartyMembers& party = _needs.Session->Party; party.StatsOf(caster) && SpellInfoPanel::ShowsHealthStamina(spell))
+        words.Health = SpellInfoPanel::HealthStaminaLine(party.EffectivePool(caster), party.EffectivePoolMax(caster));
     _page.ShowSpell(words);
     ShowState();
 }

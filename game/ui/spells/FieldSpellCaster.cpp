@@ -84,8 +84,9 @@ void FieldSpellCaster::Pay(int caster, int power) const
     ActorStats* const stats = party.StatsOf(caster);
     if (!stats)
         return;
-    const auto paid = SpellCasting::ApplyCost(RuleContexts::ForCasting(*_needs.Session, caster), power, stats->at(0),
-                                              stats->at(1), party.ConditionsOf(caster));
+    const auto paid = SpellCasting::ApplyCost(RuleContexts::ForCasting(*_needs.Session, caster), power,
+                                              (*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina],
+                                              party.ConditionsOf(caster));
     if (!paid.Collapsed)
         return;
     _logger.LogInformation("FieldSpellCaster: character {Caster} collapsed paying for the cast.", caster);

@@ -16,7 +16,7 @@
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
 #include "game/ui/travel/map/ViewFromAbove.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -13,7 +13,7 @@ class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
 class IScreenNavigator;
-class ITravelPieces;
+class TravelPieces;
 class ViewFromAbove;
 class WorldRuntime;
 
@@ -23,7 +23,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;

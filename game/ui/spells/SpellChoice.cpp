@@ -37,8 +37,7 @@ int SpellChoice::CharacterIn(int slot) const
 
 bool SpellChoice::CanCast(int slot) const
 {
-    const ActorStats* const stats = _session->Party.StatsOf(CharacterIn(slot));
-    return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
+    return _session->Party.IsCaster(CharacterIn(slot));
 }
 
 /// At once, for the next game may be there before the screen has gone.
@@ -110,8 +109,8 @@ std::string SpellChoice::CasterText() const
     if (!stats)
         return {};
     const auto text = [&](std::string_view key, ActorAttribute attribute) {
-        return UiTemplates::Format(key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)},
-                                         {"max", (*stats)[static_cast<std::size_t>(attribute)].Max}});
+        return UiTemplates::Format(
+            key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)}, {"max", (*stats)[attribute].Max}});
     };
     return UiTemplates::Format(UiTemplates::EnhancedCastPool,
                                {{"health", text(UiTemplates::EnhancedCastHealth, ActorAttribute::Health)},

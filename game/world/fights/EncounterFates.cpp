@@ -34,7 +34,7 @@ void EncounterFates::Kill(const PlacedEncounter& encounter)
     const auto kill = [&](int actor) {
         const auto slot = ActorSlot(actor);
         if (const auto stats = roster.RosterStatsOf(slot)) {
-            (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base = 0;
+            (*stats)[ActorAttribute::Health].Base = 0;
             abilities.push_back({slot, stats});
         }
         if (const SaveGameCombatData* fighter = roster.CombatRecordOf(slot))

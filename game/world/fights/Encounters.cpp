@@ -24,7 +24,8 @@
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -44,7 +45,7 @@ void Encounters::LeaveZone()
 {
     _zone = CancelSource();
     _needs.Monsters->Enter(nullptr);
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.Party())
         movement->ChargeDeferredStep();
     if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
         fight->Abandon();
@@ -56,7 +57,7 @@ int Encounters::ResolveEncounters(int encounter)
 {
     const int count = _needs.Game.Fates->Resolve(encounter);
     if (count > 0)
-        _needs.Game.DrawMonsters();
+        _needs.Game.World().RedrawEncounterActors();
     return count;
 }
 
@@ -93,7 +94,7 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
     }
     _needs.Monsters->Snapshot();
     _needs.Monsters->Place(); // also those that were never in sight
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.Party())
         movement->DeferStepTime();
     Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
     return true;
@@ -250,7 +251,7 @@ Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
     const auto own = static_cast<int>(body->DialogId.value_or(0));
     co_await _needs.Game.Dialogs->ShowById(EncounterCorpseLoot::LootDialogFor(own), left);
     left.ThrowIfCancelled();
-    _needs.Expose(*body);
+    _needs.Game.World().ExposeStash(*body);
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});
 }
 

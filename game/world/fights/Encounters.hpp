@@ -11,6 +11,7 @@
 namespace Quillmere {
 
 class IHotspotService;
+class PartyMovement;
 class RuntimeContainer;
 class FightInView;
 
@@ -23,8 +24,7 @@ public:
         std::shared_ptr<FightInView> Fights;
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
-        std::function<IPartyMovement*()> Movement;     // null without a zone
-        std::function<void(RuntimeContainer&)> Expose; // to thieves, while nobody looked
+        std::function<PartyMovement*()> Party; // null without a zone
         Quillmere::Dice Dice;
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}

@@ -22,6 +22,7 @@
 #include "game/world/fights/EncounterFates.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
 
 #include <sstream>
 
@@ -86,7 +87,7 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
         Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
     else
         Game->Ground->Stay();
-    Game->DrawMonsters();
+    Game->World().RedrawEncounterActors();
     co_await dark->LiftAsync();
     Left.ThrowIfCancelled();
 }

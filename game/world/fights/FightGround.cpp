@@ -11,7 +11,7 @@
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -26,7 +26,7 @@ void FightGround::MoveTo(Pose pose) const
 {
     GameSession& game = *_needs.Session;
     std::tie(game.Place.PositionX, game.Place.PositionY, game.Place.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
-    if (IPartyMovement* const movement = _needs.World().Movement())
+    if (PartyMovement* const movement = _needs.World().Party())
         movement->SyncToCamera();
 }
 
@@ -73,7 +73,7 @@ void FightGround::TakeBack()
 void FightGround::Stay()
 {
     _sprungFrom.reset();
-    if (IPartyMovement* const movement = _needs.World().Movement())
+    if (PartyMovement* const movement = _needs.World().Party())
         movement->ChargeDeferredStep();
 }
 

@@ -73,8 +73,8 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
 
 auto FightHand::NextOrderAsync() -> Task<Order>
 {
-    if (const int command = std::exchange(_waiting, 0))
-        return Start([=, this] { return Order([=, this] { return ObeyAsync(command); }); });
+    if (const auto command = std::exchange(_waiting, {}))
+        return Start([=, this] { return Order([=, this] { return ObeyAsync(*command); }); });
     const Task<Order> order = _orders.Ask(_fight.Left);
     Asked.Raise();
     return order;
@@ -97,7 +97,7 @@ void FightHand::Connect()
         return _aim.As<Armed::Thing>() || (spell && spell->LooksLike);
     };
     const auto help = [host = _fight.Host](int dialog) { host->ShowDialog(dialog); };
-    _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Command(actionId); }));
+    _heard.push_back(_game->Menu->CommandIssued.Connect([this](CombatCommand command) { Command(command); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->QuarrelChosen.Connect([this](int kind) { ChooseQuarrel(kind); }));
@@ -119,15 +119,15 @@ void FightHand::PutAway()
     _game->Menu->Close();
 }
 
-void FightHand::Command(int actionId)
+void FightHand::Command(CombatCommand command)
 {
-    if (actionId == CombatCommands::AutoResolveId) {
+    if (command == CombatCommand::AutoResolve) {
         LeaveItToThem();
     } else if (_leavesItToThem) {
         TakeItBack();
-        _waiting = actionId;
+        _waiting = command;
     } else {
-        _orders.Set([this, actionId] { return ObeyAsync(actionId); });
+        _orders.Set([this, command] { return ObeyAsync(command); });
     }
 }
 
@@ -184,11 +184,11 @@ void FightHand::ShowSheet()
 
 // ---- Commands
 
-Task<> FightHand::ObeyAsync(int actionId)
+Task<> FightHand::ObeyAsync(CombatCommand command)
 {
     FightOrders& orders = _fight.Orders();
     const auto acting = Acting();
-    switch (CombatCommands::For(actionId)) {
+    switch (command) {
     case CombatCommand::Rest:
         orders.Rest();
         break;
@@ -231,8 +231,8 @@ Task<> FightHand::ObeyAsync(int actionId)
         Escape();
         break;
     default:
-        Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", CombatCommands::For(actionId),
-                                          actionId);
+        Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", command,
+                                          CombatCommands::ActionIdFor(command));
         break;
     }
 }
@@ -252,7 +252,7 @@ void FightHand::DropAim()
     if (_aim.As<Armed::Shot>())
         PutQuarrelsAway();
     else if (_aim.IsArmed())
-        Command(CombatCommands::EscapeId);
+        Command(CombatCommand::Escape);
 }
 
 void FightHand::Disarm()
@@ -296,8 +296,7 @@ Task<> FightHand::UseAsync(int objectId)
     if (!use)
         co_return;
     const bool works = use->Works(game.Place.CurrentZoneUnderground, game.Progress.Chapter);
-    if (works && use->Effect == CombatItemUse::Effect::CastSpell &&
-        !_game->Files->Spells.Spells.contains(use->SpellId)) {
+    if (works && use->Effect == CombatItemUse::Effect::CastSpell && !_game->Files->Spells.Find(use->SpellId)) {
         Logger::For<FightHand>().LogDebug(
             "Combat item {0} casts spell {1}, which is not in the catalogue; not arming target selection.", objectId,
             use->SpellId);

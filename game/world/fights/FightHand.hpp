@@ -31,7 +31,7 @@ public:
     Signal<> Asked; // a member waits for an order, perhaps for his next one
     /// Who waits for an order. Null while one is carried out.
     CombatantPtr Waiting() const;
-    void Command(int actionId); // as a stone gives it
+    void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
     void ShowSheet(); // which costs no turn
@@ -57,7 +57,7 @@ private:
     void OpenMenu();
     Task<Order> NextOrderAsync();
 
-    Task<> ObeyAsync(int actionId);
+    Task<> ObeyAsync(CombatCommand command);
     Task<> ResolveTurnAsync(CombatantPtr member);
     Task<> ShowSheetAsync();
     Task<> OpenPackAsync();
@@ -89,7 +89,7 @@ private:
     const std::shared_ptr<const FightServices> _game;
     std::vector<Connection> _heard;
     Completion<Order> _orders;
-    int _waiting = 0; // a command for when they have stopped acting by themselves
+    std::optional<CombatCommand> _waiting; // for when they have stopped acting by themselves
     bool _isObeying = false;
     FightAim _aim{_fight};
     bool _leavesItToThem = false;

@@ -19,12 +19,12 @@ class IGameFlow;
 class IMenuSoundService;
 class IMidiPlaybackManager;
 class IPackVisits;
-class IPartyMovement;
 class IPartyScreens;
 class IPreferencesService;
 class IScreenFade;
 class IShootMenu;
 class ISpellScreens;
+class IWorldRuntime;
 
 /// All of the game that a fight in the zone needs.
 struct FightServices {
@@ -35,7 +35,7 @@ struct FightServices {
 
     // What one sees and hears
     std::shared_ptr<IArena> Arena;
-    std::function<void()> DrawMonsters; // of the zone, anew
+    std::function<IWorldRuntime&()> World;
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<const GameFontText> Letters;

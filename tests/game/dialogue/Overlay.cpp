@@ -39,7 +39,7 @@ public:
     bool Underground() const override { return false; }
     std::shared_ptr<const ZoneDefinition> Zone() const override { return {}; }
     WorldCamera* Camera() const override { return {}; }
-    IPartyMovement* Movement() const override { return {}; }
+    PartyMovement* Party() const override { return {}; }
     void RefreshTravelFov() override {}
     void RedrawEncounterActors() override {}
     void ExposeStash(RuntimeContainer&) override {}

@@ -150,7 +150,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
 FoeRowModel Builder::FoeRow(EnemyIndex enemy, const BoardMarks& marks) const
 {
     const EnemyKnowledge& knowledge = _fight.State.Knowledge;
-    const Combatant& who = *_encounter.Enemies[static_cast<std::size_t>(enemy)];
+    const Combatant& who = *_encounter.EnemyAt(enemy);
     return {.Slot = enemy,
             .Letter = BoardMarks::LetterFor(enemy),
             .Name = _fight.State.Session->Roster.CreatureNameOf(who.Creature),

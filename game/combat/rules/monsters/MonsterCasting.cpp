@@ -11,13 +11,6 @@ namespace {
 constexpr int Commits = 91; // rolls of 100 below it begin an attempt
 constexpr int HealthToCast = 10;
 
-const Spell* FindSpell(const MonsterView& view, int id)
-{
-    const SpellList* list = view.Knowledge.Spells;
-    const auto found = list ? list->Spells.find(id) : std::map<int, Spell>::const_iterator();
-    return list && found != list->Spells.end() ? &found->second : nullptr;
-}
-
 MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
 {
     return {.Action = AiAction::Cast, .Target = &target, .ForgetsTarget = true, .Why = why, .SpellId = spellId};
@@ -92,9 +85,10 @@ std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
 /// Tosses a coin for each spell that is aimed in such a way, from the last on.
 std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
 {
-    const int count = view.Knowledge.Spells ? static_cast<int>(view.Knowledge.Spells->Spells.size()) : 0;
+    const SpellList* const spells = view.Knowledge.Spells;
+    const int count = spells ? static_cast<int>(spells->Spells.size()) : 0;
     for (int id = count - 1; id >= 0; id--) {
-        const Spell* spell = FindSpell(view, id);
+        const Spell* spell = spells->Find(id);
         if (!spell || spell->TargetingType != targetingType)
             continue;
         const bool heads = view.Rnd(2) == 0;

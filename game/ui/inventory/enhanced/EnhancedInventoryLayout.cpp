@@ -6,7 +6,7 @@
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 class IResourceProviderService;
-class ITravelPieces;
+class TravelPieces;
 
 /// The screen of packs in marble: what the old screen draws lies on a sheet in a frame of stone, and its portraits,
 /// window, purse and buttons stand below. For as long as this lives.
@@ -14,7 +14,7 @@ class EnhancedInventoryLayout final : public EnhancedScreen {
 public:
     struct Needs {
         std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };
     /// `goods` is the part of the old stage that has them. Null, with a line in the log, when the screen lacks

@@ -64,7 +64,8 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     if (!stats || session.Progress.PartyGold < price)
         co_return Deal();
     const ObjectInfo& kind = session.Containers.ObjectInfo()->KindOf(drink.ObjectId);
-    if (!ShopPurchase::Drink(kind, *session.Party.ConditionsOf(character), (*stats)[0], (*stats)[1])) {
+    if (!ShopPurchase::Drink(kind, *session.Party.ConditionsOf(character), (*stats)[ActorAttribute::Health],
+                             (*stats)[ActorAttribute::Stamina])) {
         co_await PriceTalk::SayAsync(tools, HadEnough, {drink.ObjectId, character});
         co_return Deal();
     }

@@ -8,7 +8,7 @@
 #include "game/ui/framework/stone/StoneButton.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
 #include "game/ui/spells/CastRingSigil.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-class ITravelPieces;
+class TravelPieces;
 
 /// The screen for casting in marble: the ring lies on a bench that its signs light, words stand on parchment beside it,
 /// and schools, heads and tablets below. For as long as this lives.
@@ -19,7 +19,7 @@ class EnhancedCastLayout final : public EnhancedScreen {
 public:
     struct Needs {
         std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
     };
     struct Visit {
         std::shared_ptr<const CastRing> Ring;
