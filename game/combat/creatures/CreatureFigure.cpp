@@ -87,6 +87,7 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
     if (!turn.IsCurrent())
         co_return;
     _isPlaying = false;
+    HitRung = 0; // a fall may have one picture, or none
     if (runs > 1)
         _pose.reset();
 }
