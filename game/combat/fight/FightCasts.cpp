@@ -135,8 +135,6 @@ bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
     const bool isWellAimed = !canMiss || Hits(*cast.Caster, *cast.Target);
-    if (cast.Caster)
-        cast.Caster->Staging.FlightMissEnd.reset();
     if (Flies(cast))
         _state.Host->PlaySfx(SpellProjectileSound::LaunchCue);
     if (!cast.Caster || !Flies(cast))
@@ -148,9 +146,8 @@ bool FightCasts::Fly(Cast& cast)
                                               _state.Files->CellSize, _state.Rnd);
     if (flight.Stopped)
         _shots.ShowInterception(*flight.Stopped, *cast.Target);
-    cast.Caster->Staging.FlightMissEnd = flight.End;
     cast.Target = flight.Struck ? flight.Struck : cast.Target;
-    _shots.Aim(*cast.Caster, *cast.Target, shape);
+    _shots.Aim(*cast.Caster, *cast.Target, shape, flight.End);
     return flight.Struck;
 }
 

@@ -28,8 +28,9 @@ public:
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
     /// Shows how a missile ended that the board has stopped.
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
-    /// Lets something be seen to fly.
-    void Aim(Combatant& from, const Combatant& to, int effect);
+    /// Lets something be seen to fly: to a fighter, or past him to a point, in cells. Fire brings crystals down on its
+    /// way.
+    void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
     // What a shot would do. The skill is the shooter's own, without the crossbow
     int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;
