@@ -24,7 +24,7 @@ namespace Quillmere {
 
 using Moment = FightSpells::Moment;
 
-/// How long a decoy stands.
+/// The time that a decoy stands.
 static int RoundsOf(const Cast& cast)
 {
     return cast.Spell->Calculation == SpellCalculation::CostTimesDuration
@@ -57,7 +57,7 @@ bool FightCasts::Resolve(Cast cast)
     Logger::For<FightCasts>().LogInformation("Cast {0} pw {1} by {2} at {3}: hit={4}", cast.SpellId, cast.Power,
                                              Described(cast.Caster), Described(cast.Target), hits);
 
-    Weigh(cast); // it may have met another one
+    Weigh(cast); // the spell may have met another fighter
     if (cast.Amplified && (hits || goesItsOwnWay))
         _amplified = nullptr;
     if (goesItsOwnWay) {
@@ -130,7 +130,7 @@ bool FightCasts::Flies(const Cast& cast) const
     return cast.Target && cast.Spell->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
 }
 
-/// Whether it arrives: at its target, at another fighter, or at its cell.
+/// Whether the spell arrives: at its target, at another fighter, or at its cell.
 bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
@@ -222,7 +222,7 @@ void FightCasts::LandOnTarget(Cast& cast)
         _harm.Hurt(target, cast.Magnitude);
 }
 
-/// What stays with the target, or on the ground below.
+/// Leaves a lasting spell on the target, or on the ground below.
 void FightCasts::Last(const Cast& cast)
 {
     Combatant& target = *cast.Target;
@@ -256,7 +256,7 @@ void FightCasts::Heal(Combatant& target, int points)
         _harm.NoteGain(target, gain);
 }
 
-/// What was thrown back has no caster, so no wall throws it again.
+/// A spell that was thrown back has no caster, so no wall throws it again.
 bool FightCasts::IsThrownBack(const Cast& cast)
 {
     if (!cast.Caster || !Flies(cast))
