@@ -31,7 +31,7 @@ Way From(BoardCell start, const std::optional<CombatPaths::Path>& path)
     return way;
 }
 
-/// The same push, tried on a copy of the board.
+/// Tries the push on a copy of the board.
 bool CanPush(TrapPuzzle board, BoardCell from, BoardCell to)
 {
     const PushResult result = board.TryPush(to, to - from).Result;

@@ -47,7 +47,7 @@ Combatant* FightHelpers::PlaceDecoy(const Combatant& of, int rounds, BoardCell c
     const auto decoy = std::make_shared<Combatant>();
     decoy->Creature = of.Creature;
     decoy->Health = decoy->Stamina = 1;
-    effects.Register(*decoy, SpellIds::VeilOfMurk, 0, rounds); // it can't act under that spell, and ends with it
+    effects.Register(*decoy, SpellIds::VeilOfMurk, 0, rounds); // the spell keeps the decoy from acting, and ends it
     return Join(decoy, cell);
 }
 

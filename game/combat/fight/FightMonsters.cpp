@@ -66,7 +66,7 @@ std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
     const MonsterDecision decision = resolver.Resolve(monster, _state.Rnd);
     if (monster.Creature == CreatureIds::WindElemental && monster.Stats) {
         ActorStat& strength = (*monster.Stats)[ActorAttribute::Strength];
-        strength.Base = strength.Max; // what was taken from it comes back
+        strength.Base = strength.Max; // strength that was taken comes back
     }
     CarryOut(monster, decision);
     const BoardCell to = monster.Cell;
@@ -183,7 +183,7 @@ void FightMonsters::Strike(Combatant& monster, Combatant& target)
          .SwingAccuracy = weapon ? weapon->Info->SwingAccuracy_ArmorMod_BowAccuracy : 0},
         _state.Rnd);
     if (attack == MeleeAttack::None)
-        DefendAction::Apply(monster); // which isn't told, as a command would be
+        DefendAction::Apply(monster); // unlike a command, this isn't told in the log
     else
         _blows.Strike(monster, target, attack, damage);
 }

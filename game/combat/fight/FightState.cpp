@@ -42,7 +42,7 @@ CombatantPtr MakeMember(FightState& state, int character)
     return member;
 }
 
-/// What it has won back since the party last fought with it.
+/// What an enemy has won back since the party last fought with it.
 void Recover(FightState& state, ActorStats& stats)
 {
     const GameSession& session = *state.Session;

@@ -39,10 +39,10 @@ void ComposeFights(Services& services)
             return std::make_shared<Encounters>(s.Fill<Encounters::Needs>({
                 .Game = {.Fates = std::make_shared<EncounterFates>(session, monsters),
                          .Ground = std::make_shared<FightGround>(s.Fill<FightGround::Needs>()),
-                         .Files = std::make_shared<FightFiles>()}, // each fight gets those that are loaded by then
+                         .Files = std::make_shared<FightFiles>()}, // each fight gets the files that are loaded by then
                 .Monsters = monsters,
                 .Party = [&s]() -> PartyMovement* {
-                    auto* const world = s.Find<IWorldRuntime>(); // gone when the game ends
+                    auto* const world = s.Find<IWorldRuntime>(); // null when the game ends
                     return world ? world->Party() : nullptr;
                 },
                 .Dice = dice,

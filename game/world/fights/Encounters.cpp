@@ -49,7 +49,7 @@ void Encounters::LeaveZone()
         movement->ChargeDeferredStep();
     if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
         fight->Abandon();
-    else if (_needs.Game.Arena->IsOnScreen()) // the last one was lost
+    else if (_needs.Game.Arena->IsOnScreen()) // a lost fight's board
         Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
 }
 
@@ -73,7 +73,7 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
         if (encounter.Trigger.Index == trigger.Index)
             return encounter;
     }
-    return PlacedEncounter{trigger, *entry, {}}; // one too many for its tile: its monsters aren't seen
+    return PlacedEncounter{trigger, *entry, {}}; // one encounter too many for its tile: the monsters aren't seen
 }
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
@@ -93,7 +93,7 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
         return false;
     }
     _needs.Monsters->Snapshot();
-    _needs.Monsters->Place(); // also those that were never in sight
+    _needs.Monsters->Place(); // monsters that were never in sight have no place yet
     if (PartyMovement* const movement = _needs.Party())
         movement->DeferStepTime();
     Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
@@ -156,12 +156,12 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
     const ThisGame game(*_needs.Game.Session);
     const auto hasPeace = [&] { return _flags.WasFought(encounter.Number()); };
     _needs.Game.Ambient->StopPlaying();
-    // The party goes nowhere else until its step has ended
+    // The party stays where it is until its step has ended
     co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> {
         co_await _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog);
         if (left.IsCancelled() || game.IsOver() || !hasPeace())
             co_return;
-        co_await NextUpdate(left); // it may not have begun to wait
+        co_await NextUpdate(left); // the step may not have begun to wait
         _needs.Game.Ground->TakeBack();
     });
     left.ThrowIfCancelled();

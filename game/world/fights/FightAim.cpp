@@ -58,7 +58,7 @@ Combatant* FightAim::Under(BoardCell cell) const
 bool FightAim::TakesCell(BoardCell cell) const
 {
     const Combatant *const acting = Acting(), *const who = Under(cell);
-    const bool looks = As<Armed::Look>(); // which rings any cell
+    const bool looks = As<Armed::Look>(); // a look rings any cell
     return acting && RingFor(*acting, cell) && (!looks || (who && IsLivingEnemy(*who)));
 }
 
@@ -162,7 +162,7 @@ std::vector<FightBoard::Mark> FightAim::MarkedCells() const
     return marks;
 }
 
-/// What a click there would mean. None when it would mean nothing.
+/// The ring that tells what a click there does. None when it does nothing.
 std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, BoardCell cell) const
 {
     using enum ArenaOverlayKind;

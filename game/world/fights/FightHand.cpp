@@ -45,7 +45,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
         if (!_leavesItToThem)
-            OpenMenu(); // which may leave it to them at once
+            OpenMenu(); // this may leave the turn to the members at once
         try {
             if (_leavesItToThem) {
                 co_await ResolveTurnAsync(member);
@@ -58,7 +58,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
             }
         } catch (const Errors::Cancelled&) {
             throw;
-        } catch (...) { // it costs this turn alone
+        } catch (...) { // the error costs this turn alone
             ReportLostError(Logger::For<FightHand>(), std::current_exception());
             _fight.Orders().EndTurn();
         }
@@ -66,7 +66,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     }
     if (_aim.As<Armed::Shot>()) {
         co_await _fight.CalmAsync();
-        PutQuarrelsAway(); // the stones come back when it has hit
+        PutQuarrelsAway(); // the stones come back when the shot has come down
     }
     Disarm();
 }
@@ -146,7 +146,7 @@ Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
     if (_fight.Board->IsEnhanced) {
-        OpenMenu(); // whose keys can stop it
+        OpenMenu(); // for the keys that stop it
     } else {
         _game->Menu->Close();
         if (!_game->Quarrels->IsOpen())
@@ -241,7 +241,7 @@ void FightHand::Escape()
 {
     const auto* const spell = _aim.As<Armed::Spell>();
     if (_aim.As<Armed::Thing>())
-        _fight.Orders().EndTurn(); // he has looked for it
+        _fight.Orders().EndTurn(); // taking the thing out has cost the turn
     else if (!spell || spell->LooksLike)
         return;
     Disarm();
@@ -309,7 +309,7 @@ Task<> FightHand::UseAsync(int objectId)
         _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
         if (calls)
-            _fight.Orders().Use(objectId, {}); // they are on their way; each needs a place
+            _fight.Orders().Use(objectId, {}); // the helpers are on their way; each needs a place
     } else {
         _fight.Orders().Use(objectId, {});
     }
@@ -351,7 +351,7 @@ Task<> FightHand::GiveUpAsync()
     const int choice = co_await _game->Dialogs->ShowChoiceIndexById(CombatCommands::AbortGameDialogId, _fight.Left);
     _fight.Left.ThrowIfCancelled();
     if (choice == 0 && flow)
-        co_await flow->ShowMainMenu(); // which ends the zone, and the fight with it
+        co_await flow->ShowMainMenu(); // this ends the zone, and the fight with it
 }
 
 void FightHand::ChooseQuarrel(int kind)
@@ -463,7 +463,7 @@ Task<> FightHand::Do(Armed::Thing thing, Target at)
 {
     _fight.Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
     if (_fight.Orders().Acting())
-        _game->Arena->Redraw(); // one of several has come
+        _game->Arena->Redraw(); // one of several helpers has come
     return {};
 }
 

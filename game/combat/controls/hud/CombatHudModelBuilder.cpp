@@ -142,7 +142,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
             .HeadId = HeadOf(who),
             .State = StateOf(who),
             .Health = who.Health,
-            .HealthMax = health.Max ? health.Max : who.Health, // a double of somebody has none
+            .HealthMax = health.Max ? health.Max : who.Health, // a decoy has none
             .Stamina = who.Stamina,
             .StaminaMax = stamina.Max};
 }

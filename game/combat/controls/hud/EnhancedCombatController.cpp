@@ -128,7 +128,7 @@ void EnhancedCombatController::Hold(HoldRules::Next next)
         Changed.Raise();
 }
 
-/// What is refused stays on show, with the reason.
+/// A refused action stays on show, with the reason.
 void EnhancedCombatController::Act()
 {
     const auto forecast = Current();
@@ -177,7 +177,7 @@ void EnhancedCombatController::Begin()
     Changed.Raise();
 }
 
-/// By him, or else by the party.
+/// The foe whom the acting member has struck last, or else the party.
 std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& acting) const
 {
     const auto own = _plans.Struck.find(&acting);
@@ -188,7 +188,7 @@ std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& 
     return {};
 }
 
-/// The spell has been chosen for somebody who was held then.
+/// Sends a spell to the foe who was held when the player began to choose it.
 void EnhancedCombatController::AnswerPick()
 {
     const auto foe = std::exchange(_plans.SpellGoesTo, {});
@@ -272,7 +272,7 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
         Hold(HoldRules::Command(_held, Now(), *action, isKey));
 }
 
-/// They share a stone, and choose their target later: a spell's may be chosen already.
+/// The shared stone. A shot or a spell gets its target later, but a spell goes to the foe who is held.
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
     auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
@@ -350,7 +350,7 @@ bool EnhancedCombatController::Key(int scancode)
 
 // ---- The picture
 
-/// What has happened is told together, when all is at rest.
+/// The log tells of a turn at once, when all is at rest.
 std::size_t EnhancedCombatController::RevealedLines()
 {
     const std::size_t all = _fight.Runtime->State.Log.Count();

@@ -41,7 +41,7 @@ std::optional<MonsterDecision> Help(const MonsterView& view)
     return {};
 }
 
-/// What some creatures have to fear more than others.
+/// Opponents whom some spells harm more than others.
 namespace Prey {
 
 Combatant* Find(const MonsterView& view, std::initializer_list<int> creatures)
@@ -82,7 +82,7 @@ std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
     return {};
 }
 
-/// Tosses a coin for each spell that is aimed in such a way, from the last on.
+/// Tosses a coin for each spell with this aim, from the last on.
 std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
 {
     const SpellList* const spells = view.Knowledge.Spells;
@@ -161,7 +161,7 @@ MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
         view.Self.Target = found;
     if (decision)
         return *decision;
-    // No spell for now. It comes a little nearer, but not near
+    // No spell for now: the caster comes a little nearer, but not near
     if (view.Profile.PoolPercent <= 40 || view.Rnd(100) <= 10 || view.Self.IsPartyMember())
         return {.Action = AiAction::Rest, .ForgetsTarget = true, .Why = "gathers strength for a spell"};
     return {

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 namespace {
 
-/// In whole percent. Who has no such thing is fresh.
+/// In whole percent. A fighter without the ability counts as fresh.
 int Percent(int value, int maximum)
 {
     return maximum == 0 ? 100 : value * 100 / maximum;
