@@ -167,15 +167,16 @@ void CastTable::Listen()
     Ui::Element* const ear = (_needs.Enhanced ? _needs.Enhanced->Everywhere() : _ground).get();
     ear->On<Ui::PointerMove>([point](Ui::PointerMove& event) { point(event); });
     ear->On<Ui::PointerDown>([this, point, ear](Ui::PointerDown& event) {
+        const bool isFinger = event.kind == Ui::PointerKind::Touch;
+        if (!isFinger && event.button >= PointerButton::Middle)
+            return;
         _gesture = {.Sign = ChoosesPower() && TakesPointer() ? SignAt(event.Local(*_ground)) : -1};
         point(event);
         _gesture.IsOnRing = _gesture.Sign < 0 && _positionAt >= 0;
-        if (event.kind != Ui::PointerKind::Touch) {
-            if (event.button < PointerButton::Middle)
-                Tap(event.position, false);
-        } else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target)) {
+        if (!isFinger)
+            Tap(event.position, false);
+        else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target))
             ear->Capture(event.pointer);
-        }
     });
     ear->On<Ui::PointerUp>([this, point](Ui::PointerUp& event) {
         if (event.kind != Ui::PointerKind::Touch)
