@@ -117,7 +117,7 @@ void PackView::Redraw()
         DrawBoth(look);
     else
         DrawGoods(look);
-    Select(nullptr);
+    _selected = nullptr;
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
     if (Enhanced()) {
