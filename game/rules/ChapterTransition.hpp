@@ -36,7 +36,7 @@ ChapterSetupArm ArmFor(int chapterNumber);
 
 } // namespace ChapterTransition
 
-/// What the party owned when each chapter began. Some chapters give it back.
+/// The party's purse as it was when each chapter began. Some chapters give that money back.
 class ChapterFinishingGold {
 public:
     static constexpr int EntryCount = 9;
@@ -47,7 +47,7 @@ public:
     /// False, and nothing is written, when the body is too short.
     bool Save(std::span<std::byte> body, int offset) const;
 
-    /// Notes the purse at the start of a chapter. The first one has none to note.
+    /// Notes the purse, but not in the first chapter.
     void RecordStartOf(int chapter, int partyGold);
     int AtStartOf(int chapter) const;
     /// The purse with what the given chapter gives back, in groats.

@@ -11,7 +11,7 @@ namespace Quillmere {
 /// What the screen of packs was opened for. The errand says which goods show, what a click does, who may take a drop,
 /// and what happens at the end. This class is for a plain look into a pack or a container.
 ///
-/// It holds all state of one opening, for the screen may hide behind another one and come back.
+/// The errand holds all state of one opening, for the screen may hide behind another one and come back.
 class PackErrand : public OwnsFlows {
 public:
     explicit PackErrand(RuntimeContainerPtr goods, std::optional<FightVisit> fight = {})

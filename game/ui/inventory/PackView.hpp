@@ -51,7 +51,7 @@ public:
 
     const RuntimeContainerPtr& Shown() const { return _errand->Shown; }
     void Show(RuntimeContainerPtr goods);
-    /// To be called after each change of the goods. It sorts them, and ends the selection.
+    /// Sorts and draws the goods, and ends the selection. To be called after each change of the goods.
     void Redraw();
 
     /// The goods beside those that show. The player has to turn to them before he can take anything. Only the enhanced

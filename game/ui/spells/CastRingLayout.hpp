@@ -68,7 +68,7 @@ int FillIconAt(int frame, int position, int minimumPower);
 // Under the cursor, among the positions from minIndex to maxIndex
 
 int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY, int minIndex, int maxIndex);
-/// For fingers, which cover more than they hit. Of two equally near ones the later.
+/// For fingers, which cover more than they hit. The later one of two equally near positions wins.
 int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y, int minIndex, int maxIndex);
 int SymbolAt(std::span<const SpellSymbolNode> symbols, int cursorX, int cursorY);
 

@@ -34,7 +34,7 @@ public:
     ~LocatorMapScreen() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    // They end when the map has closed
+    // The tasks end when the map has closed
     Task<> LocateAsync(FieldSpells::LocatorTarget target);
     Task<> LookThroughSpyglassAsync();
 
