@@ -12,6 +12,7 @@ public:
     void Register(std::string_view extension, std::shared_ptr<IModelVisualConverter> converter);
     /// Null when nobody does.
     std::shared_ptr<IModelVisualConverter> Find(std::string_view extension) const;
+    std::vector<std::string> Extensions() const;
 
 private:
     std::map<std::string, std::shared_ptr<IModelVisualConverter>> _converters;
