@@ -39,7 +39,7 @@ struct Row {
     int readMax;
     int storedMin;
     int storedMax;
-    int healthRatio;     // how much wounds weaken it; 0: not at all
+    int healthRatio;     // how much wounds weaken the ability; 0: not at all
     int skillRateAtZero; // what one use teaches, in 256ths
     int skillRateAtHundred;
 };
@@ -77,7 +77,7 @@ bool IsPoolHalf(ActorAttribute attribute)
     return attribute == ActorAttribute::Health || attribute == ActorAttribute::Stamina;
 }
 
-/// Near death there is little to win, the less the nearer.
+/// The nearer a character is to death, the less he can win.
 int PoolCap(int healTargetPercent, int nearDeathRank, int poolMax)
 {
     return nearDeathRank != 0 ? (3000 - 30 * nearDeathRank) / 100 + 1 : healTargetPercent * poolMax / 100;

@@ -67,7 +67,7 @@ void InventoryMenu::GoOnWith(std::shared_ptr<PackErrand> errand)
     _view->Begin(_errand);
 }
 
-/// A bag on the ground goes with the last thing in it.
+/// An empty bag on the ground goes away.
 void InventoryMenu::EndErrand()
 {
     const auto errand = std::exchange(_errand, nullptr);
@@ -172,7 +172,7 @@ void InventoryMenu::ClickMember(int member)
     _view->Show(pack);
 }
 
-/// What is selected goes in. Else its goods show, or the party's keys.
+/// The selected item goes into the container. Without one, the container's goods show, or the party's keys.
 void InventoryMenu::ClickWindow()
 {
     if (const RuntimeItemPtr item = _view->Selected()) {
@@ -231,7 +231,7 @@ void InventoryMenu::RenewKeys()
     Object().Find<MenuLayerHost>()->SetWidgets(KeyPlaces());
 }
 
-/// The old places, then the goods.
+/// The places of the template, then the goods.
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;

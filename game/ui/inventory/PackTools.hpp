@@ -28,7 +28,7 @@ struct PackTools {
     std::shared_ptr<IInputLayerStack> Layers;
     std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IPartyScreens> Sheets;
-    // They open packs themselves
+    // Functions, for these services open packs themselves
     std::function<ILocationScenePlayer&()> Towns;
     std::function<ISpellScreens&()> Spells;
     std::function<IBookScreens&()> Books;

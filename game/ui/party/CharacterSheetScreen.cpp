@@ -19,7 +19,7 @@
 
 namespace Quillmere {
 
-/// Places of the old template. The skills come after them, see SkillEmphasis.
+/// Places of the old template. The skills come after these, see SkillEmphasis.
 enum Action { Exit = 1, Spells = 31, Next = 49, Portrait = 57 };
 
 static bool IsPortrait(int action)
@@ -88,7 +88,7 @@ Task<> CharacterSheetScreen::DrawAsync()
     co_await _sheet->DrawAsync(Stage(), Character(), CharacterSheetView::Size::Full);
 }
 
-/// As large as the button for spells, at the other end of its row.
+/// The name stands on a plate as large as the button for spells, at the other end of the row.
 void CharacterSheetScreen::DrawNamePlate()
 {
     if (_namePlate)

@@ -66,7 +66,7 @@ Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size s
     const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;
     if (size == Size::Compact)
-        on.Sheet->MoveTo(stage->Children().size() - 1); // its vines hang over the buttons
+        on.Sheet->MoveTo(stage->Children().size() - 1); // the vines hang over the buttons
     on.Place(face, At(PortraitX, PortraitY));
     constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
     on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);

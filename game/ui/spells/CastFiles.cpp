@@ -29,7 +29,7 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
 {
     const Logger logger("CastScreen");
     const std::string bar = forFight ? "CFRAME.SCX" : "FRAME.SCX";
-    // All at once; then each is awaited.
+    // All files load at once.
     const auto spells = resources->LoadAssetAsync<const SpellList>("SPELLS.DAT");
     const auto descriptions = resources->LoadAssetAsync<const SpellDescriptions>("SPELLDOC.DAT");
     const auto ring = resources->LoadAssetAsync<const CastRing>("RING.DAT");

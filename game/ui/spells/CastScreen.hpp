@@ -43,7 +43,7 @@ public:
 
     /// What the spell does while the screen stays. The token fires when the screen goes all the same.
     using Work = std::function<Task<>(int caster, CastChoice choice, CancelToken token)>;
-    /// Ends when the screen has gone. None when the player gives up, and for whoever asks while it shows.
+    /// Ends when the screen has gone. None when the player gives up, or when the screen shows already.
     Task<std::optional<CastChoice>> ChooseAsync(std::optional<CastVisit> fight, Work work = {});
 
     void PrimaryAction(int actionId) override;

@@ -40,7 +40,7 @@ bool SpellChoice::CanCast(int slot) const
     return _session->Party.IsCaster(CharacterIn(slot));
 }
 
-/// At once, for the next game may be there before the screen has gone.
+/// Each choice is remembered at once, for the next game may begin before the screen has gone.
 void SpellChoice::Remember() const
 {
     if (_fight) {
@@ -117,7 +117,7 @@ std::string SpellChoice::CasterText() const
                                 {"stamina", text(UiTemplates::EnhancedCastStamina, ActorAttribute::Stamina)}});
 }
 
-/// None when the spell can't be cast, or with no power of the ring.
+/// None for a spell that can't be cast, or for which the ring has no power.
 std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
 {
     const Quillmere::Spell* const record = _files->Find(spell);
@@ -128,7 +128,7 @@ std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
     if (!SpellCasting::IsCastable(spell, *record, context))
         return {};
     PowerRange powers = SpellCasting::GetPowerRange(*record, context);
-    if (!powers.IsFixed()) // the ring isn't asked for that one
+    if (!powers.IsFixed()) // the ring isn't asked for a fixed power
         powers.Maximum = std::min(powers.Maximum, _files->PowerPlaces());
     return powers.IsEmpty() || powers.Maximum < 1 ? std::nullopt : std::optional(powers);
 }

@@ -170,7 +170,7 @@ void EnhancedInventoryLayout::RefreshPanels()
     FrameSoon(); // some may have gone
 }
 
-/// Around all panels. Two of them have a bar between them.
+/// The frame goes around all panels, with a bar between two.
 void EnhancedInventoryLayout::DrawFrame()
 {
     const float band = _frameBox->Layout().padding.left;

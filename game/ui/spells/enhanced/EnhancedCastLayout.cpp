@@ -298,7 +298,7 @@ void EnhancedCastLayout::FitAll()
     FrameSoon();
 }
 
-/// Only the signs of the old strip show.
+/// Of the old strip only the signs show.
 void EnhancedCastLayout::FitStrip()
 {
     const Ui::ElementPtr caption = _stripSheet->Find("OrvSpellEffectCaption");

@@ -112,6 +112,11 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     EXPECT_TRUE(game.hand.Sees("7"));
     game.hand.Move({800, 700});
     EXPECT_TRUE(game.hand.Sees("7")) << "the power stays when the pointer leaves";
+    game.hand.PointAt("#spell_symbol_2");
+    game.hand.Press(PointerButton::Middle);
+    game.hand.Release(PointerButton::Middle);
+    game.hand.PointAt("#ring_4");
+    EXPECT_TRUE(game.hand.Sees("5")) << "a press of the wheel begins nothing";
     game.hand.PointAt(".enhanced-cast__parch");
     game.hand.Press();
     game.hand.Release();
