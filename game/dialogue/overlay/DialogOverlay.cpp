@@ -139,12 +139,12 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
     constexpr int mostFrames = 5; // then it has its place, or never gets one
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
-    if (page->Answers)
-        page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
-    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) { // a question without pages
+    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) {
         page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
         co_await NextUpdate();
     }
+    if (page->Answers)
+        page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
     if (!opens)
         co_return;
     closed.Style().Visibility(Ui::Unset);
