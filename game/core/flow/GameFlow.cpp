@@ -54,7 +54,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         try {
             if (_hasLeft)
                 co_await ShowTitleAsync();
-            Forget(SayThatItStops(_needs.Dialogs), _logger); // whoever waits for the flow may still keep it dark
+            Forget(SayThatItStops(_needs.Dialogs), _logger); // the screen may be dark until the flow's caller goes on
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
