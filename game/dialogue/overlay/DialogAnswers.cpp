@@ -92,7 +92,7 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
     int widest = 0;
     for (const DialogChoice& choice : _choices)
         widest = std::max(widest, WidthOf(choice.Caption, letters));
-    if (isMeasured) { // many answers stand side by side, too
+    if (isMeasured) { // buttons get narrower where there are many
         constexpr int padding = 12;
         const int distance =
             static_cast<int>(area.Width.Value) / AspectCorrection::VgaScaleX / (static_cast<int>(_choices.size()) + 1);
