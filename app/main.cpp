@@ -3,6 +3,7 @@
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "game/audio/SoundBank.hpp"
+#include "game/content/setup/MetaMenu.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/ProgramRun.hpp"
 #include "game/core/start/StartFault.hpp"
@@ -10,6 +11,7 @@
 #include "game/log/Logger.hpp"
 
 #include <cstdlib>
+#include <thread>
 
 using namespace Quillmere;
 
@@ -23,6 +25,16 @@ static void Tell(const std::string& text, std::optional<int> frames)
             ShowMessageWindow(Name, text, frames);
     } catch (const std::exception&) { // there is no display, either
     }
+}
+
+/// The copy that the player was bringing in may lie on a computer that has fallen asleep: nobody waits for that one,
+/// and nothing else is to be written.
+static void EndInASecond()
+{
+    std::thread([] {
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        std::_Exit(0);
+    }).detach();
 }
 
 /// The words name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after N
@@ -48,6 +60,8 @@ int main(int count, char** words)
         const auto bank = SoundBank::LoadAsync(); // while the window opens
         Game game(folders, std::make_shared<Window>(Name, 1280, 960));
         game.Run(request, frames);
+        if (game.services.Get<MetaMenu>().IsOpen())
+            EndInASecond();
     } catch (const std::exception& error) {
         const std::exception_ptr thrown = std::current_exception();
         Logger(Name).LogCritical(thrown, "The game ends");

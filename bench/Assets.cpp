@@ -27,7 +27,7 @@ public:
     Game()
     {
         LogManager::Initialize(folder / "bench.log");
-        assets.locators.push_back(std::make_shared<OrvResourceLocator>(folder, files));
+        assets.locators.push_back(std::make_shared<OrvResourceLocator>(files));
         assets.providers.push_back(provider);
     }
     ~Game()

@@ -4,14 +4,12 @@
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
-#include "game/content/names/GameFolder.hpp"
-#include "game/resources/BuiltInResources.hpp"
 #include "game/resources/books/BookParchment.hpp"
 
 namespace Quillmere {
 
-OrvResourceLocator::OrvResourceLocator(Path gamePath, const std::shared_ptr<const IResourceProvider>& files)
-    : _gamePath(std::move(gamePath)), _archived(files->GetDictionary())
+OrvResourceLocator::OrvResourceLocator(std::shared_ptr<const IResourceProvider> files)
+    : _files(std::move(files)), _archived(_files->GetDictionary())
 {
 }
 
@@ -25,9 +23,8 @@ std::vector<std::string> OrvResourceLocator::Keys() const
 
 bool OrvResourceLocator::IsAvailable(const std::string& name) const
 {
-    return BuiltInResources::RecordOf(name) ||
-           (BookParchment::IsVariant(name) && _archived.contains(std::string(BookParchment::Source))) ||
-           _archived.contains(name) || GameFolder::Find(_gamePath, name);
+    return BookParchment::IsVariant(name) ? _archived.contains(std::string(BookParchment::Source))
+                                          : _files->CanProvideResource(name);
 }
 
 std::optional<AssetLocation> OrvResourceLocator::Locate(std::string_view key, const TypeInfo* wanted)

@@ -12,8 +12,7 @@ class OrvResourceLocator final : public IAssetLocator {
 public:
     static constexpr std::string_view LocatorId = "OrvResourceLocator";
 
-    /// `files` are those of the folder.
-    OrvResourceLocator(Path gamePath, const std::shared_ptr<const IResourceProvider>& files);
+    explicit OrvResourceLocator(std::shared_ptr<const IResourceProvider> files);
 
     std::string_view Name() const override { return LocatorId; }
     /// What the archives hold. Loose files are found but not listed.
@@ -23,7 +22,7 @@ public:
 private:
     bool IsAvailable(const std::string& name) const;
 
-    Path _gamePath;
+    std::shared_ptr<const IResourceProvider> _files;
     std::map<std::string, ArchiveLocation> _archived;
     Logger _logger = Logger::For<OrvResourceLocator>();
 };

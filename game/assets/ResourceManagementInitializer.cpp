@@ -42,7 +42,7 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     const auto game = ResourceProviderFactory::CreateResourceProvider(gamePath); // once: a disk may be slow
     if (AddOnce<OrvResourceProvider>(assets.providers, assets, game))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
-    AddOnce<OrvResourceLocator>(assets.locators, gamePath, game);
+    AddOnce<OrvResourceLocator>(assets.locators, game);
     std::vector<Path> roots = ModLayers::ContentRoots();
     if (const auto language = LanguagePacks::ActiveFolder())
         roots.insert(roots.begin(), *language);

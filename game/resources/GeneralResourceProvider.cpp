@@ -13,6 +13,8 @@
 namespace Quillmere {
 
 namespace {
+constexpr std::string_view NewGame = "STARTUP.GAM";
+
 /// Names are filled up with zeros. Blanks belong to them.
 std::string ReadName(BinaryReader& reader)
 {
@@ -37,14 +39,38 @@ std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
     }
     return index;
 }
+
+std::map<std::string, Path> ListFiles(const Path& folder)
+{
+    std::map<std::string, Path> files;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        std::error_code unknown;
+        if (!entry->is_regular_file(unknown))
+            continue;
+        Path& known = files[Upper(entry->path().filename().string())];
+        if (known.empty() || entry->path() < known) // of two that differ only in their case, the one in capitals
+            known = entry->path();
+    }
+    return files;
+}
+
+/// Of a name with folders only the last part counts.
+std::string FileNameOf(std::string_view resourceId)
+{
+    return Upper(Path(resourceId).filename().string());
+}
 } // namespace
 
-GeneralResourceProvider::GeneralResourceProvider(Path gameDirectory)
-    : _gameDirectory(std::move(gameDirectory)),
+GeneralResourceProvider::GeneralResourceProvider(const Path& gameDirectory)
+    : _looseFiles(ListFiles(gameDirectory)),
       _archive(
-          ReadArchive(GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName))),
+          ReadArchive(GameFolder::Find(gameDirectory, ResourceFileName).value_or(gameDirectory / ResourceFileName))),
       _dictionary(ReadIndex(_archive))
 {
+    if (const auto newGame = GameFolder::Find(gameDirectory, NewGame))
+        _newGame = ReadArchive(*newGame);
 }
 
 Data GeneralResourceProvider::ReadArchive(const Path& filePath)
@@ -66,13 +92,13 @@ bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) co
         return true;
     if (BookParchment::IsVariant(resourceId))
         return CanProvideResource(BookParchment::Source);
-    return GameFolder::Find(_gameDirectory, resourceId) || _dictionary.contains(Upper(resourceId));
+    return _looseFiles.contains(FileNameOf(resourceId)) || _dictionary.contains(Upper(resourceId));
 }
 
 Stream GeneralResourceProvider::GetResourceStream(std::string_view resourceId) const
 {
-    if (const auto looseFile = GameFolder::Find(_gameDirectory, resourceId))
-        return Stream::Open(*looseFile);
+    if (const auto looseFile = _looseFiles.find(FileNameOf(resourceId)); looseFile != _looseFiles.end())
+        return looseFile->first == NewGame ? Stream(Data(_newGame)) : Stream::Open(looseFile->second);
     if (const auto entry = _dictionary.find(Upper(resourceId)); entry != _dictionary.end())
         return GetResourceStream(_archive, entry->second);
     throw Errors::NotFound(fmt::format("Resource {} not found.", resourceId));

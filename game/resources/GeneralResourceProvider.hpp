@@ -5,14 +5,15 @@
 namespace Quillmere {
 
 /// The resource archive of a game folder, kept in memory, and the folder's loose files, which take the place of
-/// archived ones. It also answers for what comes with this game: see BuiltInResources.
+/// archived ones: those that are there at the start. Looking for others would wait for a disk that may have gone. It
+/// also answers for what comes with this game: see BuiltInResources.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";
     static constexpr std::int64_t FileNameLength = 13;
 
     /// Throws when there is no archive, or when it is damaged.
-    explicit GeneralResourceProvider(Path gameDirectory);
+    explicit GeneralResourceProvider(const Path& gameDirectory);
 
     /// All of an archive. The disk that it lies on may be unplugged afterwards.
     static Data ReadArchive(const Path& filePath);
@@ -28,7 +29,8 @@ public:
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
 
 private:
-    Path _gameDirectory;
+    std::map<std::string, Path> _looseFiles; // by their names in capitals
+    Data _newGame;                           // the one loose file that every copy has
     Data _archive;
     std::map<std::string, ArchiveLocation> _dictionary;
 };

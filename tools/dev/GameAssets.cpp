@@ -9,7 +9,7 @@ namespace Quillmere::Tools {
 GameAssets::GameAssets(const Path& folder)
 {
     const auto files = ResourceProviderFactory::CreateResourceProvider(folder);
-    locators.push_back(std::make_shared<OrvResourceLocator>(folder, files));
+    locators.push_back(std::make_shared<OrvResourceLocator>(files));
     providers.push_back(std::make_shared<OrvResourceProvider>(*this, files));
 }
 

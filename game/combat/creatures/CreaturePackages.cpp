@@ -62,11 +62,17 @@ Task<CreaturePackages::Package> CreaturePackages::FindAsync(int creatureNumber)
 
 Task<CreaturePackages::Package> CreaturePackages::SearchAsync(int creatureNumber)
 {
-    if (Package own = co_await Load(std::to_string(creatureNumber)))
-        co_return own;
-    const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
-    const std::string set = SetOf(bitmaps.get(), creatureNumber);
-    co_return set.empty() ? nullptr : co_await Load(set);
+    try {
+        if (Package own = co_await Load(std::to_string(creatureNumber)))
+            co_return own;
+        const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
+        const std::string set = SetOf(bitmaps.get(), creatureNumber);
+        co_return set.empty() ? nullptr : co_await Load(set);
+    } catch (const std::exception& error) {
+        _logger.LogError("Creature package for {Creature} not looked up, the original is drawn: {Error}",
+                         creatureNumber, error.what());
+    }
+    co_return nullptr;
 }
 
 Task<CreaturePackages::Package> CreaturePackages::Load(const std::string& id)

@@ -13,7 +13,8 @@ namespace Quillmere {
 struct CreatureBitmaps;
 struct PaletteResource;
 
-/// New pictures for creatures, wherever mods bring some. Each package is loaded once.
+/// New pictures for creatures, wherever mods bring some. Each package is loaded once, and what is wrong with it is told
+/// once.
 class CreaturePackages final : public OwnsFlows {
 public:
     using Package = std::shared_ptr<const CreaturePackage>;

@@ -39,6 +39,7 @@ public:
     void Show(std::optional<GameFilesReport> existing);
     /// Until the player begins to play. The folder is then among the settings.
     Task<> WaitForDialogAsync();
+    bool IsOpen() const { return _document != nullptr; }
     /// Gives the screen back.
     void Close();
 

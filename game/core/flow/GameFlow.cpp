@@ -211,7 +211,7 @@ Task<> GameFlow::FinishChapter(int chapter)
         if (ChapterTransition::EndsTheGame(chapter))
             co_await ShowTitleAsync();
         else
-            co_await BeginChapter(chapter + 1);
+            co_await BeginChapter(ChapterTransition::NextChapter(chapter));
     });
 }
 

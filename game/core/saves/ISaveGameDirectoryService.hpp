@@ -53,7 +53,8 @@ public:
     virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
     /// None for a name that is none of a save folder.
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
-    /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected.
+    /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected. Makes no
+    /// folder: the player may have renamed it, and of two with one number only the first is listed.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };

@@ -285,7 +285,6 @@ std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& di
 bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::byte> bytes)
 {
     try {
-        MakePrivateFolder(path.parent_path());
         if (IsProtected(path)) // a new file would take its place all the same
             throw Errors::AccessDenied(path.string() + " is write-protected.");
         WriteFile(path, bytes);

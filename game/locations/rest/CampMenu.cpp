@@ -62,7 +62,6 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     _curesSickness = true;
     _isLeft = false;
 
-    Root()->SetClass("camp-cover");
     const Ui::ElementPtr stage = Stage();
     const Rect panel = OldTemplate().PanelRect();
     const auto picture = Ui::Inert("OrvCampBackdrop");

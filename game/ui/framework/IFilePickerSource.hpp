@@ -17,6 +17,8 @@ public:
     virtual std::string GetItemLabel(int actionId, int index) = 0;
     /// Below 0 for none.
     virtual int GetSelectedIndex(int actionId) = 0;
+    /// Before which item steps begin when they don't begin at the selected one. Below 0 when they do.
+    virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
     /// By a double click.
     virtual void OnItemActivated(int actionId, int index) = 0;

@@ -57,7 +57,6 @@ void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
         return;
     if (_active == FolderField) {
         _isFolderTyped = true;
-        _isFolderOffered = false;
         return;
     }
     _target.Type(field.Text());
@@ -118,7 +117,7 @@ void SaveGameMenu::OnAfterShow()
 
 void SaveGameMenu::OnFolderSelected(const SaveDirectoryInfo& folder)
 {
-    _isFolderTyped = _isFolderOffered = false;
+    _isFolderTyped = false;
     SetText(FolderField, folder.DisplayName);
 }
 
@@ -166,7 +165,10 @@ void SaveGameMenu::Activate()
 Task<> SaveGameMenu::SaveAsync()
 {
     constexpr int noSuchFolderName = 146, noFolder = 147, needsGame = 151, needsFolder = 152, needsBoth = 153;
-    const SaveDirectoryInfo* const known = MeantFolder();
+    const SaveDirectoryInfo* known = MeantFolder();
+    const auto folders = _saves->ListDirectories();
+    if (known && std::ranges::find(folders, *known) == folders.end())
+        known = nullptr; // renamed since it was listed: one of that name is made
     const std::string folder = Trimmed(_fields[FolderField].Text());
     const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
     const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
@@ -200,7 +202,7 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 
 Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
 {
-    constexpr int isFull = 149, failed = 150;
+    constexpr int asksToRemove = 113, isFull = 149, failed = 150;
     const auto games = _saves->ListSlots(folder);
     SaveTarget::Place at = target.In(games);
     if (at.Slot < 0)
@@ -209,7 +211,10 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
-    if (!co_await GivesUpGame(folder, games, at.Slot))
+    const auto given = std::ranges::find(games, at.Slot, &SaveSlotInfo::SlotIndex);
+    if (given != games.end() && RunningGame(folder, games, *_session) != *given &&
+        !co_await GivesUp(folder, asksToRemove,
+                          UiTemplates::Format(UiTemplates::SaveReplaces, {{"name", given->DisplayName}})))
         co_return;
     const CancelToken left = Left(); // the player may open the screen anew before a slow disk has written
     if (!co_await _writer->SaveAsync(folder, at.Slot, at.Name)) {
@@ -226,14 +231,17 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     Saved.Raise();
 }
 
-Task<bool> SaveGameMenu::GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot)
+Task<bool> SaveGameMenu::GivesUp(std::string folder, int question, std::string ownWords)
 {
-    constexpr int asksToRemove = 113;
-    const auto given = std::ranges::find(games, slot, &SaveSlotInfo::SlotIndex);
-    if (given == games.end() || RunningGame(folder, games, *_session) == *given)
+    const bool isShown = Folder() && Folder()->Name == folder;
+    const auto listed = isShown ? _games : _saves->ListSlots(folder);
+    if (!co_await _dialogs->ShowConfirmById(question, std::move(ownWords)))
+        co_return false;
+    if (_saves->ListSlots(folder) == listed)
         co_return true;
-    co_return co_await _dialogs->ShowConfirmById(
-        asksToRemove, UiTemplates::Format(UiTemplates::SaveReplaces, {{"name", given->DisplayName}}));
+    LoadFolders(folder);
+    MarkGame(-1); // a second press takes no game that nobody has chosen
+    co_return false;
 }
 
 Task<> SaveGameMenu::RemoveGameAsync()
@@ -245,29 +253,33 @@ Task<> SaveGameMenu::RemoveGameAsync()
     }
     const std::string folder = Folder()->Name;
     const SaveSlotInfo game = *Game();
-    if (!co_await _dialogs->ShowConfirmById(really))
+    const int row = GetSelectedIndex(Games);
+    if (!co_await GivesUp(folder, really))
         co_return;
     _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark(-1);
-    UnmarkGame(); // another press on "Remove" would take the running game
+    MarkGame(-1);
+    LeaveGap(Games, row);
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    if (!Folder() || _isFolderOffered || MeantFolder() != Folder()) { // the player has chosen none, or typed another
+    const bool isOffered = GetGap(Folders) >= 0 && !_isFolderTyped; // in the place of one that was removed
+    if (!Folder() || isOffered || MeantFolder() != Folder()) {      // the player has chosen none, or typed another
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }
     const std::string folder = Folder()->Name;
-    if (!co_await _dialogs->ShowConfirmById(really))
+    const int row = GetSelectedIndex(Folders);
+    if (!co_await GivesUp(folder, really))
         co_return;
     _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
     const auto& own = _session->SavedAt();
     LoadFolders(own ? own->Directory : "");
-    _isFolderOffered = true;
+    LeaveGap(Folders, row);
 }
 
 } // namespace Quillmere

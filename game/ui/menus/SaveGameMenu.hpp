@@ -56,8 +56,9 @@ private:
     const SaveDirectoryInfo* MeantFolder() const;
     /// Into the place that was meant at first: the player may choose another one meanwhile.
     Task<> SaveInto(std::string folder, SaveTarget target);
-    /// Asked before another game than the running one is written over. True when none is.
-    Task<bool> GivesUpGame(std::string folder, std::vector<SaveSlotInfo> games, int slot);
+    /// Asked before a game of this folder is written over, or anything is removed. What is given up is what was listed:
+    /// when another computer has played on there since, all stays, and the new list shows.
+    Task<bool> GivesUp(std::string folder, int question, std::string ownWords = {});
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 
@@ -66,7 +67,6 @@ private:
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
     bool _isFolderTyped = false;
-    bool _isFolderOffered = false; // in the place of one that was removed: nobody has chosen it yet
     SaveTarget _target;
     const Logger _logger = Logger::For<SaveGameMenu>();
 };

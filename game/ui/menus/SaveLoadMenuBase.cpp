@@ -30,12 +30,12 @@ void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService>
 
 const SaveDirectoryInfo* SaveLoadMenuBase::Folder() const
 {
-    return _folder.IsChosen ? &_folders[_folder.Row] : nullptr;
+    return _folder.Row >= 0 ? &_folders[_folder.Row] : nullptr;
 }
 
 const SaveSlotInfo* SaveLoadMenuBase::Game() const
 {
-    return _game.IsChosen ? &_games[_game.Row] : nullptr;
+    return _game.Row >= 0 ? &_games[_game.Row] : nullptr;
 }
 
 void SaveLoadMenuBase::Refresh(int list)
@@ -53,7 +53,7 @@ void SaveLoadMenuBase::LoadFolders(std::string_view chosen, int chosenSlot)
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     const bool isThere = found != _folders.end();
-    _folder = {isThere ? static_cast<int>(found - _folders.begin()) : 0, !_folders.empty()};
+    _folder = _folders.empty() ? Mark() : Mark(isThere ? static_cast<int>(found - _folders.begin()) : 0);
     Refresh(Folders);
     if (Folder())
         OnFolderSelected(*Folder());
@@ -75,13 +75,7 @@ int SaveLoadMenuBase::SlotToMark(int chosen)
 void SaveLoadMenuBase::MarkGame(int slot)
 {
     const auto found = std::ranges::find(_games, slot, &SaveSlotInfo::SlotIndex);
-    _game = found != _games.end() ? Mark{static_cast<int>(found - _games.begin()), true} : Mark{};
-    Refresh(Games);
-}
-
-void SaveLoadMenuBase::UnmarkGame()
-{
-    _game.IsChosen = false;
+    _game = found != _games.end() ? Mark(static_cast<int>(found - _games.begin())) : Mark();
     Refresh(Games);
 }
 
@@ -106,16 +100,16 @@ std::string SaveLoadMenuBase::GetItemLabel(int actionId, int index)
 
 int SaveLoadMenuBase::GetSelectedIndex(int actionId)
 {
-    return MarkIn(actionId).IsChosen ? MarkIn(actionId).Row : -1;
+    return MarkIn(actionId).Row;
 }
 
 void SaveLoadMenuBase::OnItemSelected(int actionId, int index)
 {
     if (actionId == Games) {
-        _game = {index, true};
+        _game = Mark(index);
         OnGameSelected(*Game());
     } else if (actionId == Folders) {
-        _folder = {index, true};
+        _folder = Mark(index);
         OnFolderSelected(*Folder());
         LoadGames();
     }
@@ -131,17 +125,7 @@ void SaveLoadMenuBase::OnItemActivated(int actionId, int index)
 
 bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 {
-    if (direction != NavDirection::Up && direction != NavDirection::Down)
-        return false;
-    const int list = ctrl ? Folders : Games;
-    const int count = GetItemCount(list);
-    if (count == 0)
-        return false;
-    const Mark& mark = MarkIn(list);
-    const int next = direction == NavDirection::Up ? mark.Row - 1 : mark.Row + mark.IsChosen;
-    OnItemSelected(list, std::clamp(next, 0, count - 1));
-    Refresh(list);
-    return true;
+    return OldTemplate().TryMovePickerSelection(direction, ctrl ? Folders : Games);
 }
 
 // ---- What was chosen last

@@ -25,6 +25,7 @@ public:
     int GetItemCount(int actionId) override;
     std::string GetItemLabel(int actionId, int index) override;
     int GetSelectedIndex(int actionId) override;
+    int GetGap(int actionId) override { return MarkIn(actionId).Gap; }
     void OnItemSelected(int actionId, int index) override;
     void OnItemActivated(int actionId, int index) override;
 
@@ -51,8 +52,8 @@ protected:
     void LoadGames(int chosenSlot = -1);
     /// -1 for none.
     void MarkGame(int slot);
-    /// The arrow keys go on from where it was, and what was chosen last is still remembered.
-    void UnmarkGame();
+    /// Where the one in this row was removed, the player goes on: he may remove several.
+    void LeaveGap(int list, int row) { MarkIn(list).Gap = row; }
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
@@ -72,8 +73,11 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     struct Mark {
-        int Row = 0; // if it isn't chosen, the arrow keys go on there
-        bool IsChosen = false;
+        Mark() = default;
+        explicit Mark(int row) : Row(row), Gap(-1) {}
+
+        int Row = -1; // -1 for none
+        int Gap = 0;  // steps begin before this row; -1: at the marked one
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 

@@ -30,7 +30,7 @@ Task<> BookmarkFlow::RunAsync()
     const Connection held = _session->HoldParty();
     const auto place = _session->SavedAt();
     const auto folders = _saves->ListDirectories(); // it may have been removed since
-    if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
+    if (!CanSave(place && std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) != folders.end())) {
         co_await _dialogs->ShowById(NoSlotDialog);
         co_return;
     }

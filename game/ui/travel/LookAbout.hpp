@@ -28,7 +28,7 @@ public:
     void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
     /// Whether a click on the world that is heard now belongs to a drag.
     bool ConsumeClick() { return _driver.ConsumeClick(); }
-    /// Whether one sees the world at a pixel, and nothing over it.
+    /// Whether the world lies at a pixel, and nothing over it. What is beside the old screen counts, too.
     bool IsWorld(Vec2 place) const;
     bool IsDragging() const { return _driver.IsDragging(); }
     /// Lets go.

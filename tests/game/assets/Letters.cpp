@@ -190,7 +190,7 @@ TEST(OrvResourceProvider, OldFontsDrawTheLettersThatTextsAskFor)
     Assets assets;
     const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
     assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, files));
-    assets.locators.push_back(std::make_shared<OrvResourceLocator>(SampleGame(), files));
+    assets.locators.push_back(std::make_shared<OrvResourceLocator>(files));
     const auto font = assets.Load<const FontResource>("GAME.FNT").Result();
     ASSERT_TRUE(font);
     EXPECT_TRUE(font->GlyphFor('A') && font->GlyphFor(U'é'));

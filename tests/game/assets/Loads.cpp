@@ -52,6 +52,7 @@ protected:
                                                                  {"DIAL_Z01.DDX", Talk("<hi/>Soup!")},
                                                                  {"HOUSE.PAL", PaletteOf(Blue)}}));
         WriteFile(folder / "house.scx", Sample::EncodeScreen(Sample::Picture(320, 200, 0)));
+        WriteFile(folder / "BROKEN.SCX", "no picture");
         OrvResourceSettings::SetGamePath(Path(folder).string());
         ResourceManagementInitializer::InitializeResourceManagement(assets);
     }
@@ -139,7 +140,6 @@ TEST_F(Loads, OldPicturesThatNobodyHoldsGo)
 
 TEST_F(Loads, WhatCannotBeMadeIsInTheLog)
 {
-    WriteFile(folder / "BROKEN.SCX", "no picture");
     const struct {
         std::string_view key, error, line;
     } cases[] = {

@@ -63,15 +63,15 @@ TEST(GeneralResourceProvider, ServesLooseFilesBeforeArchivedOnes)
     const TestFolder folder;
     WriteFile(folder / "velmark.001",
               Sample::EncodeArchive({{"COMBAT.TBL", Bytes("old")}, {"CAST.BMX", Bytes("cast")}}));
-    const GeneralResourceProvider provider(folder);
-
-    EXPECT_EQ(ReadAll(provider.GetResourceStream("combat.tbl")), "old");
-    WriteFile(folder / "Combat.tbl", "new"); // seen at once
-    EXPECT_EQ(ReadAll(provider.GetResourceStream("COMBAT.TBL")), "new");
-
+    EXPECT_EQ(ReadAll(GeneralResourceProvider(folder).GetResourceStream("combat.tbl")), "old");
+    WriteFile(folder / "Combat.tbl", "new");
     WriteFile(folder / "EXTRA.DAT", "");
+    const GeneralResourceProvider provider(folder);
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("COMBAT.TBL")), "new");
     EXPECT_TRUE(provider.CanProvideResource("extra.dat"));
     EXPECT_FALSE(provider.CanProvideResource("CAST"));
+    WriteFile(folder / "CAST.BMX", "late");
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "cast") << "it looks in the folder only at the start";
     const std::map<std::string, ArchiveLocation> archived = {{"CAST.BMX", {17, 4}}, {"COMBAT.TBL", {38, 3}}};
     EXPECT_EQ(provider.GetDictionary(), archived);
 
@@ -155,9 +155,9 @@ TEST(GeneralResourceProvider, MakesBothPagesOfTheBookFromOnePicture)
     Sample::Picture page(320, 200);
     page.Set(0, 0, 9);
     WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"CAST.SCX", {}}}));
-    const GeneralResourceProvider provider(folder);
-    EXPECT_FALSE(provider.CanProvideResource("book_even.scx"));
+    EXPECT_FALSE(GeneralResourceProvider(folder).CanProvideResource("book_even.scx"));
     WriteFile(folder / "BOOK.SCX", Sample::EncodeScreen(page));
+    const GeneralResourceProvider provider(folder);
     EXPECT_TRUE(provider.CanProvideResource("book_even.scx"));
 
     const auto even = provider.GetResource<BackgroundImage>("BOOK_EVEN.SCX");
@@ -174,6 +174,9 @@ TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
     const TestFolder folder;
     WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"C11.BOK", {}}, {"C12.BOK", {}}, {"C12.ADS", {}}}));
     WriteFile(folder / "c32.ads", "");
+    CombatAffinityTables old = CombatAffinityTables::CreateShipped("OTHER.EXE"); // another name means a file
+    old.StatCheckThresholds[0]++;
+    WriteFile(folder / "OTHER.EXE", Sample::EncodeOldProgram(old));
     const GeneralResourceProvider provider(folder);
     for (const char* name : {"CHAPTERS.DAT", "dialstyl.dat", "AFFINITY.DAT", "CREATANI.DAT"}) {
         EXPECT_TRUE(provider.CanProvideResource(name)) << name;
@@ -190,9 +193,5 @@ TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
     EXPECT_EQ(provider.GetResource<DialogStyleTable>("DIALSTYL.DAT")->Frame.Width, 1600);
     EXPECT_EQ(provider.GetResource<CreatureAnimationRules>("x")->Id, "x");
     EXPECT_EQ(provider.GetResource<CombatAffinityTables>("affinity.dat")->Creatures.size(), 64U);
-
-    CombatAffinityTables old = CombatAffinityTables::CreateShipped("OTHER.EXE"); // another name means a file
-    old.StatCheckThresholds[0]++;
-    WriteFile(folder / "OTHER.EXE", Sample::EncodeOldProgram(old));
     EXPECT_EQ(*provider.GetResource<CombatAffinityTables>("OTHER.EXE"), old);
 }

@@ -147,12 +147,12 @@ void FilePicker::Click(int index)
 
 void FilePicker::MoveSelection(int step)
 {
-    const int count = Count(), selected = Selected();
-    const int wanted =
-        selected < 0 ? (step < 0 ? count - 1 : 0) : std::clamp(selected + step, 0, std::max(count - 1, 0));
-    if (count == 0 || wanted == selected)
+    const int count = Count(), selected = Selected(), gap = _source.GetGap(_id);
+    const int wanted = gap >= 0 ? gap - (step < 0) : selected < 0 && step < 0 ? count - 1 : selected + step;
+    const int next = std::clamp(wanted, 0, std::max(count - 1, 0));
+    if (count == 0 || (gap < 0 && next == selected))
         return;
-    _source.OnItemSelected(_id, wanted);
+    _source.OnItemSelected(_id, next);
     Refresh();
 }
 

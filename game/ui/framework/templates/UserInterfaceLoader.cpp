@@ -244,12 +244,12 @@ void UserInterfaceLoader::RefreshFilePicker(int actionId)
         found->second->Refresh();
 }
 
-bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction)
+bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction, int actionId)
 {
-    const auto active = _filePickers.find(_activePicker);
-    if (active == _filePickers.end() || (direction != NavDirection::Up && direction != NavDirection::Down))
+    const auto picker = _filePickers.find(actionId);
+    if (picker == _filePickers.end() || (direction != NavDirection::Up && direction != NavDirection::Down))
         return false;
-    active->second->MoveSelection(direction == NavDirection::Down ? 1 : -1);
+    picker->second->MoveSelection(direction == NavDirection::Down ? 1 : -1);
     return true;
 }
 

@@ -66,8 +66,9 @@ public:
 
     void RefreshToggles() const { _entries.RefreshToggles(); }
     void RefreshFilePicker(int actionId);
-    /// For up and down, which lists take before the other places.
-    bool TryMovePickerSelection(NavDirection direction);
+    /// For up and down, which lists take before the other places: the one that was used last.
+    bool TryMovePickerSelection(NavDirection direction) { return TryMovePickerSelection(direction, _activePicker); }
+    bool TryMovePickerSelection(NavDirection direction, int actionId);
 
     void SetInputText(int field, std::string text) { _form.SetText(field, std::move(text)); }
     void SetInputSelection(int field, int start, int end) { _form.SetSelection(field, start, end); }

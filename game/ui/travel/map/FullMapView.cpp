@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
@@ -50,14 +49,20 @@ Task<> FullMapView::OpenAsync()
     });
 }
 
-/// It stays long enough to be looked at.
+/// It stays long enough to be looked at. The player may ask for the way out meanwhile.
 Task<> FullMapView::ShowAsync(bool fade)
 {
-    constexpr double hold = 1.5;
-    const double end = FrameLoop::Current().Now().seconds + hold;
+    constexpr double longEnough = 1.5;
+    _look = fade ? Delay(longEnough) : Task<>();
     co_await ScreenBase::ShowAsync(fade);
-    if (fade)
-        co_await Until([end] { return FrameLoop::Current().Now().seconds >= end; });
+    if (!_isForPlayer)
+        co_await _look;
+}
+
+Task<> FullMapView::HideAsync(bool fade)
+{
+    co_await _look;
+    co_await ScreenBase::HideAsync(fade);
 }
 
 Task<> FullMapView::BuildWhileHiddenAsync()

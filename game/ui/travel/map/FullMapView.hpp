@@ -39,6 +39,7 @@ public:
     FullMapIcon Marker; // for the next showing
 
     Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
     bool OnUnmatchedScancode(int key) override;
@@ -59,6 +60,7 @@ private:
 
     std::optional<Needs> _needs;
     bool _isForPlayer = false;
+    Task<> _look; // the shortest one
     // While it shows, and for the player
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const FontResource> _letters;

@@ -222,7 +222,7 @@ Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading
     if (!opens || !IsOpen())
         co_return nullptr;
     const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
-    co_await navigator.Close(*this);
+    co_await navigator.CloseUnfaded(*this);
     co_return dark;
 }
 

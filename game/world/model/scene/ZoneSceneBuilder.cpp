@@ -104,6 +104,7 @@ private:
     Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
                     Handle<SceneObject> mapParent);
     Task<> AddOpenEdges();
+    Task<> AddGroundBeyond(Rgba color);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     Task<> AddSky();
     void SortLand();
@@ -300,6 +301,27 @@ void ZoneSceneBuilder::Build::SortLand()
     }
 }
 
+/// For maps: where the land ends it seems to go on, in the same light.
+Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
+{
+    constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
+    constexpr int beneathAll = -100; // also beneath what lies deeper
+    const auto ground = std::make_shared<Mesh>();
+    ground->name = "GroundBeyond";
+    for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})
+        ground->vertices.push_back({.place = {x, 0, z}, .mapColor = ToPixel(color)});
+    ground->indices = {0, 1, 2, 0, 2, 3};
+    ground->parts = {{0, 6}};
+    ground->MeasureBounds();
+    SceneObject& object = _needs.World->Create(ground->name, _scene->Root.Get());
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = ground;
+    shown.materials = co_await _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
+    shown.paintLayer = beneathAll;
+    shown.castsShadow = false;
+    RememberForMap(object);
+}
+
 void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& set)
 {
     if (!set) {
@@ -338,6 +360,8 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     }
     if (_appearance)
         environment.MapFillColor = colorOf(_appearance->GroundPen);
+    if (!_scene->Underground())
+        co_await AddGroundBeyond(environment.MapFillColor);
 
     if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
         AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));

@@ -171,6 +171,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
         std::make_shared<SaveGameService>(session, saves, std::make_shared<AddressableResourceProviderService>(assets));
     EXPECT_FALSE(Finish(service->SaveAsync("A.G01", 1, "too early")));
     EXPECT_FALSE(std::filesystem::exists(saves->SaveRoot()));
+    saves->CreateDirectory("A");
 
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
     session->Place.PositionX += 64000; // to Skillet Hill

@@ -164,6 +164,7 @@ TEST_F(SaveFolders, PlayersNameThemInAFewLetters)
 // The program may die at any moment: the slot then has the old save or the new one, whole.
 TEST_F(SaveFolders, ASaveIsNeverHalfWritten)
 {
+    saves.CreateDirectory("A");
     const Path slot = *saves.SlotFullPath("A.G01", 1);
     const Data before(334605, std::byte{1});
     const Data after(334605, std::byte{2});

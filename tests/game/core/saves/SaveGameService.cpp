@@ -19,7 +19,11 @@ namespace Quillmere {
 namespace {
 class Saving : public testing::Test, public TestLoop {
 protected:
-    Saving() { BeginSampleGame(*session); }
+    Saving()
+    {
+        BeginSampleGame(*session);
+        saves->CreateDirectory("A");
+    }
 
     Task<bool> Save(int slot, std::string name) { return service->SaveAsync("A.G01", slot, std::move(name)); }
     /// The name and the money of the save in a slot; empty when none is listed.

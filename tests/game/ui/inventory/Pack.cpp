@@ -179,11 +179,12 @@ TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
     EXPECT_EQ(bags().size(), before + 1);
     Leave();
 
-    ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync("A.G01", 1, "by the lake")));
+    const std::string folder = game.services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory();
+    ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "by the lake")));
     auto& loader = game.services.Get<IGameStateLoader>();
     game.Finish(loader.LoadNewGameAsync());
     EXPECT_EQ(bags().size(), before);
-    const auto save = game.services.Get<ISaveGameDirectoryService>().SlotFullPath("A.G01", 1);
+    const auto save = game.services.Get<ISaveGameDirectoryService>().SlotFullPath(folder, 1);
     ASSERT_TRUE(game.Finish(loader.LoadFromFileAsync(save->string())));
     ASSERT_EQ(bags().size(), before + 1);
     const RuntimeContainerPtr bag = bags().front();

@@ -98,6 +98,12 @@ struct SavedGamesAndAYes : Agreeable, SavedGames {
         game.hand.Click(what);
         game.Play(0.5);
     }
+    void Turn(std::string_view list, int notches)
+    {
+        game.hand.PointAt(list);
+        game.hand.Wheel(notches);
+        game.Play(0.5);
+    }
 };
 
 /// Whether a page has these words.
@@ -454,20 +460,91 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesAGameFarBelowGoesOnThere)
     EXPECT_EQ(game.hand.Find("Soup 11")->Bound().Centre(), place);
 }
 
-TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralWithTheArrowKeysGoesOnThere)
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralGoesOnWhereTheLastOneWas)
 {
     for (int slot = 1; slot <= 8; slot++)
         ASSERT_TRUE(Save(slot, std::string(1, static_cast<char>('A' + slot - 1))));
     Show<SaveGameMenu>();
     game.Type("E");
-    for (const char* next : {"<Keyboard>/downArrow", "<Keyboard>/upArrow", "<Keyboard>/upArrow"}) {
+    const std::function<void()> steps[] = {
+        [&] { game.Tap("<Keyboard>/downArrow"); },
+        [&] { game.Tap("<Keyboard>/upArrow"); },
+        [&] { Turn("#filepicker_196", -1); },
+        [&] { Turn("#filepicker_196", 1); },
+    };
+    for (const auto& step : steps) {
         Click("#button_194");
-        game.Tap(next);
+        step();
     }
     std::string left;
     for (const SaveSlotInfo& slot : saves.ListSlots(folder))
         left += slot.DisplayName;
-    EXPECT_EQ(left, "ABCGH");
+    EXPECT_EQ(left, "ABGH");
+}
+
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersGoesOnWhereTheLastOneWas)
+{
+    for (const char* name : {"A", "B", "C", "D", "E"})
+        ASSERT_TRUE(SaveIn(saves.CreateDirectory(name).value(), 1, "Soup"));
+    ASSERT_TRUE(Save(1, "Bread"));
+    Show<SaveGameMenu>();
+    Click("D");
+    Click("#button_195");
+    Turn("#filepicker_197", 1);
+    Click("#button_195");
+    std::string left;
+    for (const SaveDirectoryInfo& one : saves.ListDirectories())
+        left += one.DisplayName + " ";
+    EXPECT_EQ(left, "SAVES A B C ");
+}
+
+/// The other computer of a player, with which his folders are kept the same, plays on while he looks at the list, or at
+/// the question.
+TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread"));
+    const Path soup = *saves.SlotFullPath(folder, 1);
+    auto playedOn = std::filesystem::last_write_time(soup);
+    const auto playOn = [&] { std::filesystem::last_write_time(soup, playedOn += std::chrono::minutes(1)); };
+    bool playsOnWhenAsked = false;
+    dialogs->OnShown = [&](int) {
+        if (std::exchange(playsOnWhenAsked, false))
+            playOn();
+    };
+    for (const char* button : {"#button_194", "#button_195", "#button_193"}) {
+        for (const bool isAsked : {false, true}) {
+            SCOPED_TRACE(fmt::format("{}, {}", button, isAsked ? "at the question" : "at the list"));
+            Show<SaveGameMenu>();
+            Click("Soup");
+            if (!isAsked)
+                playOn();
+            playsOnWhenAsked = isAsked;
+            Click(button);
+            if (button == std::string_view("#button_194"))
+                Click(button); // it takes no other one, either
+            ASSERT_TRUE(Listed().starts_with("1: Soup, chapter 1; 2: Bread, chapter 1; ")) << Listed();
+            EXPECT_EQ(std::filesystem::last_write_time(soup), playedOn);
+        }
+    }
+}
+
+/// As only a file manager can. In the old look, of two folders with one number the second isn't listed.
+TEST_F(SavedGamesAndAYes, NothingIsSavedUnderTheOldNumberOfARenamedFolder)
+{
+    const auto rename = [&](const std::string& from, const std::string& to) {
+        std::error_code isDone;
+        std::filesystem::rename(saves.SaveRoot() / from, saves.SaveRoot() / to, isDone);
+    };
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    rename(folder, "ANNA.G01");
+    ClickSave();
+    EXPECT_EQ(Listed("SAVES.G02"), "1: Soup, chapter 1; ");
+
+    dialogs->OnShown = [&](int) { rename("SAVES.G02", "BERT.G02"); };
+    game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
+    EXPECT_EQ(dialogs->Shown.back(), BookmarkSave::WriteFailedDialog);
+    EXPECT_EQ(saves.ListDirectories().size(), 2u);
 }
 
 TEST_F(SavedGamesAndAYes, WhoeverHasRemovedAFolderCanSave)

@@ -10,6 +10,7 @@
 #include "game/locations/LocationScreen.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
@@ -78,6 +79,13 @@ TEST_F(UnpluggedCopy, ZonesChaptersAndSavesOpen)
     const Task<bool> way = flow.LoadSave(inTheMine.string());
     Read(way);
     EXPECT_TRUE(way.Result());
+}
+
+TEST_F(UnpluggedCopy, ANewGameBegins)
+{
+    Read(flow.StartNewGame(false));
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_FALSE(session.SavedAt());
 }
 
 TEST_F(UnpluggedCopy, TalksAndFightsBegin)
