@@ -34,7 +34,7 @@ private:
     /// Lines between IF, ELSE and END IF.
     struct Block {
         bool IsRun = true;
-        bool IsAroundRun = true; // else nothing in it runs, on either side of its ELSE
+        bool IsAroundRun = true; // false: nothing in the block runs, on either side of its ELSE
     };
 
     bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }

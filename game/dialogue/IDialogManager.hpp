@@ -21,7 +21,7 @@ public:
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// The first pick; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
-    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // also the first pick
+    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // gives the first pick
     /// Does what the dialogue does before its first page, which the caller may show. Null when there is none.
     virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }

@@ -176,7 +176,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
-    if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
+    if (_needs.Session->Progress.PartyDeathState != 0) // members who join now may have been left near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
     _needs.Upkeep->ForgetAnnouncements();

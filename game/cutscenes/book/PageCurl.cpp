@@ -16,7 +16,7 @@
 namespace Quillmere {
 
 namespace {
-constexpr float AboveTheBook = 12; // and all screens
+constexpr float AboveTheBook = 12;
 constexpr double TurnSeconds = 0.55;
 constexpr double LongestStep = 1 / 30.0; // so that a slow frame doesn't make the page jump
 // Seconds that the picture waits for a change of screens, and then for the next page
