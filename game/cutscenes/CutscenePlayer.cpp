@@ -144,7 +144,7 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         if (turns)
             _needs.Pages->TurnOnNextCutsceneFrame();
         else
-            _state->ShowPicture(SceneLayers::Drawn); // the next words open on the page, not on the picture before it
+            _state->ShowPicture(SceneLayers::Drawn); // the next words open on this page, not on the picture before
     }
 }
 

@@ -54,7 +54,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         try {
             if (_hasLeft)
                 co_await ShowTitleAsync();
-            Forget(SayThatItStops(_needs.Dialogs), _logger); // whoever waits for the flow may still keep it dark
+            Forget(SayThatItStops(_needs.Dialogs), _logger); // the screen may be dark until the flow's caller goes on
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
@@ -176,7 +176,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
-    if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
+    if (_needs.Session->Progress.PartyDeathState != 0) // members who join now may have been left near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
     _needs.Upkeep->ForgetAnnouncements();

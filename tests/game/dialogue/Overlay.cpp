@@ -436,6 +436,23 @@ TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)
     }
 }
 
+TEST_F(Overlay, GrowsWhenAHeadingLeavesNoRoomForAQuestion)
+{
+    constexpr int reallyQuit = 110;
+    std::string text = "#Pepper and all her many sisters, who came along the road from the south#";
+    for (int i = 0; i < 20; i++)
+        text += "onions ";
+    const Task<bool> answer = dialogs.ShowConfirmById(reallyQuit, text + "and salt?");
+    game.Play(Seen);
+    for (int page = 0; page < 9 && !Words().ends_with("and salt?"); page++)
+        game.Tap("<Keyboard>/enter");
+    const Rect words = game.hand.Find("#GameTextLine")->Bound();
+    EXPECT_GE(words.y, game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom());
+    EXPECT_LE(words.Bottom(), game.hand.Find("Yes")->Bound().y);
+    game.hand.Click("Yes");
+    EXPECT_TRUE(game.Finish(answer));
+}
+
 TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)
 {
     int pressed = 0;

@@ -40,7 +40,7 @@ public:
     int PageStartChar() const { return _startsAt; }   // in the text
     /// The drawn letters need fewer pages than the old ones: the last page has text that once had a page before.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much all lines are higher than their room. None of a text with pages.
+    /// By how much all lines are higher than their room. A text with pages needs room for one line.
     float Overflow() const;
     /// Without emphasis.
     std::string PageText() const;
