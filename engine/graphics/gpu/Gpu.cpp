@@ -219,19 +219,6 @@ void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
 
 void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
-    if (texture._dropPixels) { // the other use will have no pixels any more
-        GpuTexture& gpu = Of(texture);
-        const bool isData = texture.Kind().holds == Holds::Data;
-        if (GpuTexture::Copy& other = as == As::Bytes ? gpu.light : gpu.bytes; !isData)
-            SendCopy(texture, other, as == As::Bytes ? As::Light : As::Bytes);
-    }
-    SendCopy(texture, copy, as);
-    if (texture._dropPixels)
-        texture._levels.clear();
-}
-
-void Gpu::SendCopy(const Texture& texture, GpuTexture::Copy& copy, As as)
-{
     const Image& image = texture._levels[0];
     const bool isTooLarge = image.width > _largest || image.height > _largest;
     if (!copy.texture || copy.isSentWhole || isTooLarge)
@@ -308,14 +295,13 @@ Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
     if (!texture)
         texture = &_white;
     const bool isHere = texture->_gpu && texture->_gpu->gpu == _leftovers;
-    if (texture->_levels.empty() && !isHere) // a target that was never drawn, or pixels that are lost
+    if (texture->_levels.empty() && !isHere) // a target that was never drawn
         texture = &_clear;
     GpuTexture& gpu = Of(*texture);
     if (texture->Kind().holds == Holds::Data)
         wanted = As::Bytes;
-    if (texture->_levels.empty()) { // a target, or dropped: what there is must do
-        wanted = gpu.bytes.texture && (wanted == As::Bytes || !gpu.light.texture) ? As::Bytes : As::Light;
-    }
+    if (texture->_levels.empty()) // a target
+        wanted = gpu.bytes.texture ? As::Bytes : As::Light;
     GpuTexture::Copy& copy = wanted == As::Bytes ? gpu.bytes : gpu.light;
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     if (!copy.texture || copy.outdated)

@@ -21,10 +21,10 @@ struct TextStyle {
 
 /// A text measured in one style, ready to be broken into lines of any width. Lengths are panel units.
 ///
-/// There is no kerning and no shaping: a width is the sum of the advances, and whoever adds them up gets the same.
+/// There is no kerning and no shaping: a width is the sum of the advances.
 class TextLayout {
 public:
-    /// A text fits into the width that it asked for, whatever was added to that and taken away since.
+    /// Rounding may take so much from the width that a text has asked for, and the text still fits.
     static constexpr float Slack = 0.01f;
 
     struct Letter {
