@@ -23,7 +23,10 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
 
-    int RefusalPercent() const { return TeleportParam; } // who was haggled with in vain may not sell at all
+    int RefusalPercent() const
+    {
+        return TeleportParam;
+    } // a shopkeeper who was haggled with in vain may not sell at all
 
     // A temple
     int TempleNumber() const { return ShopType; }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where things lie in a save: the one table for reading and writing.
+/// Where things lie in a save.
 ///
 /// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
 /// byte of the file.

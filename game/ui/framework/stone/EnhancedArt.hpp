@@ -14,7 +14,7 @@ class EnhancedArt {
 public:
     explicit EnhancedArt(std::shared_ptr<Assets> files) : _files(std::move(files)) {}
 
-    /// Null, with one line in the log, when it can't be had: it is drawn as nothing.
+    /// Null, with one line in the log, when the picture can't be had: it is drawn as nothing.
     TexturePtr Find(const std::string& name);
 
 private:
