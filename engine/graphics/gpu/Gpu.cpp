@@ -193,25 +193,30 @@ GlTexture Gpu::NewTexture(const TextureKind& kind, bool mipmaps)
     return {name, _leftovers};
 }
 
+GlFrame Gpu::NewFrame(GLuint texture, Size size, GlDepth* depth)
+{
+    GLuint name = 0;
+    glGenFramebuffers(1, &name);
+    GlFrame frame(name, _leftovers);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    if (depth) {
+        glGenRenderbuffers(1, &name);
+        *depth = {name, _leftovers};
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.width, size.height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
+    }
+    return frame;
+}
+
 void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
 {
     const bool isWorld = target.Use() == Target::For::World;
     GpuTexture::Copy& copy = isWorld ? gpu.light : gpu.bytes;
     copy.texture = NewTexture(target.Kind(), false);
     glTexStorage2D(GL_TEXTURE_2D, 1, isWorld ? GL_SRGB8_ALPHA8 : GL_RGBA8, target.Width(), target.Height());
-
-    GLuint name = 0;
-    glGenFramebuffers(1, &name);
-    gpu.frame = {name, _leftovers};
-    glBindFramebuffer(GL_FRAMEBUFFER, name);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.texture, 0);
-    if (isWorld) {
-        glGenRenderbuffers(1, &name);
-        gpu.depth = {name, _leftovers};
-        glBindRenderbuffer(GL_RENDERBUFFER, name);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.Width(), target.Height());
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
-    }
+    gpu.frame = NewFrame(copy.texture, {target.Width(), target.Height()}, isWorld ? &gpu.depth : nullptr);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);

@@ -81,6 +81,10 @@ public:
     /// Limits what is drawn next to a rectangle that counts from the top left of a picture.
     static void Clip(const Rect&, int pictureHeight);
 
+    /// Makes a texture without a size. It is bound, as is the frame below.
+    GlTexture NewTexture(const TextureKind&, bool mipmaps);
+    /// Makes a frame that draws into a texture. With `depth` it gets one of 24 bits.
+    GlFrame NewFrame(GLuint texture, Size, GlDepth* depth);
     bool Has(std::string_view extension) const;
 
     WorldPainter& World();
@@ -94,7 +98,6 @@ private:
     void SendWhole(const Texture&, GpuTexture::Copy&, As);
     void SendPart(const Texture&, const GpuTexture::Copy&);
     void MakeTarget(const Target&, GpuTexture&);
-    GlTexture NewTexture(const TextureKind&, bool mipmaps);
     void DeleteLeftovers();
 
     Context _context;

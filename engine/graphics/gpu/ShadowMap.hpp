@@ -21,7 +21,8 @@ public:
 
 private:
     Gpu& _gpu;
-    GLuint _texture = 0, _frame = 0;
+    GlTexture _texture;
+    GLuint _frame = 0;
     std::array<Vec4, 3> _rows;
 };
 
