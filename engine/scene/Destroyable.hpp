@@ -32,7 +32,7 @@ private:
     void End();
 
     bool _isAlive = true;
-    std::optional<CancelSource> _life; // made when somebody asks
+    std::optional<CancelSource> _life; // made at the first call of Life
 };
 
 } // namespace Quillmere

@@ -127,7 +127,7 @@ private:
     Scene* _scene;
     SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
-    std::vector<std::shared_ptr<SceneObject>> _children; // also with the destroyed ones
+    std::vector<std::shared_ptr<SceneObject>> _children; // with the destroyed ones, too
     bool _hasDestroyedChildren = false;
     bool _isActiveSelf = true;
 

@@ -46,7 +46,7 @@ private:
     };
     void TellTurn(Combatant& who, const Deed& deed);
     std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim, bool canMiss);
-    /// Tells what happened to others without anybody's deed.
+    /// Tells what happened to others that no fighter did.
     void TellTheRest();
     void TellEnd() const;
     std::string NameOf(const Combatant& who) const { return _fight->Fighters.FullNameOf(who); }

@@ -79,7 +79,7 @@ private:
     bool _isNewBatch = true;
 
     Rect _clip;
-    std::vector<Rect> _clips; // those around it
+    std::vector<Rect> _clips; // the clips around the current one
     std::vector<Group> _groups;
     std::vector<Rect> _covered;             // inside of groups
     std::vector<Layer> _layers, _oldLayers; // inner ones first

@@ -19,7 +19,7 @@ struct Panel::Drawing {
     Atlas atlas;
     DrawList list{atlas};
 
-    std::uint64_t looks = 0; // those that the list shows
+    std::uint64_t looks = 0; // the panel's, when the list was filled
     int width = 0, height = 0;
 };
 

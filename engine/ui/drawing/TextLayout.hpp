@@ -61,7 +61,7 @@ public:
         return _letters.empty() ? 0 : LinePitch() * static_cast<float>(Lines(width).size());
     }
 
-    /// The same text without its first letters, "…" in their place, so that it takes no more than this width.
+    /// The text without its first letters, "…" in their place, so that it takes no more than this width.
     TextLayout CutFront(float width) const;
 
 private:

@@ -39,7 +39,7 @@ struct SaveGameContainerShopData {
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;
-    /// The same shop with a full fund for players, which it gets once a chapter.
+    /// This shop with a full fund for players, which it gets once a chapter.
     SaveGameContainerShopData WithBardingFundRestockedFor(int chapter) const;
 
     bool operator==(const SaveGameContainerShopData&) const = default;

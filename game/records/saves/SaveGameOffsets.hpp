@@ -87,7 +87,7 @@ inline constexpr int ActorAttributeStride = 5;
 inline constexpr int ActorAttributeCount = 16;
 inline constexpr int ActorDataSize = 164350;
 
-// How the same actors stand in their fights.
+// How all actors stand in their fights.
 inline constexpr int CombatDataOffset = 201445;
 inline constexpr int CombatSlotCount = 1730;
 inline constexpr int CombatRecordSize = 22;

@@ -36,7 +36,8 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorStatusEffectsData, (),
 
 struct SaveGamePartyConfigurationData {
     std::uint8_t NumberOfActivePartyCharacters = 0;
-    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots> ActivePartyCharacters{}; // those past the count are old
+    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots>
+        ActivePartyCharacters{}; // places past the count hold old numbers
     std::uint32_t SharedInventoryPointer1 = 0;
     std::uint32_t SharedInventoryPointer2 = 0;
     std::uint8_t AttributeIncreasedFlag = 0;

@@ -19,7 +19,7 @@ public:
 
 private:
     const std::shared_ptr<Assets> _files;
-    std::map<std::string, TexturePtr> _loaded; // also those that failed
+    std::map<std::string, TexturePtr> _loaded; // null for pictures that failed
     const Logger _logger = Logger::For<EnhancedArt>();
 };
 
