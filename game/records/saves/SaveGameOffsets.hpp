@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where things lie in a save: the one table for reading and writing.
+/// Where things lie in a save.
 ///
 /// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
 /// byte of the file.
@@ -87,7 +87,7 @@ inline constexpr int ActorAttributeStride = 5;
 inline constexpr int ActorAttributeCount = 16;
 inline constexpr int ActorDataSize = 164350;
 
-// How the same actors stand in their fights.
+// How all actors stand in their fights.
 inline constexpr int CombatDataOffset = 201445;
 inline constexpr int CombatSlotCount = 1730;
 inline constexpr int CombatRecordSize = 22;

@@ -38,7 +38,7 @@ struct Spell {
     int ObjectId = 0; // -1: needs no item
     SpellCalculation Calculation{};
     int Damage = 0;   // a factor; a divisor when negative
-    int Duration = 0; // the same
+    int Duration = 0; // a factor, too, or a divisor
 
     std::optional<int> SummonedCreatureId() const;
     std::optional<int> TileEffectId() const;
