@@ -65,7 +65,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         _view->AddRiddle(_puzzle.Description, _riddleArea);
 }
 
-/// What one clicks lies where the wheels are.
+/// Moves the template's places to the wheels.
 void PuzzleScreen::PlaceWheels()
 {
     for (int column = 0; column < MaxColumns; column++) {

@@ -38,7 +38,7 @@ enum Place {
     Map = 50,
     World = 192,
 };
-/// What the other button says of a place.
+/// The dialogues that explain places.
 constexpr std::pair<int, int> Words[] = {
     {ClassicMovementDriver::Forward, 223},
     {ClassicMovementDriver::Backward, 224},
@@ -140,13 +140,13 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     const EnhancedFightView& newFight = *_showing->NewFight;
     TravelDisplay& display = Display();
     display.Refresh({.HasKeys = hasKeys,
-                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // there are words before
+                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // the first words come before
                      .IsNewFight = newFight.IsOn(),
-                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // it clears away first
+                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the enhanced fight clears away first
     const bool hasButtons = fight.FightInProgress() && !newFight.IsOn() && display.Fingers().ShowsArrows();
     if (hasButtons || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
-    else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
+    else if (const auto place = display.TakeHeldPlace()) // a long press counts as the other button
         Forget(SecondaryAction(*place), _logger);
 }
 
@@ -219,7 +219,7 @@ Task<> InGameScreen::CastAsync()
     co_await _needs->Spells->CastInWorldAsync();
 }
 
-/// In a fight one only clicks on the world.
+/// In a fight only the world takes clicks.
 bool InGameScreen::Takes(int place) const
 {
     return place == World && _needs->Road.Fight->FightInProgress() ? IsOnTop() : IsLed();

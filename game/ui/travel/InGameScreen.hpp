@@ -20,7 +20,7 @@ class IOverheadMapScreen;
 class ISpellScreens;
 class WorldInteractionController;
 
-/// The party on its way: the world in its frame, with all that one does there. Its frames are the world's heartbeat.
+/// The travel screen: the world in its frame, and all that the player does there. `Update` is the world's heartbeat.
 class InGameScreen final : public RoadScreen, public ITravelScreen {
 public:
     struct Needs {
@@ -72,7 +72,7 @@ private:
     std::optional<OldFightTouch> _fingers;
     std::shared_ptr<PartyDownExit> _exit;
 
-    /// Made and dropped as a whole.
+    /// What lives as long as the screen shows.
     struct Showing {
         WorldPicture World;
         Connection Spells;

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// None for what is no arrow.
+/// None for an action that isn't an arrow's.
 static std::optional<Vec2> DirectionOf(int action)
 {
     switch (action) {
@@ -69,7 +69,7 @@ void OldFightTouch::Move(double seconds)
     _nextStep += isNew ? delay : interval;
 }
 
-/// The buttons show what the cursor stands on.
+/// Tells the buttons what the cursor stands on.
 void OldFightTouch::Tell() const
 {
     using enum TouchInputState::Context;

@@ -35,7 +35,7 @@ int FullMapView::Exit() const
 
 Task<> FullMapView::OpenAsync()
 {
-    if (_isForPlayer) // it is open already
+    if (_isForPlayer) // the map is open already
         co_return;
     co_await Meanwhile(_isForPlayer, [&]() -> Task<> {
         GameSession& session = *_needs->Session;
@@ -45,11 +45,11 @@ Task<> FullMapView::OpenAsync()
         if (positions && tiles)
             session.PlaceMapMarker(*positions, *tiles);
         Marker = session.Place.MapMarker;
-        co_await _needs->Navigator->PushAndWaitAsync(Self()); // other screens may cover it meanwhile
+        co_await _needs->Navigator->PushAndWaitAsync(Self()); // other screens may cover the map meanwhile
     });
 }
 
-/// It stays long enough to be looked at. The player may ask for the way out meanwhile.
+/// The map stays long enough to be looked at. The player may ask to leave it meanwhile.
 Task<> FullMapView::ShowAsync(bool fade)
 {
     constexpr double longEnough = 1.5;
@@ -71,7 +71,7 @@ Task<> FullMapView::BuildWhileHiddenAsync()
     logger.LogInformation("FullMap show: marker={ShowMarker} icon={Icon} at ({X}%,{Y}%)", Marker.Visible,
                           Marker.IconIndex, Marker.XPercent, Marker.YPercent);
     const Ui::ElementPtr stage = Stage();
-    _needs->Table->Show({.Surface = stage}); // no page of a book
+    _needs->Table->Show({.Surface = stage}); // a single sheet, no page of a book
     if (Exit() != 0)
         OldTemplate().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
     else
@@ -164,7 +164,7 @@ void FullMapView::PrimaryAction(int actionId)
 
 bool FullMapView::OnUnmatchedScancode(int key)
 {
-    constexpr int e = 18; // as the button says
+    constexpr int e = 18; // the button's letter
     if (key == e)
         PrimaryAction(Exit());
     return key == e;

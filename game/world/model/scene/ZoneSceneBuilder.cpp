@@ -110,7 +110,7 @@ private:
     void SortLand();
     void RememberForMap(SceneObject& branch);
 
-    const Needs& _needs; // the builder's, which waits for this
+    const Needs& _needs; // kept by the builder, which waits for the build
     const Logger _logger;
     const std::string _id;
     std::shared_ptr<ZoneScene> _scene;
@@ -190,7 +190,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
 {
     const auto file = co_await Require<WorldTile>(name + ".WLD");
     const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
-    const auto place = TileFileName::Parse(name); // what a mod's tile says of itself may be left from another one
+    const auto place = TileFileName::Parse(name); // the place that a mod's tile names may be left from another tile
     const TileResidency::Tile tile{place.X, place.Y};
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
@@ -301,11 +301,11 @@ void ZoneSceneBuilder::Build::SortLand()
     }
 }
 
-/// For maps: where the land ends it seems to go on, in the same light.
+/// Lets the land on maps seem to go on where it ends, in the same light.
 Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
 {
     constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
-    constexpr int beneathAll = -100; // also beneath what lies deeper
+    constexpr int beneathAll = -100; // also beneath land that lies deeper
     const auto ground = std::make_shared<Mesh>();
     ground->name = "GroundBeyond";
     for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})
@@ -335,7 +335,7 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
-    } catch (const Error&) { // one does without
+    } catch (const Error&) { // a zone without hills is good enough
         _logger.LogDebug(std::current_exception(), "Failed to load horizon BMX for zone {Zone}", _id);
         return;
     }

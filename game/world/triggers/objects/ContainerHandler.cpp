@@ -172,7 +172,7 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
 }
 
-// ---- What lies in it
+// ---- Goods
 
 RuntimeContainerPtr ContainerHandler::Reveal(const ClickedObject& object, Exposed exposed)
 {

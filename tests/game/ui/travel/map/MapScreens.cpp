@@ -105,6 +105,27 @@ TEST_F(MapScreens, TheLandSeemsToGoOnWhereItEnds)
     }
 }
 
+class OnAPhone : public Journey {
+protected:
+    OnAPhone() : Journey(225, 400) {}
+};
+
+TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
+{
+    const auto atTheEdge = Sample::Place::Parse("1/10,14:1,1", "test");
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    session.Place.PositionX = atTheEdge.X();
+    session.Place.PositionY = atTheEdge.Y();
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    for (int i = 0; i < 2; i++)
+        game.Tap("<Keyboard>/home"); // as far up as one gets
+    game.Play(2);
+    const Image map = game.Picture();
+    EXPECT_NEAR(map.pixels[0].b, map.pixels[map.width * map.height / 3].b, 15);
+}
+
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
     GameOptions::SetEnhanced(true); // one walks on while a key is held

@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 /// The newts of the quarry, met in the old look and in the enhanced one.
-struct FightKeys : testing::TestWithParam<bool> {
+struct KeysInAFight : testing::TestWithParam<bool> {
     std::shared_ptr<ScriptedDialogs> dialogs =
         std::make_shared<ScriptedDialogs>(std::map<int, int>{{CombatCommands::AbortGameDialogId, 1}});
     HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 800, 600};
@@ -19,7 +19,7 @@ struct FightKeys : testing::TestWithParam<bool> {
     FightInView& fights = game.services.Get<FightInView>();
     StoryHands hands{game, ByPad, 60};
 
-    FightKeys()
+    KeysInAFight()
     {
         GameOptions::SetEnhanced(GetParam());
         BeginSampleGame(session);
@@ -35,9 +35,9 @@ struct FightKeys : testing::TestWithParam<bool> {
         dialogs->Shown.clear();
     }
 };
-INSTANTIATE_TEST_SUITE_P(, FightKeys, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(, KeysInAFight, testing::Bool());
 
-TEST_P(FightKeys, APadDoesntRunAwayWhoseStickPointsAtAFoe)
+TEST_P(KeysInAFight, APadDoesntRunAwayWhoseStickPointsAtAFoe)
 {
     game.Tap("<Gamepad>/dpad/right");
     game.Tap("<Gamepad>/dpad/right");
@@ -52,7 +52,7 @@ TEST_P(FightKeys, APadDoesntRunAwayWhoseStickPointsAtAFoe)
     EXPECT_TRUE(fights.Current);
 }
 
-TEST_P(FightKeys, CtrlAndQMayLieWithinOneFrame)
+TEST_P(KeysInAFight, CtrlAndQMayLieWithinOneFrame)
 {
     auto& devices = game.services.Get<Devices>();
     const int q = devices.Find("<Keyboard>/q")->index;
