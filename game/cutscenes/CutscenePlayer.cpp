@@ -22,7 +22,8 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
                                  .OnActivate = isAttract ? cancel : std::function<void()>(),
                                  .OnCancel = cancel,
                                  .AnyIntentActivates = isAttract,
-                                 .SkipActivates = isAttract});
+                                 .SkipActivates = isAttract,
+                                 .EitherButtonSkips = isAttract});
     if (kind != Kind::Held)
         _hiddenCursor = _needs.Cursor->Hide();
 }

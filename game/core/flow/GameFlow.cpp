@@ -147,7 +147,8 @@ Task<bool> GameFlow::PauseBeforeRepeatAsync()
                                                   .OnActivate = interrupt,
                                                   .OnCancel = interrupt,
                                                   .AnyIntentActivates = true,
-                                                  .SkipActivates = true});
+                                                  .SkipActivates = true,
+                                                  .EitherButtonSkips = true});
     co_await Until([&] { return isInterrupted || FrameLoop::Current().Now().realSeconds >= end; });
     co_return !isInterrupted;
 }
