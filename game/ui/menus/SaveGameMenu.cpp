@@ -239,8 +239,11 @@ Task<bool> SaveGameMenu::GivesUp(std::string folder, int question, std::string o
         co_return false;
     if (_saves->ListSlots(folder) == listed)
         co_return true;
+    const int folderRow = GetSelectedIndex(Folders), gameRow = GetSelectedIndex(Games);
     LoadFolders(folder);
-    MarkGame(-1); // a second press takes no game that nobody has chosen
+    MarkGame(-1);
+    LeaveGap(Folders, folderRow); // another press takes nothing that the player hasn't chosen from the new lists
+    LeaveGap(Games, gameRow);
     co_return false;
 }
 
@@ -266,7 +269,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    const bool isOffered = GetGap(Folders) >= 0 && !_isFolderTyped; // in the place of one that was removed
+    const bool isOffered = GetGap(Folders) >= 0 && !_isFolderTyped; // since the player's own choice has gone
     if (!Folder() || isOffered || MeantFolder() != Folder()) {      // the player has chosen none, or typed another
         co_await _dialogs->ShowById(chooseOne);
         co_return;

@@ -52,8 +52,8 @@ protected:
     void LoadGames(int chosenSlot = -1);
     /// -1 for none.
     void MarkGame(int slot);
-    /// Where the one in this row was removed, the player goes on: he may remove several.
-    void LeaveGap(int list, int row) { MarkIn(list).Gap = row; }
+    /// Steps go on at this row, where the player's choice has gone: he may remove several.
+    void LeaveGap(int list, int row) { MarkIn(list).Gap = std::max(row, 0); }
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
