@@ -175,6 +175,8 @@ private:
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
+        if (_stop.stop_requested()) // the program may end before all files have their names
+            throw Errors::Cancelled();
         if (report.AllOk() || !GameFilesCheck::Check(place).AllOk()) {
             copy.PutInPlace();
             parent.Flush();
