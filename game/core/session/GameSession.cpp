@@ -73,7 +73,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
     if (chapter)
         ApplyChapterStart(*chapter);
-    Party.Load(*state, BackingBody()); // last: it tells of the new party
+    Party.Load(*state, BackingBody()); // last, for its signal tells of the new party
     Loaded.Raise();
 }
 
@@ -101,7 +101,7 @@ void GameSession::Clear()
 
 void GameSession::BurnLightsDown()
 {
-    for (int character = 0; character < Party.Count(); character++) { // also who has left, with a torch
+    for (int character = 0; character < Party.Count(); character++) { // a character who has left may carry a torch, too
         if (const RuntimeContainerPtr pack = Containers.GetActorInventory(character))
             ItemLight::BurnDown(*pack);
     }
@@ -152,7 +152,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
-    Place.PreviousZone = 0; // its monsters begin anew, also in the zone where the last chapter ended
+    Place.PreviousZone = 0; // so that monsters begin anew, also in the zone where the last chapter ended
     Progress.PartyGold = ChapterTransition::GoldAfter(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;
