@@ -117,7 +117,7 @@ void WriteContainer(SavePatch& to, int offset, const RuntimeContainer& container
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
-/// Goods are compared, so a change needs no mark.
+/// Goods are compared, so nobody has to mark a changed container.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
     const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };
