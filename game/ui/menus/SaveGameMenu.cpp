@@ -168,7 +168,7 @@ Task<> SaveGameMenu::SaveAsync()
     const SaveDirectoryInfo* known = MeantFolder();
     const auto folders = _saves->ListDirectories();
     if (known && std::ranges::find(folders, *known) == folders.end())
-        known = nullptr; // renamed since it was listed: one of that name is made
+        known = nullptr; // it was renamed since it was listed: a folder of the old name is made
     const std::string folder = Trimmed(_fields[FolderField].Text());
     const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
     const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
@@ -182,7 +182,7 @@ Task<> SaveGameMenu::SaveAsync()
         co_await SaveInto(known->Name, _target);
     } else if (const auto made = _saves->CreateDirectory(folder)) {
         const SaveTarget seen = _target;
-        LoadFolders(*made); // it stays, whether or not a game gets into it
+        LoadFolders(*made); // the new folder stays, whether or not a game gets into it
         co_await SaveInto(*made, seen);
     } else {
         co_await _dialogs->ShowById(noFolder);
