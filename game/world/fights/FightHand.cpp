@@ -207,7 +207,7 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await RunAwayAsync();
         break;
     case CombatCommand::AbortGame:
-        if (_game->Keys->IsPressed(GameAction::Ctrl))
+        if (_game->Keys->Ctrl())
             co_await GiveUpAsync();
         break;
     case CombatCommand::CharacterScreen:
