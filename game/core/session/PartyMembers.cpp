@@ -327,7 +327,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
     const int free = ActorStatModifiers::SlotToFill(slots);
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
         return false;
-    // Without the flag for it the end of its time means nothing: the fight's end takes it away.
+    // SpellStatusFlags lack the one for expiry: the fight's end takes the effect away.
     slots[free] = {
         .Flags = ActorStatModifiers::SpellStatusFlags,
         .StatMask = mask,

@@ -74,7 +74,7 @@ void PartyUpkeepService::OnHourElapsed()
         }
     });
     if (game.Progress.PartyDeathState == 0 && EveryoneIsNearDeath())
-        _session->Party.RecomputePartyDeathState(); // the last one on their feet may have left
+        _session->Party.RecomputePartyDeathState(); // the last who stood may have left the party
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
 }

@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-/// The member of the party whose pack it is; -1 when it is nobody's.
+/// The member of the party who owns the pack; -1 for any other container.
 static int OwnerOf(const GameSession& session, const RuntimeContainer& pack)
 {
     const auto& party = session.Marching.ActivePartyIndices;

@@ -1,6 +1,7 @@
 #pragma once
 
-/// Where things lie in a save.
+/// Where a game is written into a save. Reading begins each block where it lies here, and then goes on from field to
+/// field, in the order of the records.
 ///
 /// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
 /// byte of the file.
@@ -18,8 +19,8 @@ inline constexpr int HeaderVersion = 98;
 // The state block: the party and what is going on.
 inline constexpr int Chapter = 0;
 inline constexpr int PartyGold = 2;
-inline constexpr int GameTime = 6;
-inline constexpr int TimeSnapshot = 10;
+inline constexpr int GameTimeIn2Seconds = 6;
+inline constexpr int LastRestTicks = 10;
 inline constexpr int PartyDeathState = 14;
 inline constexpr int ChapterTransitionPending = 15;
 inline constexpr int PreviousZone = 17;
