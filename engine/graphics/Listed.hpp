@@ -16,7 +16,7 @@ public:
     /// The components on a scene's list, in no particular order, but always the same after the same steps.
     static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
-    /// Grows with each component that is switched on.
+    /// The later a component was switched on, the higher its number.
     std::uint64_t Turn() const { return _turn; }
 
     void OnEnable() final

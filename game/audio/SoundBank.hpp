@@ -10,7 +10,7 @@
 /// goes on without music.
 namespace Quillmere::SoundBank {
 
-/// Reads them at first use. Null when they can't be used.
+/// Reads the instruments at first use. Null when they can't be used.
 std::shared_ptr<const SoundFont> FontOrNull();
 /// FontOrNull, but the game goes on while the file is read.
 Task<std::shared_ptr<const SoundFont>> LoadAsync();

@@ -17,10 +17,11 @@ inline constexpr std::string_view StoneIconSet = "ENCAMP.BMX";
 inline constexpr int StoneIconPlain = 1;
 inline constexpr int StoneIconHovered = 2;
 inline constexpr int StoneIconMarked = 3;
-// Of EncampData::NeedleEntries
+// Places in EncampData::NeedleEntries
 inline constexpr int ShadowApexEntry = 0;
 inline constexpr int ShadowPivotEntry = 1;
 inline constexpr int ShadowArcFirstEntry = 3;
+
 inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
@@ -57,7 +58,6 @@ struct Rgb {
     int Blue = 0;
 };
 
-/// The darkening for a palette whose channels go up to `channelMax`.
 constexpr int DarkeningFor(int channelMax)
 {
     return channelMax * Darkening / VgaChannelMax;

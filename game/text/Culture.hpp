@@ -9,8 +9,8 @@ namespace Quillmere {
 /// How a language writes numbers, and which form of a word it takes with them. Safe from any thread.
 class Culture {
 public:
-    /// Finds a language by its name, "de", "pt-BR" or "pt_BR"; without one it is English. An unknown language gets
-    /// Invariant. Lives as long as the program.
+    /// The culture of a language, by its name: "de", "pt-BR" or "pt_BR". No name means English, an unknown one
+    /// Invariant. The reference holds until the program ends.
     static const Culture& Of(std::string_view locale);
     /// Belongs to no language: plain signs, and one form for every number.
     static const Culture& Invariant();
@@ -22,7 +22,7 @@ public:
     /// "zero", "one", "two", "few", "many" or "other".
     std::string PluralCategory(double number) const;
 
-    /// Writes numbers without grouping and as short as they are: 12345, -3, 12.5.
+    /// Writes a number in its shortest form, without grouping: 12345, -3, 12.5. A text stays as it is.
     std::string Write(const TextValue&) const;
 
 private:

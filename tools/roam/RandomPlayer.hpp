@@ -10,7 +10,7 @@ namespace Quillmere::Roam {
 /// in the story, and ends when the player has found back to the road or to the title.
 class RandomPlayer {
 public:
-    /// Tells the record what he does and what goes wrong. The record must outlive him.
+    /// The player tells the record what he does and what goes wrong. The record must outlive him.
     explicit RandomPlayer(Record& record);
 
     /// One seed always gives the same round.
@@ -23,7 +23,7 @@ private:
     void SetOff();
     void EnterSomewhere();
 
-    // What he does
+    // What the player does
     void Act();
     bool ActOnPurpose();
     void ActAtRandom();

@@ -28,8 +28,9 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point;             // `Place` as the party sees it, in world units
-        std::vector<Box> Drawn; // may reach over the camera
+        Vec2 Point; // `Place` as the party sees it, in world units
+        std::vector<Box>
+            Drawn; // the bounds of its meshes, which may reach before the camera though `Place` is behind it
         bool IsMissing = false, IsHidden = false;
     };
     /// Hides and shows things for the camera as it is now. Gives how far from it the board begins.

@@ -23,7 +23,7 @@ struct ContentSource {
     std::vector<ContentEntry<T>> Entries;
 };
 
-/// What won, under each key.
+/// The entry that counts for each key when several sources have one.
 template <class T>
 class MergedCatalog {
 public:
@@ -35,7 +35,7 @@ public:
         bool operator==(const Winner&) const = default;
     };
 
-    /// Later sources replace what earlier ones have, and later entries of a source earlier ones.
+    /// The last entry of a key wins: that of the last source, and the last one within it.
     explicit MergedCatalog(std::span<const ContentSource<T>> orderedSources)
     {
         for (const ContentSource<T>& source : orderedSources) {
@@ -44,9 +44,9 @@ public:
         }
     }
 
-    const std::vector<Winner>& Entries() const { return _entries; } // by when their keys first came
+    const std::vector<Winner>& Entries() const { return _entries; } // in the order in which their keys first appeared
     const std::vector<KeyOverride>& Overrides() const { return _overrides; }
-    /// Null for another key.
+    /// Null when no source has the key.
     const T* TryGet(std::string_view key) const
     {
         const auto found = _places.find(key);

@@ -20,7 +20,8 @@ public:
     StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
-    /// Forgets what was written, and what one event left for the next. Null when there is no game.
+    /// Starts from a save; null: from no game. What was written is forgotten, and so is what one event left for the
+    /// next.
     void Load(std::shared_ptr<const SaveGameStateData>);
 
     /// None for a key without an answer.

@@ -35,12 +35,12 @@ struct EncampData {
     int IconWidth = 0;
     int IconHeight = 0;
     std::vector<EncampPoint> ClockEntries;  // a stone for each hour
-    std::vector<EncampPoint> NeedleEntries; // the shadow: apex, pivot, and from the fourth on its arc
+    std::vector<EncampPoint> NeedleEntries; // the shadow's apex, its pivot, one without use, then the points of its arc
     std::string Id;
 
     /// The stone whose icon holds the point, its edges included; NoEntry when there is none.
     int ClockEntryAt(int x, int y) const;
-    /// The stone that a finger means, which may land beside it.
+    /// The stone nearest to a touch, which may miss the icon; NoEntry when none is near.
     int ClockEntryNear(int x, int y) const;
     /// The rectangle round all stones' icons.
     EncampArea ClockHitBounds() const;

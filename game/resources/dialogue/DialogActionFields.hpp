@@ -6,7 +6,8 @@ namespace Quillmere {
 
 /// How old files hold the actions of dialogues: the fields of each kind in their order, with zeros behind them.
 ///
-/// Reading and writing share it. `file` has a function for each width, which takes a field and returns itself.
+/// Reader and writer share these lists. `file` is either of them: it has a function for each width, which takes a
+/// field and returns `file`.
 struct DialogActionFields {
     static constexpr int Size = 8;
 

@@ -15,7 +15,7 @@ namespace Quillmere {
 
 /// The character who uses an item, and where he is.
 struct ItemUseContext {
-    int PartySlot = 0; // the character's number and 1
+    int PartySlot = 0; // the character's number plus 1
     ActorStats& Stats;
     ActorConditions& Conditions;
     Quillmere::KnownSpells& KnownSpells;
@@ -28,7 +28,7 @@ struct ItemUseContext {
     bool IsUnderground = false;
     bool InLocationScene = false;
     bool InCombat = false;
-    std::function<void()> ClearCombatPoison; // a fight keeps its own mark of it
+    std::function<void()> ClearCombatPoison; // a fight marks the poisoned apart from their conditions
 
     Dice Random;
     ReadGlobal ReadFlag;
@@ -43,10 +43,10 @@ struct ItemUseContext {
 };
 
 enum class ItemUseOutcome {
-    Returned = -4,  // done, with a message of its own or none
+    Returned = -4,  // over, without the item's sound
     NotPorted = -3, // there is no such use
-    Silent = -2,    // done, and nothing is said
-    Handled = -1,   // done, with a message of its own
+    Silent = -2,    // done, with the item's sound; costs no use
+    Handled = -1,   // over, with the item's sound and a message of its own
     NoEffect = 0,
     Applied = 1,
 };
@@ -79,7 +79,7 @@ inline constexpr int NaphthaExplosionRecord = 1800046;
 inline constexpr int AntiVenomCuredRecord = 1800047;
 inline constexpr int NotNowRecord = 1800048;
 
-/// Whether the player can drop such an item onto another one.
+/// Whether the player can use an item of this type by dropping it onto another one.
 bool CanUseOnAnotherItem(ObjectType type);
 
 /// Uses an item of a pack, alone or on another item there. Without a context most uses do nothing.
@@ -106,8 +106,8 @@ namespace ItemLight {
 bool BurnDown(RuntimeContainer& pack);
 } // namespace ItemLight
 
-/// The sound of a kind of item.
 namespace ItemUseSound {
+/// Whether an item's sound is played after a use with this outcome.
 bool Sounds(ItemUseOutcome outcome);
 } // namespace ItemUseSound
 

@@ -8,10 +8,10 @@ namespace Quillmere {
 /// What a condition does to a character.
 struct ConditionInfo {
     std::string_view Name;
-    int HourlyDelta = 0;  // to its own rank
+    int HourlyDelta = 0;  // to the condition's rank
     int RegenDelta = 0;   // to the points that the character wins in an hour
-    int FirstMask = 0;    // abilities that it changes, by ActorAttribute
-    int FirstPercent = 0; // by how much at rank 100
+    int FirstMask = 0;    // a bit for each ActorAttribute that the condition changes
+    int FirstPercent = 0; // how much the attributes of FirstMask change at rank 100
     int SecondMask = 0;
     int SecondPercent = 0;
 };
@@ -28,7 +28,7 @@ struct ConditionChange {
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Changes a condition with all that follows. Health and stamina may be null.
+/// Changes a condition's rank, and does all that follows from the change. Health and stamina may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);
 

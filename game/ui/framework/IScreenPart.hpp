@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A component beside a screen that builds something on its document when it is enabled, such as an old template.
+/// A component beside a screen. When enabled, it builds a part of the screen's document, such as an old template.
 class IScreenPart {
 public:
     virtual ~IScreenPart() = default;

@@ -9,7 +9,7 @@ namespace Quillmere {
 /// The party tries to open a lock: the player drops keys and picks on it. They are copies, so no member can get one.
 class LockErrand final : public PackErrand {
 public:
-    /// The errand that `opened` gives follows as soon as the lock is open; null: the screen closes.
+    /// `opened` is called when the lock is open, and gives the next errand. When it gives null, the screen closes.
     LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;

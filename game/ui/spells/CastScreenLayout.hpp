@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The frame around the portrait of the caster.
 namespace CastCasterHighlight {
 
-inline constexpr int Icon = 6; // of the ring's set
+inline constexpr int Icon = 6; // in CastFiles::Icons
 
 constexpr Rect SlotRect(int slot)
 {

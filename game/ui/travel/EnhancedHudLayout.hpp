@@ -27,7 +27,7 @@ public:
     };
     /// The elements of a screen, by their names.
     struct Elements {
-        std::vector<std::string_view> Buttons; // from above
+        std::vector<std::string_view> Buttons; // from top to bottom
         bool HasSpells = false;
     };
     static const Elements Travel, Map;
@@ -40,7 +40,8 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// Once a frame. Under another screen nothing of this shows. `hasPads`: the player can walk without the old arrows.
+    /// To be called once a frame. The layout is hidden while another screen is open. `hasPads`: the player can walk
+    /// without the old arrows.
     void Refresh(bool isShown, bool hasPads);
 
 private:
@@ -54,7 +55,7 @@ private:
     const std::shared_ptr<PartyTownName> _town;
     MovedElements _moved;
     std::vector<Ui::ElementPtr> _buttons;
-    Ui::ElementPtr _arrows;                // to walk by, for fingers without pads
+    Ui::ElementPtr _arrows;                // the old arrows, shown when there are no pads to walk with
     Ui::ElementPtr _spellBar, _spellRunes; // null without them
     Connection _window, _rings;
 };

@@ -49,11 +49,11 @@ enum class GameAction {
 /// A key that the player may change: one binding of one action.
 struct RebindSlot {
     std::string Id;       // "forward_2"
-    std::string Group;    // no key stands twice in "walk", "combat", "menus" or "map"
-    std::string LabelKey; // of a text
-    std::string Letter;   // of a hotkey
-    std::string Section;  // the text over those that belong together; mostly none
-    bool Second = false;  // another key for the same
+    std::string Group;    // "walk", "combat", "menus" or "map": a key stands only once in a group
+    std::string LabelKey; // the text that names the action
+    std::string Letter;   // the hotkey's letter or digit; empty for other keys
+    std::string Section;  // the heading over slots that belong together; mostly empty
+    bool Second = false;  // the second key of an action
     bool MouseButton = false;
     InputAction* Action = nullptr;
     int Index = 0;

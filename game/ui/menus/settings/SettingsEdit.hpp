@@ -39,10 +39,11 @@ public:
     bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
     void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
     bool Enabled(const SettingItem& item) const;
-    /// Below 0 for none.
+    /// Below 0 when the chosen one isn't in the list.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// `name` is an element's: "shadows-1" asks whether that choice holds, another name whether the switch is on.
+    /// Whether an element shows as chosen, by its name: "shadows-1" is choice 1 of the shadows, a name without a number
+    /// is a switch.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// The new volume is heard at once.

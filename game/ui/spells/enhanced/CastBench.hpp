@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// The marble under the ring, in the light of the signs.
+/// The marble under the ring of spells, lit by the spells' signs.
 class CastBench {
 public:
     /// The centres of the ring's gems lie on this circle. Lengths are canonical.

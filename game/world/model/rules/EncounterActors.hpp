@@ -21,7 +21,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster is placed, by its state word. After an ambush (`standingOnly`) only the fallen are.
+/// Whether a monster in this state is placed. In an avoidable encounter only the fallen are.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
@@ -36,7 +36,7 @@ inline constexpr int MaxPlacedPerChunk = 35;
 
 struct Placed {
     bool Downed = false;
-    int StateIndex = -1; // where EncounterObjectStates keeps it, and for which zone
+    int StateIndex = -1; // the monster's place in EncounterObjectStates
     int StateZone = -1;
     std::int64_t OriginX = 0;
     std::int64_t OriginY = 0;
@@ -90,7 +90,7 @@ struct Column {
 
     bool operator==(const Column&) const = default;
 };
-/// The first of the creature's pictures for an eighth. A monster that walks adds the picture of its step.
+/// The creature's first picture for an octant. While a monster walks, its Walk::Frame is added to the index.
 Column SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant);
 constexpr bool IsDrawn(int kind)
 {
