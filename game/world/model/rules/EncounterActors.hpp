@@ -21,7 +21,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state is placed. In an avoidable encounter only the fallen are.
+/// Whether a monster in this state is placed. Those of an ambush show only where they have fallen.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
