@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/input/Controls.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 
 namespace Quillmere {
 
@@ -53,6 +54,7 @@ float Lean(Vec2 way, int side)
 
 void Devices::Feed(DeviceEvent event)
 {
+    event.cameAt = FrameLoop::Current().Now().seconds;
     _coming.push_back(std::move(event));
 }
 
@@ -68,9 +70,19 @@ void Devices::BeginFrame()
     for (Finger& finger : fingers)
         finger.delta = {};
 
-    for (const DeviceEvent& event : std::exchange(_coming, {}))
-        Take(event);
+    auto next = _coming.begin();
+    for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !HasPress()); next++) {
+        Take(*next);
+        _cameAt = next->cameAt;
+    }
+    _coming.erase(_coming.begin(), next);
     delta = position - before;
+}
+
+bool Devices::HasPress() const
+{
+    return std::ranges::any_of(_switches, &Switch::wentDown) ||
+           std::ranges::count(_pointers, PointerInput::Down, &PointerInput::kind) > 0;
 }
 
 void Devices::Take(const DeviceEvent& event)
@@ -266,7 +278,7 @@ float Devices::Amount(Control control) const
     if (const int side = control.index - Controls::LeftStickUp;
         control.device == Device::Gamepad && side >= 0 && side < 8)
         return Lean(_sticks[side / 4], side % 4);
-    return IsDown(control) || WentDown(control) ? 1.f : 0.f; // a short tap may lie between two frames
+    return IsDown(control) ? 1.f : 0.f;
 }
 
 std::vector<Control> Devices::AllWentDown() const

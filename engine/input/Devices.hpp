@@ -46,6 +46,7 @@ struct DeviceEvent {
     bool down = false;
     Vec2 value;
     std::string text;
+    double cameAt = 0; // Feed notes it
 };
 
 /// The player's devices, standing still for a whole frame.
@@ -56,8 +57,13 @@ class Devices {
 public:
     /// At any time. What comes counts from the next frame on.
     void Feed(DeviceEvent event);
-    /// What has come since the last frame is the state of this one. A key that went down and up in between shows both.
+    /// Takes what has come, up to the first press: a key, a button, a finger. The rest waits for the next frame. So
+    /// each press is heard after all that came before it, and by what the player has been shown since.
     void BeginFrame();
+    /// While it is set, all that comes waits: what it is meant for isn't there yet.
+    bool isHeldUp = false;
+    /// On the frames' clock: when the latest event came that has been taken. It may have waited.
+    double CameAt() const { return _cameAt; }
 
     std::optional<Control> Find(std::string_view path) const;
     static std::string PathOf(Control control);
@@ -100,6 +106,7 @@ private:
 
     const Switch* Known(Control control) const;
     void Press(Control control, bool down);
+    bool HasPress() const;
     void Take(const DeviceEvent& event);
     void TakeMouse(PointerInput::Kind kind, PointerButton button, Vec2 by = {});
     void TakeTouch(int id, bool down, Vec2 to);
@@ -115,6 +122,7 @@ private:
     std::string _typed;
     std::vector<PointerInput> _pointers;
     long _frame = 0;
+    double _cameAt = 0;
 };
 
 } // namespace Quillmere

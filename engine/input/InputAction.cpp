@@ -118,10 +118,9 @@ void InputAction::Update()
     if (Length(ofKeys) > Length(_value))
         _value = ofKeys;
 
-    // What began and ended since the last frame shows as both, and so does what ended and began anew.
-    const bool endsFirst = wasPressed && anyWentDown && !anyStayed;
-    const bool endsLast = !_isPressed && (wasPressed || anyWentDown);
-    _wentDown = endsFirst || (!wasPressed && (_isPressed || anyWentDown));
+    const bool endsFirst = wasPressed && anyWentDown && !anyStayed; // and begins anew
+    const bool endsLast = wasPressed && !_isPressed;
+    _wentDown = endsFirst || (!wasPressed && _isPressed);
     _wentUp = endsFirst || endsLast;
     const std::weak_ptr<char> life = _life; // a handler may destroy the action
     for (const Signal<>* signal :

@@ -99,7 +99,7 @@ static void ComposeRests(Services& services)
 
 static void ComposeFlights(Services& services)
 {
-    AddScreen<TeleportScreen>(services, {.Name = "TeleportScreen", .FadeSeconds = 0});
+    AddScreen<TeleportScreen>(services, {.Name = "TeleportScreen", .FadeSeconds = 0, .MustBeSeen = true});
 }
 
 void ComposeLocations(Services& services)

@@ -67,7 +67,7 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
     } cases[] = {
         {"a key is held", {{Key(Q, true)}, {}, {Key(Q, false)}, {}}, {"v-", "-", "^", ""}},
         {"repeat is no press", {{Key(Q, true)}, {Key(Q, true)}}, {"v-", "-"}},
-        {"a tap within a frame shows both edges", {{Key(Q, true), Key(Q, false)}, {}}, {"v^", ""}},
+        {"a tap within a frame lasts until the next", {{Key(Q, true), Key(Q, false)}, {}}, {"v-", "^"}},
         {"down with the first, up with the last",
          {{Key(Q, true)}, {Button(0, true)}, {Key(Q, false)}, {Button(0, false)}},
          {"v-", "-", "-", "^"}},
@@ -81,9 +81,11 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
          {{Key(Q, true)}, {Key(Q, false), Key(Q, true)}, {Key(Q, false)}},
          {"v-", "^v-", "^"}},
         {"another key holds it meanwhile",
-         {{Key(Q, true), Button(0, true)}, {Key(Q, false), Key(Q, true)}},
-         {"v-", "-"}},
-        {"the pad is unplugged", {{Stick(0, {0, 1}), Key(Q, true)}, {{.kind = DeviceEvent::PadLost}}}, {"v-", "-"}},
+         {{Key(Q, true), Button(0, true)}, {}, {Key(Q, false), Key(Q, true)}},
+         {"v-", "-", "-"}},
+        {"the pad is unplugged",
+         {{Stick(0, {0, 1}), Key(Q, true)}, {}, {{.kind = DeviceEvent::PadLost}}},
+         {"v-", "-", "-"}},
         {"losing the window releases", {{Key(Q, true)}, {{.kind = DeviceEvent::Lost}}, {}}, {"v-", "^", ""}},
     };
     for (const auto& c : cases) {
@@ -105,6 +107,40 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
             EXPECT_EQ(action.WentUp(), signals.find('^') != signals.npos);
         }
     }
+}
+
+/// A slow computer shows few pictures. What comes between two of them has still been done one after the other.
+TEST(Devices, HearOnePressAPicture)
+{
+    constexpr int enter = 40;
+    Devices devices;
+    const DeviceEvent all[] = {
+        Button(0, true),
+        Button(0, false),
+        {.kind = DeviceEvent::Wheel, .value = {0, 1}},
+        Key(Q, true),
+        {.kind = DeviceEvent::Text, .text = "q"},
+        Key(Q, false),
+        Key(enter, true),
+        {.kind = DeviceEvent::Wheel, .value = {0, 1}},
+    };
+    for (const DeviceEvent& event : all)
+        devices.Feed(event);
+    std::string told;
+    const auto frame = [&] {
+        devices.BeginFrame();
+        for (const Control control : devices.AllWentDown())
+            told += Devices::PathOf(control);
+        told += fmt::format("{} wheel {}, ", devices.Typed(), devices.wheel.y);
+    };
+    frame();
+    devices.isHeldUp = true;
+    frame();
+    devices.isHeldUp = false;
+    for (int i = 0; i < 3; i++)
+        frame();
+    EXPECT_EQ(told,
+              "<Mouse>/leftButton wheel 0,  wheel 0, <Keyboard>/qq wheel 1, <Keyboard>/enter wheel 0,  wheel 1, ");
 }
 
 TEST(InputAction, AHandlerMayDestroyIt)
@@ -267,16 +303,19 @@ TEST(Devices, PointersAreToldInOrder)
         return DeviceEvent{.kind = DeviceEvent::Touch, .index = id, .down = down, .value = to};
     };
     EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {3, 4}}, Key(Controls::LeftShift, true), Button(1, true)}),
-              "move 0 (3 4), down 0 shift (3 4), ");
+              "move 0 (3 4), ");
+    EXPECT_EQ(frame({}), "down 0 shift (3 4), ");
     EXPECT_EQ(frame({{.kind = DeviceEvent::PadLost}}), "");
     EXPECT_EQ(frame({{.kind = DeviceEvent::Lost}}), "cancel 0 (3 4), ");
     EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {9, 9}}, {.kind = DeviceEvent::Move, .value = {3, 4}}}),
               "move 0 (3 4), "); // a quick mouse
 
-    // A tap within a frame, then two fingers of which one moves.
-    EXPECT_EQ(frame({touch(0, true, {1, 1}), touch(0, false, {1, 1})}), "down finger 1 (1 1), up finger 1 (1 1), ");
+    // A tap, then two fingers of which one moves.
+    EXPECT_EQ(frame({touch(0, true, {1, 1}), touch(0, false, {1, 1})}), "down finger 1 (1 1), ");
+    EXPECT_EQ(frame({}), "up finger 1 (1 1), ");
     EXPECT_TRUE(devices.fingers.empty());
     frame({touch(0, true, {1, 1}), touch(7, true, {9, 9})});
+    frame({});
     EXPECT_EQ(frame({touch(7, true, {6, 9}), touch(7, true, {5, 9})}), "move finger 8 (6 9), move finger 8 (5 9), ");
     ASSERT_EQ(devices.fingers.size(), 2u);
     EXPECT_EQ(devices.fingers[1].delta, (Vec2{-4, 0}));

@@ -41,8 +41,11 @@ TEST(Window, FeedsTheDevices)
     EXPECT_TRUE(window.Pump(devices));
     devices.BeginFrame();
     EXPECT_TRUE(devices.IsDown({Device::Keyboard, Controls::LeftShift}));
+    devices.BeginFrame();
     EXPECT_EQ(devices.position, (Vec2{10, 180}));
-    EXPECT_EQ(devices.Find("<Mouse>/rightButton"), devices.AllWentDown().at(1));
+    EXPECT_EQ(devices.Find("<Mouse>/rightButton"), devices.AllWentDown().at(0));
+    for (int presses = 0; presses < 2; presses++)
+        devices.BeginFrame();
     ASSERT_EQ(devices.fingers.size(), 1u);
     EXPECT_EQ(devices.fingers[0].id, 0);
     EXPECT_EQ(devices.fingers[0].position, (Vec2{160, 150}));

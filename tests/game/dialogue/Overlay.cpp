@@ -252,7 +252,7 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
     game.Finish(words);
 }
 
-TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
+TEST_F(Overlay, QuickPressesOnWhatHasAskedAnswerNothing)
 {
     constexpr int reallyQuit = 110;
     for (const double seconds : {0.2, 0.3}) {
@@ -271,10 +271,12 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
     for (const double seconds : {0.2, 0.3, 0.4}) {
         click(); // on the bookmark
         const Task<bool> marks = dialogs.ShowAcceptOrCancelById(332);
-        game.Play(seconds);
-        click();
-        game.Play(Seen);
-        EXPECT_FALSE(marks.IsDone()) << "he clicks everything twice, after " << seconds;
+        for (int i = 0; i < 2; i++) {
+            game.Play(seconds);
+            click();
+        }
+        game.Play(1);
+        EXPECT_FALSE(marks.IsDone()) << "he clicks everything three times, each after " << seconds;
         click();
         EXPECT_TRUE(game.Finish(marks));
     }

@@ -88,6 +88,31 @@ TEST_F(FlightFares, AFingerSeesTheFareUntilItIsLifted)
     EXPECT_EQ(game.Finish(choice), 2);
 }
 
+/// A click turns the priest's last page, and the map opens with a temple under the pointer.
+TEST_F(FlightFares, ArePaidByNobodyWhoOnlyReadsOn)
+{
+    const Task<int> before = Ask();
+    game.hand.PointAt("#hotspot_130");
+    game.Tap("<Keyboard>/escape");
+    game.Finish(before);
+    game.Finish(game.services.Get<TeleportScreen>().CloseAsync());
+    game.Play(1);
+    const auto click = [&] {
+        game.hand.Press();
+        game.hand.Release();
+    };
+    click();
+    const Task<int> choice = game.services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}});
+    for (int i = 0; i < 2; i++) {
+        game.Play(0.35);
+        click();
+    }
+    game.Play(1);
+    EXPECT_FALSE(choice.IsDone());
+    click();
+    EXPECT_EQ(game.Finish(choice), 2);
+}
+
 TEST_F(FlightFares, AFingerMayStay)
 {
     const Task<int> choice = Ask();

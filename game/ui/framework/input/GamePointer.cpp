@@ -59,11 +59,8 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
     const bool isMeant = action.WentDown() && _devices->Typed().empty() && !state.IsDown;
     if (isDown && (isMeant || !action.IsPressed()))
         feed(PointerInput::Up);
-    if (isMeant) {
+    if (isMeant)
         feed(PointerInput::Down);
-        if (!action.IsPressed())
-            feed(PointerInput::Up);
-    }
     state.IsDown |= isDown;
 }
 

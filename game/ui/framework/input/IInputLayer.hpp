@@ -24,7 +24,7 @@ public:
 
     /// Asked before each key. Empty: it always is.
     std::function<bool()> IsInUse;
-    /// It asks something, or tells what is told only once: see InputAdapter::IsUnseen.
+    /// It asks something, or tells what is told only once: see InputAdapter::IsMeant.
     bool MustBeSeen = false;
 
     bool Hears() const { return !IsInUse || IsInUse(); }
@@ -32,8 +32,10 @@ public:
     virtual std::string Id() const = 0;
     /// All below it hears nothing.
     virtual bool IsExclusive() const = 0;
-    /// Digits are letters to it, not keys that only ask to go on.
-    virtual bool TakesDigits() const { return true; }
+    /// All keys and clicks do the same there: they go on, or agree.
+    virtual bool TakesAnyKey() const { return false; }
+    /// They only turn a page.
+    virtual bool OnlyTells() const { return false; }
     /// Letters stand for words that the player reads there. A language moves only those of the old keys.
     virtual bool TakesLettersAsTyped() const { return false; }
     /// Whether it took it. Nobody else is asked.

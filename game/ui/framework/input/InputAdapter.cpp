@@ -20,40 +20,84 @@ constexpr int HomeKey = 74, DeleteKey = 76, EndKey = 77;
 constexpr int CapsLock = 57, ScrollLock = 71, NumLock = 83, FirstOfKeypad = 84, LastOfKeypad = 99;
 } // namespace
 
+static double Now()
+{
+    return FrameLoop::Current().Now().seconds;
+}
+
 InputAdapter::InputAdapter(Needs needs) : _needs(std::move(needs))
 {
     _needs.Panel->Root().On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (IsUnseen())
+            if (!IsMeant())
                 press.Stop();
         },
         Ui::Phase::Down);
 }
 
-// ---- Who hears the keys
+// ---- What a press means
 
-void InputAdapter::LookAtLayers()
+auto InputAdapter::Pressed() const -> std::optional<Press>
 {
-    _before = _needs.Layers->Top();
+    for (const PointerInput& input : _needs.Pointer->Inputs()) {
+        if (input.kind == PointerInput::Down)
+            return Press{.place = _needs.Panel->FromScreen(input.position)};
+    }
+    const auto keys = _needs.Hands->AllWentDown();
+    return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
+}
+
+double InputAdapter::BegunAt(const Press& press) const
+{
+    constexpr double pause = 0.5;
+    const float slip = 2 * _needs.Panel->FingerSlack();       // no hand is quite still
+    const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
+    const bool goesOn = !leaves && press.key == _last.key && Length(press.place - _last.place) <= slip &&
+                        _needs.Hands->CameAt() - _lastAt <= pause;
+    return goesOn ? _begunAt : Now();
+}
+
+bool InputAdapter::IsMeant() const
+{
+    constexpr double moment = 0.25, second = 1;
+    const auto target = _needs.Layers->Target();
+    const auto press = Pressed();
+    if (!target || !target->MustBeSeen || !press)
+        return true;
+    if (target != _shown.lock())
+        return false;
+    const double shownFor = Now() - _shownAt;
+    if (!target->OnlyTells() && BegunAt(*press) <= _shownAt)
+        return shownFor > second;
+    const bool isAimed = !press->key && !target->TakesAnyKey();
+    return isAimed || shownFor > moment;
+}
+
+void InputAdapter::LookBack()
+{
+    const auto press = Pressed();
+    const auto letGo = _last.key ? std::nullopt : _needs.Pointer->Now().Clicked;
+    if (press) {
+        _begunAt = BegunAt(*press);
+        _last = *press;
+    } else if (letGo) {
+        _last.place = _needs.Panel->FromScreen(*letGo);
+    }
+    if (press || letGo)
+        _lastAt = _needs.Hands->CameAt();
+
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;
+    _needs.Hands->isHeldUp = !shown && ComingList();
     if (shown == _shown.lock())
         return;
     _shown = shown;
-    _shownAt = FrameLoop::Current().Now().seconds;
-}
-
-bool InputAdapter::IsUnseen() const
-{
-    constexpr double seconds = 0.25; // those who know what they want are hardly quicker
-    const auto target = _needs.Layers->Target();
-    return target && target->MustBeSeen &&
-           (target != _shown.lock() || FrameLoop::Current().Now().seconds - _shownAt <= seconds);
+    _shownAt = Now();
 }
 
 void InputAdapter::Send(const UiIntent& intent)
 {
-    if (!IsUnseen())
+    if (IsMeant())
         _needs.Layers->Dispatch(intent);
 }
 
@@ -86,17 +130,8 @@ const IScreenInput* InputAdapter::ComingList() const
 void InputAdapter::TakeTyping()
 {
     for (const char32_t letter : CodePoints(_needs.Hands->Typed())) {
-        if (letter >= U' ' && letter != 0x7F)
-            _early.push_back([=](IScreenInput& screen) {
-                if (screen.WantsText())
-                    screen.OnText(letter);
-            });
-    }
-    if (ComingList())
-        return;
-    for (const auto& key : std::exchange(_early, {})) {
-        if (IScreenInput* const screen = _needs.Layers->TopScreen())
-            key(*screen);
+        if (IScreenInput* const field = Field(); field && letter >= U' ' && letter != 0x7F)
+            field->OnText(letter);
     }
 }
 
@@ -148,35 +183,21 @@ void InputAdapter::TakeButtons()
 
 void InputAdapter::Move(NavDirection direction)
 {
-    if (ComingList()) {
-        _early.push_back([=, ctrl = (*_needs.Actions)[Ctrl].IsPressed()](IScreenInput& screen) {
-            if (direction == NavDirection::Next || direction == NavDirection::Previous)
-                screen.OnTab(direction == NavDirection::Previous);
-            else
-                screen.OnDirection(direction, ctrl);
-        });
-        return;
-    }
     _needs.Layers->Dispatch({UiIntent::MoveFocus, direction}); // takes nothing back: it counts at once
 }
 
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
 void InputAdapter::TakeClick()
 {
-    const auto inputs = _needs.Pointer->Inputs();
-    const bool isBrokenOff = std::ranges::count(inputs, PointerInput::Cancel, &PointerInput::kind) > 0;
-    const auto isOnTop = [this] { return _clicked.lock() == _needs.Layers->Top(); };
-    if (isBrokenOff || !isOnTop())
-        _clicked.reset();
-    for (const PointerInput& input : inputs) { // a quick hand may press again in the frame in which it lets go
-        if (input.button != PointerButton::Primary)
+    for (const PointerInput& input : _needs.Pointer->Inputs()) {
+        if (input.kind == PointerInput::Cancel)
+            _clicked.reset();
+        else if (input.button != PointerButton::Primary)
             continue;
-        if (input.kind == PointerInput::Down) {
-            _clicked = IsUnseen() ? std::weak_ptr<IInputLayer>() : _before;
-        } else if (input.kind == PointerInput::Up) {
-            if (isOnTop() && std::exchange(_clicked, {}).lock())
-                Send({UiIntent::Skip});
-        }
+        else if (input.kind == PointerInput::Down)
+            _clicked = IsMeant() ? _shown : std::weak_ptr<IInputLayer>();
+        else if (input.kind == PointerInput::Up && std::exchange(_clicked, {}).lock() == _needs.Layers->Target())
+            Send({UiIntent::Skip});
     }
 }
 
@@ -246,7 +267,7 @@ bool InputAdapter::TakeHotkey()
             Send({UiIntent::Accelerator, {}, *meant});
         return true;
     }
-    for (int i = 0; i < 10 && top && top->TakesDigits(); i++) {
+    for (int i = 0; i < 10 && top && !top->TakesAnyKey(); i++) {
         if (actions.Digit(i).WentDown()) {
             Send({UiIntent::Accelerator, {}, U"1234567890"[i]});
             return true;

@@ -31,6 +31,12 @@ public:
     void Tick() override;
 
 private:
+    /// A key, or a click by its place on the panel.
+    struct Press {
+        std::optional<Control> key;
+        Vec2 place;
+    };
+
     void TakeTyping();
     void TakeButtons();
     void TakeClick();
@@ -40,13 +46,17 @@ private:
     bool TakeHotkey();
     void TakeAnyKey();
 
-    /// A question, or a list of games, has only just appeared. Until it can have been seen, a press means what was
-    /// there before: so "Quit" pressed twice doesn't answer its own question. This holds for keys, pads, clicks and
-    /// taps.
-    bool IsUnseen() const;
+    /// A press means what the player saw when he made it. What asks something, or tells it only once, must have been
+    /// there for a moment. A hand that presses again and again means what it began on, until the new thing has been
+    /// there for a second: so "Quit" pressed four times doesn't answer its own question.
+    bool IsMeant() const;
+    /// What goes down in this frame. None when nothing does.
+    std::optional<Press> Pressed() const;
+    /// When the player began to press this, again and again.
+    double BegunAt(const Press& press) const;
+    void LookBack();
     void Send(const UiIntent& intent);
     void Move(NavDirection direction);
-    void LookAtLayers();
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
     /// The screen of saved games that is about to appear. Null for none.
@@ -58,13 +68,12 @@ private:
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 
     const Needs _needs;
-    std::weak_ptr<IInputLayer> _before;  // the layer on top before this frame's clicks were heard
+    Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
+    std::weak_ptr<IInputLayer> _shown;   // the one that hears keys, in the picture that the player sees
     std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
-    std::weak_ptr<IInputLayer> _shown;   // the one that hears keys
-    double _shownAt = 0;                 // in seconds; none pass while a slow disk keeps the screen standing still
-    Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookAtLayers(); });
-    // What is typed and chosen before the list appears: some know already how they call their game, or where it stands.
-    std::vector<std::function<void(IScreenInput&)>> _early;
+    Press _last;                         // of a click also where it was let go
+    // In seconds; none pass while a slow disk keeps the screen standing still.
+    double _shownAt = 0, _lastAt = -1, _begunAt = 0;
     bool _isTyping = false;
 };
 

@@ -13,7 +13,8 @@ public:
 
     std::string Id() const override { return _layer.Id; }
     bool IsExclusive() const override { return true; }
-    bool TakesDigits() const override { return !_layer.SkipActivates; }
+    bool TakesAnyKey() const override { return _layer.SkipActivates; }
+    bool OnlyTells() const override { return _layer.AnyIntentActivates; }
     bool HandleIntent(const UiIntent& intent) override
     {
         const ActionLayer layer = _layer; // it may go while it acts

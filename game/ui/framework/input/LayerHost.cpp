@@ -87,6 +87,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
             .HoldsKeys = [this] { return HoldsKeys && HoldsKeys(); },
         },
         widgets, _cursor);
+    layer->MustBeSeen = MustBeSeen;
     _places = layer;
     pushed = _stack->Push(layer);
     return layer;

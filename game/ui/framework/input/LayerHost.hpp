@@ -52,6 +52,7 @@ public:
     {
     }
 
+    bool MustBeSeen = false; // see IInputLayer. Lists of saved games always must
     /// While it says so, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;

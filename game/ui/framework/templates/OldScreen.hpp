@@ -13,6 +13,7 @@ struct OldScreen {
     float FadeSeconds = ScreenDocument::UsualFade;
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
+    bool MustBeSeen = false;    // what is chosen there is paid at once
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an open menu leaves keys to the screen below when that is a menu
 
     /// Gives an object its document, its picture and its places. The screen's own component comes after them.

@@ -101,9 +101,9 @@ TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
     game.Tap("<Keyboard>/backspace");
     EXPECT_EQ(book.text, "nes");
     Devices& devices = game.services.Get<Devices>();
-    for (const char* const key : {"<Keyboard>/end", "<Keyboard>/backspace"}) // in one frame
+    for (const char* const key : {"<Keyboard>/end", "<Keyboard>/backspace"}) // between two frames
         devices.Feed({.kind = DeviceEvent::Key, .index = devices.Find(key)->index, .down = true});
-    game.Frames(1);
+    game.Frames(2);
     EXPECT_EQ(book.text, "ne");
     game.Tap("<Keyboard>/downArrow");
     game.Tap("<Keyboard>/enter");

@@ -129,6 +129,24 @@ TEST_F(Counters, AClickAtTheEndOfADragBuysNothing)
     EXPECT_LT(session.Progress.PartyGold, purse);
 }
 
+/// Two presses mark a thing and ask for it. Those that follow haven't read what it costs.
+TEST_F(Counters, PressingOnBuysNothing)
+{
+    GameOptions::SetEnhanced(true);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    game.Play(1);
+    const int purse = session.Progress.PartyGold;
+    game.hand.PointAt("#item_slot_0");
+    for (int i = 0; i < 5; i++) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.2);
+    }
+    game.Play(1);
+    EXPECT_EQ(session.Progress.PartyGold, purse);
+    Answer("Yes");
+    EXPECT_LT(session.Progress.PartyGold, purse);
+}
+
 TEST_F(Counters, ABoughtKeyHangsOnTheRing)
 {
     constexpr std::uint8_t key = 65;

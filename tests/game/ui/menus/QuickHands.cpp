@@ -1,0 +1,189 @@
+// What happens is what the player saw, however quickly he presses.
+#include "game/core/IGameFlow.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/menus/LoadGameMenu.hpp"
+#include "game/ui/menus/SaveGameMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+/// In each of the three games the party has another sum of money. The last one is the running game's own.
+struct QuickHands : testing::Test {
+    static constexpr const char* Games[] = {"Soup", "Bread", "Cake"};
+    static constexpr int Unsaved = 100;
+
+    HeadlessGame game{{}, 800, 600};
+    ISaveGameDirectoryService& saves = game.services.Get<ISaveGameDirectoryService>();
+    IScreenNavigator& navigator = game.services.Get<IScreenNavigator>();
+    Devices& devices = game.services.Get<Devices>();
+    int& money = game.services.Get<GameSession>().Progress.PartyGold;
+    const std::string folder = saves.EnsureDefaultDirectory();
+
+    void BeginAnew() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    void SetUp() override
+    {
+        BeginAnew();
+        for (money = 1; money <= 3; money++)
+            ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, money, Games[money - 1])));
+    }
+
+    template <class Screen>
+    void Open()
+    {
+        game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>())); // so that it shows anew
+        game.Finish(navigator.ResetTo(game.services.Share<Screen>()));
+        game.Play(1);
+        money = Unsaved;
+        game.services.Get<GameSession>().Progress.Chapter = 2;
+    }
+    Vec2 PlaceOf(std::string_view what) const { return game.hand.Find(what)->Bound().Centre(); }
+    void ClickAt(Vec2 place)
+    {
+        game.hand.Move(place);
+        game.hand.Press();
+        game.hand.Release();
+    }
+    /// One after the other, but before the game shows another picture.
+    void Feed(std::initializer_list<std::string_view> keys)
+    {
+        for (const std::string_view key : keys) {
+            const Control control = devices.Find(key).value();
+            constexpr DeviceEvent::Kind kinds[] = {DeviceEvent::Key, DeviceEvent::Button, DeviceEvent::Pad};
+            for (const bool down : {true, false})
+                devices.Feed({.kind = kinds[static_cast<int>(control.device)], .index = control.index, .down = down});
+        }
+    }
+    /// The money of the game that has come. Its chapter's page is turned.
+    int Restored()
+    {
+        game.PlayUntil([&] { return money != Unsaved; });
+        const int restored = money;
+        for (int pages = 0; pages < 5 && game.services.Get<IGameFlow>().Busy(); pages++) {
+            game.Play(1);
+            game.Tap("<Keyboard>/escape");
+        }
+        game.Play(1);
+        return restored;
+    }
+    /// Of the games that are there, each with the chapter in which it was saved.
+    std::string Listed() const
+    {
+        std::string listed;
+        for (const SaveSlotInfo& slot : saves.ListSlots(folder))
+            listed += fmt::format("{} {} ", slot.DisplayName, slot.ChapterNumber);
+        return listed;
+    }
+};
+
+constexpr const char* Untouched = "Soup 1 Bread 1 Cake 1 ";
+
+} // namespace
+
+/// Many know where their game stands before the list is there.
+TEST_F(QuickHands, ChooseTheGameThatTheyAimAt)
+{
+    Open<SaveGameMenu>();
+    const Vec2 soup = PlaceOf("Soup"), use = PlaceOf("#button_193");
+    for (const double pause : {0.1, 0.2, 0.3, 0.5}) {
+        SCOPED_TRACE(pause);
+        BeginAnew();
+        const auto chooseSoup = [&](std::string_view list) {
+            Open<InGameMenu>();
+            for (const Vec2 place : {PlaceOf(list), soup, use}) {
+                ClickAt(place);
+                game.Play(pause);
+            }
+            game.Play(1);
+        };
+        chooseSoup("#button_31");
+        EXPECT_TRUE(game.hand.Sees("Save over \"Soup\"?"));
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        chooseSoup("#button_19");
+        EXPECT_EQ(Restored(), 1);
+    }
+    EXPECT_EQ(Listed(), Untouched);
+}
+
+TEST_F(QuickHands, GetNothingNewByPressingOn)
+{
+    for (const char* key : {"<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Mouse>/leftButton"}) {
+        for (const char* list : {"#button_31", "#button_19"}) {
+            for (const double pause : {0.1, 0.2, 0.3}) {
+                Open<InGameMenu>();
+                game.hand.PointAt(list);
+                for (int press = 0; press < 4; press++) {
+                    game.Tap(key);
+                    game.Play(pause);
+                }
+                game.Play(1);
+                EXPECT_EQ(money, Unsaved) << key << " after " << pause;
+                EXPECT_FALSE(game.hand.Sees("Yes"));
+            }
+        }
+    }
+    EXPECT_EQ(Listed(), Untouched);
+    game.Tap("<Keyboard>/enter"); // he has seen the list
+    EXPECT_EQ(Restored(), 1);
+}
+
+/// One hand is on the keys and one on the mouse, or the computer is slow.
+TEST_F(QuickHands, AreHeardInTheirOrder)
+{
+    const std::function<void()> others[] = {
+        [&] { Feed({"<Mouse>/leftButton"}); },
+        [&] { devices.Feed({.kind = DeviceEvent::Wheel, .value = {0, -1}}); },
+    };
+    for (const auto& other : others) {
+        Open<LoadGameMenu>();
+        game.hand.Click("Soup");
+        game.Play(1);
+        game.hand.PointAt("Bread");
+        Feed({"<Keyboard>/enter"});
+        other();
+        game.Play(1);
+        EXPECT_EQ(Restored(), 1) << "that was marked";
+    }
+    const std::initializer_list<std::string_view> no[] = {{"<Keyboard>/rightArrow", "<Keyboard>/enter"},
+                                                          {"<Gamepad>/dpad/right", "<Gamepad>/buttonSouth"}};
+    for (const auto& keys : no) {
+        Open<SaveGameMenu>();
+        game.hand.Click("Soup");
+        game.hand.Click("Remove Game");
+        game.Play(1.5);
+        ASSERT_TRUE(game.hand.Sees("No"));
+        Feed(keys);
+        game.Play(1);
+        EXPECT_FALSE(game.hand.Sees("No"));
+    }
+    EXPECT_EQ(Listed(), Untouched);
+}
+
+/// The list has been there all the time.
+TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
+{
+    Open<SaveGameMenu>();
+    game.hand.Click("Soup");
+    game.hand.Click("Remove Game");
+    game.Play(1);
+    game.hand.PointAt("Bread");
+    game.Tap("<Keyboard>/escape");
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(0.3);
+    game.hand.Click("Remove Game");
+    game.Play(0.3);
+    game.hand.Click("Yes");
+    game.Play(1);
+    EXPECT_EQ(Listed(), "Soup 1 Cake 1 ");
+}
