@@ -16,6 +16,7 @@
 #include "game/core/start/StartSequence.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -141,9 +142,12 @@ public:
                 hand.Release();
             }
             Play(3);
+            GameClock& clock = _services.Get<GameSession>().Clock;
             using enum LightSourceDecay::Source; // it flickers, so each picture would be new
             for (const auto source : {Item, Wyrmlight, WickShine, Gloamveil})
-                _services.Get<GameSession>().Clock.ExpireTimers(TimerType::Light, static_cast<int>(source));
+                clock.ExpireTimers(TimerType::Light, static_cast<int>(source));
+            // By its light one may slip past the foes of the fight
+            clock.ExpireTimers(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::Wyrmlight));
         };
         Measure("first spell", byHand);
         if (!cast->IsDone() || screens.Current() != before)

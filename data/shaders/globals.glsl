@@ -53,11 +53,16 @@ vec3 Blended(vec3 bytes, vec4 towards)
     return mix(bytes, towards.rgb, clamp(towards.w, 0.0, 1.0));
 }
 
-// A haze of one colour. What was light stays lighter than what was dark, so that one finds the way.
+// Wyrmlight lays its colour over everything. In the dark what was light stays lighter, so that one finds the way,
+// and in the enhanced look by day, too.
 vec3 Hazed(vec3 bytes, float share)
 {
-    float lightness = dot(bytes, vec3(0.3, 0.6, 0.1));
-    return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), share));
+    float contrast = _OrvLightDarken.w;
+#ifdef ENHANCED
+    contrast = 1.0;
+#endif
+    float lightness = mix(1.0, 0.4 + 1.6 * dot(bytes, vec3(0.3, 0.6, 0.1)), contrast);
+    return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(lightness), share));
 }
 
 // How much of a carried light comes so far. A map is lit whole.

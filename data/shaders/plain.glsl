@@ -1,4 +1,5 @@
 //! shader Engine/Sprite queue=3000 blend=alpha depth=read define=TEXTURE
+//! shader Quillmere/Backdrop queue=1000 blend=alpha depth=read define=TEXTURE define=FLASHED
 //! shader Engine/Unlit queue=2000 define=ONE_COLOR
 //! shader Engine/Overlay queue=4000 blend=alpha depth=off
 //! shader Quillmere/LitMark queue=3000 blend=alpha depth=read define=MARK
@@ -44,6 +45,9 @@ void main()
     result = vec4(ToLight(bytes.rgb), bytes.a);
 #ifdef TEXTURE
     result *= texture(_MainTex, texturePlace);
+#endif
+#ifdef FLASHED
+    result.rgb = ToLight(Blended(ToBytes(result.rgb), _OrvFlash));
 #endif
 #endif
 }

@@ -1,4 +1,4 @@
-//! shader Quillmere/EnhancedSky queue=999 depth=off
+//! shader Quillmere/EnhancedSky queue=999 depth=off define=ENHANCED
 // The dome, behind the hills: the zone's colour by day, then dusk, stars, three moons, and clouds before all of them.
 #include "light.glsl"
 #include "globals.glsl"

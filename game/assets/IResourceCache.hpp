@@ -16,9 +16,15 @@ public:
     {
         return As<T>(LoadAsync(std::move(key), TypeOf<T>()));
     }
-    virtual bool Contains(const std::string& key) const = 0;
+    /// Whether there is something to load, also in a mod.
+    template <class T>
+    bool Contains(const std::string& key) const
+    {
+        return IsThere(key, TypeOf<T>());
+    }
 
 protected:
+    virtual bool IsThere(const std::string& key, const TypeInfo& type) const = 0;
     virtual Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) = 0;
     template <class T>
     static Task<std::shared_ptr<T>> As(Task<std::shared_ptr<void>> load)

@@ -1,11 +1,11 @@
 #include "game/assets/ImageConverter.hpp"
 
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Text.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/PenImage.hpp"
 #include "game/records/ImageResource.hpp"
 #include "game/records/PaletteResource.hpp"
-#include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/PaletteMapping.hpp"
 
 namespace Quillmere {
@@ -13,7 +13,22 @@ namespace Quillmere {
 namespace {
 // The pens that belong to a picture alone. The others draw frames, letters and pointers on all screens.
 constexpr std::size_t FirstOwnPen = 16, LastOwnPen = 111;
+
+constexpr std::string_view SubImageMarks = "#[";
 } // namespace
+
+int ImageConverter::ParseSubImageIndex(std::string_view id)
+{
+    const std::size_t mark = id.find_first_of(SubImageMarks);
+    if (mark == id.npos)
+        return -1;
+    const std::string_view number = id.substr(mark + 1);
+    try {
+        return ParseInt(number.substr(0, number.find_last_not_of(']') + 1));
+    } catch (const Error&) {
+        return -1;
+    }
+}
 
 std::string ImageConverter::PaletteKey(std::string_view key, int subImage)
 {
@@ -65,7 +80,8 @@ Sprite ImageConverter::CreateSprite(TexturePtr texture, float displayWidth)
 
 Sprite ImageConverter::ConvertToSprite(const Assets& assets, const PenImage& image, std::string_view hostPaletteKey)
 {
-    const auto [key, subImage] = BitmapExtractor::GetNameAndIndex(image.Record().Id);
+    const std::string_view id = image.Record().Id, key = id.substr(0, id.find_first_of(SubImageMarks));
+    const int subImage = ParseSubImageIndex(id);
     const std::vector<Rgba> colors = hostPaletteKey.empty() ? LoadPalette(assets, key, subImage)
                                                             : LoadPaletteOver(assets, key, subImage, hostPaletteKey);
     return CreateSprite(ConvertToTexture(image, colors, image.IsOfSet() ? PenZero::Clear : PenZero::Opaque));

@@ -19,6 +19,8 @@ enum class PenZero { Opaque, Clear };
 /// colour.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
 
+/// Which picture of a set an id means: 3 for "HEADS.BMX#3" and "HEADS.BMX[3]". -1: none.
+int ParseSubImageIndex(std::string_view id);
 /// The palette that belongs to a picture, or to one of a set.
 std::string PaletteKey(std::string_view key, int subImage);
 /// The colours that belong to a picture, or to one of a set. A picture that no palette is known for has one of its own

@@ -13,9 +13,11 @@ class ResourceCache final : public IResourceCache {
 public:
     explicit ResourceCache(const Assets& assets) : _assets(assets) {}
 
-    bool Contains(const std::string& key) const override { return _assets.Locate(key).has_value(); }
-
 protected:
+    bool IsThere(const std::string& key, const TypeInfo& type) const override
+    {
+        return _assets.Locate(key, &type).has_value();
+    }
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override;
 
 private:

@@ -14,10 +14,11 @@
 
 namespace Quillmere {
 
-/// Old files count letters by code page 437, texts ask for what they are. A blank above ASCII only holds a place.
+/// Old files count letters by code page 437, texts ask for what they are. A blank above ASCII only holds a place. The
+/// code page ends at 255: letters that a mod puts behind it have the numbers that texts know.
 static void NameLetters(FontResource& font)
 {
-    constexpr int plain = 128;
+    constexpr int plain = 128, codePageEnd = 256;
     const auto isBlank = [](const FontGlyph& glyph) {
         return std::ranges::all_of(glyph.Rows, [](const Data& row) {
             return std::ranges::all_of(row, [](std::byte pixels) { return pixels == std::byte{}; });
@@ -25,9 +26,11 @@ static void NameLetters(FontResource& font)
     };
     const auto first = static_cast<std::size_t>(std::max(plain - font.FirstCharacter, 0));
     for (std::size_t i = first; i < font.Glyphs.size(); i++) {
-        const auto code = static_cast<std::byte>(font.FirstCharacter + static_cast<int>(i));
+        int letter = font.FirstCharacter + static_cast<int>(i);
+        if (letter < codePageEnd)
+            letter = static_cast<int>(Cp437Encoding::CharacterOf(static_cast<std::byte>(letter)));
         if (!isBlank(font.Glyphs[i]))
-            font.ExtraGlyphs.emplace(static_cast<int>(Cp437Encoding::CharacterOf(code)), std::move(font.Glyphs[i]));
+            font.ExtraGlyphs.emplace(letter, std::move(font.Glyphs[i]));
     }
     font.Glyphs.resize(std::min(first, font.Glyphs.size()));
 }

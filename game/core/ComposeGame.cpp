@@ -17,6 +17,7 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameService.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/core/start/StartStates.hpp"

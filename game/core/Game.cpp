@@ -1,5 +1,6 @@
 #include "game/core/Game.hpp"
 
+#include "engine/assets/Assets.hpp"
 #include "engine/audio/AudioOutput.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Devices.hpp"
@@ -8,6 +9,8 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/Composition.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/start/StartSequence.hpp"
@@ -85,6 +88,13 @@ void Game::Run(StartRequest request, std::optional<int> mostFrames)
     FrameLoop::Current().Run([&] { return !_exit->IsWanted && (!mostFrames || (*mostFrames)-- > 0); });
     if (_exit->Error)
         std::rethrow_exception(_exit->Error);
+}
+
+void Game::Open(const Path& copy)
+{
+    OrvResourceSettings::SetGamePath(copy.string());
+    ResourceManagementInitializer::InitializeResourceManagement(services.Get<Assets>());
+    services.Build();
 }
 
 void Game::TakeInput()

@@ -49,6 +49,8 @@ public:
     /// Starts the services and plays until the player leaves, or for at most so many frames. Throws what makes the game
     /// unplayable.
     void Run(StartRequest request, std::optional<int> mostFrames = {});
+    /// Starts the services on a copy of the old game, and shows nothing yet.
+    void Open(const Path& copy);
 
     /// All are composed, and none is made. Until `Build` others can be put in their places.
     Services services;

@@ -114,24 +114,24 @@ Task<> CutsceneFrameProcessor::DrawAsync(std::size_t frame, std::function<Task<>
 Task<> CutsceneFrameProcessor::HoldAsync(CancelToken token)
 {
     const Connection turning = TurnColors();
-    const double spent = FrameLoop::Current().Now().seconds - _begun;
-    co_await _pace.Hold(std::max(0.0, CutsceneTiming::FrameHoldSeconds(_state->FramesDuration) - spent), token);
+    const double end = _begun + CutsceneTiming::FrameHoldSeconds(_state->FramesDuration);
+    co_await _pace.Hold(std::max(0.0, end - FrameLoop::Current().Now().seconds), token);
+    if (_nextTurn < end) // it fell due just as the hold ended
+        _state->Palettes.Turn();
 }
 
-Connection CutsceneFrameProcessor::TurnColors() const
+Connection CutsceneFrameProcessor::TurnColors()
 {
     const FrameLoop& loop = FrameLoop::Current();
     constexpr double step = CutsceneTiming::PaletteCycleStepSeconds;
-    return FrameLoop::Current().Each(FramePhase::Update,
-                                     [&loop, state = _state, next = loop.Now().seconds + step]() mutable {
-                                         if (loop.Now().seconds < next)
-                                             return;
-                                         next += step; // one a frame, also after a slow one
-                                         if (!state->Palettes.HasCycles())
-                                             return;
-                                         state->Palettes.Turn();
-                                         state->ShowPicture(SceneLayers::Drawn);
-                                     });
+    _nextTurn = loop.Now().seconds + step;
+    return FrameLoop::Current().Each(FramePhase::Update, [this, &loop] {
+        if (loop.Now().seconds < _nextTurn)
+            return;
+        _nextTurn += step; // one a frame, also after a slow one
+        if (_state->Palettes.Turn())
+            _state->ShowPicture(SceneLayers::Drawn);
+    });
 }
 
 } // namespace Quillmere

@@ -28,7 +28,7 @@ public:
     /// To the end of its time, which began with its commands. Colours turn meanwhile.
     Task<> HoldAsync(CancelToken token);
     /// For as long as the connection is kept.
-    Connection TurnColors() const;
+    Connection TurnColors();
 
 private:
     const std::shared_ptr<const AnimationResource> _animation;
@@ -37,6 +37,7 @@ private:
     Pace _pace;
     std::size_t _drawn = 0;
     double _begun = 0; // when that was, on the frames' clock
+    double _nextTurn = 0;
 };
 
 } // namespace Quillmere

@@ -132,7 +132,8 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         co_await _needs.Books->ShowBookAsync(request.Book);
     } else if (request.Entry) {
         _hasSpoken = true;
-        _needs.Dialogs->SetActivePalette(request.Palette);
+        if (!request.Palette.empty())
+            _needs.Dialogs->SetActivePalette(request.Palette);
         co_await Patiently([&](CancelToken token) {
             return request.WaitForInput ? _needs.Dialogs->ShowEntry(request.Entry, {}, token)
                                         : _needs.Dialogs->DisplayEntry(request.Entry);

@@ -189,14 +189,15 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
     walk.SpendTime();
     if (!line->Text.empty())
         co_return next;
-    const auto visitOthers = [&](const DialogEntry& entry) {
-        if (&entry == line.get())
-            return;
-        walk.Visit(entry);
-        walk.SpendTime();
-    };
-    Leaf leaf = WalkToLeaf(*next->File, line, Story(), visitOthers, EngineRandom().AsDice(), *next->Pushed);
     const auto onlyEffects = [this](const DialogEntry& entry) { _time.ApplyEntryEffects(entry); };
+    const auto visit = [&](const DialogEntry& entry) {
+        if (&entry != line.get()) {
+            walk.VisitWithoutEffects(entry);
+            walk.SpendTime();
+        }
+        onlyEffects(entry); // of a silent line once more: its own time may have ended them
+    };
+    Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
     co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
     co_return next;
 }

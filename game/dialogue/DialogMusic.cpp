@@ -36,7 +36,9 @@ void DialogMusic::RestoreMusic(int track)
         return;
     _songs->LingerTarget.reset();
     const int song = _songs->CurrentTrack();
-    if (song == -1 || song == track || !GameOptions::Enhanced()) {
+    if (song == track)
+        return; // if it has ended, it stays silent
+    if (song == -1 || !GameOptions::Enhanced()) {
         Forget(_songs->PlayTrackAsync(track), _logger);
         return;
     }

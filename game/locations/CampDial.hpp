@@ -62,14 +62,14 @@ constexpr int DarkeningFor(int channelMax)
 {
     return channelMax * Darkening / VgaChannelMax;
 }
-/// The palette's own colour that comes nearest to a darker one; the earliest of equals.
+/// The pen whose colour comes nearest to the entry's darkened one; the first of equals.
 int ShadedEntry(std::span<const Rgb> palette, int entry, int darkening);
 /// The pen in the shadow for every pen of the palette.
 std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);
 
 } // namespace EncampShadow
 
-/// The stone that is being pressed. It follows the pointer while the button is held.
+/// The stone that is being pressed: the one under the pointer while the button is held.
 class EncampStoneLatch {
 public:
     /// To be called once a frame. Gives the stone on which the button was let go, else -1.

@@ -17,7 +17,7 @@ inline constexpr int WoundedTextColour = 107; // of the current value, not of th
 inline constexpr std::string_view HealthStaminaLabelKey = "base:uistring:encamp.health_stamina_label";
 inline constexpr std::string_view RationsLabelKey = "base:uistring:encamp.rations_label";
 inline constexpr std::string_view SeparatorKey = "base:uistring:encamp.current_of_max_separator";
-inline constexpr int RationObjectIds[] = {72, 73, 74}; // also those that nobody should eat
+inline constexpr int RationObjectIds[] = {72, 73, 74}; // also spoilt and poisoned ones
 
 /// The middle of a column, for its heading and its values.
 constexpr int CentreX(int column)

@@ -10,7 +10,7 @@ namespace Quillmere {
 class GameSession;
 class IResourceCache;
 
-/// Finds rooms, and what is in them today.
+/// Loads rooms, and says which of their hotspots are there at the moment.
 class GdsSceneLoader final : public OwnsFlows {
 public:
     GdsSceneLoader(std::shared_ptr<IResourceCache> resources, std::shared_ptr<GameSession> session)
@@ -21,7 +21,7 @@ public:
     /// Null when there is no such room.
     Task<std::shared_ptr<const GdsScene>> LoadAsync(GdsSceneRules::Room room) const;
     std::optional<int> ArrivalHotspot(const GdsScene& scene) const;
-    /// By their places in the scene.
+    /// The hotspots' places in the scene.
     std::vector<int> VisibleHotspots(const GdsScene& scene) const;
 
 private:

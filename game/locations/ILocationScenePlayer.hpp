@@ -13,7 +13,7 @@ public:
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    // While a screen is raised over the visit, the travel screen shows and hides this in place of itself
+    // While another screen lies over the town, the travel screen calls these in place of its own showing and hiding
     virtual bool IsRaisedOver() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;

@@ -8,7 +8,7 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null unless it was solved. Then the screen goes in the dark, and what the chest holds comes out of it.
+    /// Null unless the riddle was solved. The chest's goods come out of the darkness in which the riddle went.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

@@ -11,7 +11,7 @@ class ICutscenePresenter;
 class IResourceCache;
 struct GdsScene;
 
-/// The picture of the room, which moves. The last one stays until another is there.
+/// The moving picture of a room. The picture of the room before stays until the new one is there.
 class LocationPicture final : public OwnsFlows {
 public:
     LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
@@ -19,10 +19,9 @@ public:
     {
     }
 
-    /// How one comes in, and then one of the room's scripts. Ends when that has come to its last picture. Does nothing
-    /// while it shows already. False when there is nothing to see.
+    /// Plays how the party comes in, and then one of the room's scripts to its last picture. Does nothing when that
+    /// shows already. False when there is nothing to see.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
-    /// For good.
     void End();
 
 private:

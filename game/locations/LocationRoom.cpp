@@ -22,7 +22,7 @@ namespace Quillmere {
 using namespace GdsActionDispatch;
 using GdsSceneInteraction::HotspotActionIdBase;
 
-/// A hotspot, for the service behind it.
+/// What a service sees of the hotspot and the room.
 class LocationRoom::Place final : public ILocationPlace {
 public:
     Place(std::shared_ptr<LocationRoom> room, HotspotPtr hotspot, int code)
@@ -165,7 +165,7 @@ static bool StaysInTheScene(ActionKind kind)
     return kind != ActionKind::SubScene && kind != ActionKind::EndChapter;
 }
 
-/// Others need the page, or cover it themselves.
+/// Other kinds need the page, or cover it themselves.
 static bool ClearsThePageFirst(ActionKind kind)
 {
     return StaysInTheScene(kind) && kind != ActionKind::Container && kind != ActionKind::Inn &&

@@ -9,15 +9,15 @@ namespace Quillmere {
 class LocationPicture;
 struct GdsHotspot;
 
-/// A room while the party is in it: what a click sets off, from the first word until all is as before.
+/// A room while the party is in it. Answers clicks, and brings the room back to rest afterwards.
 class LocationRoom final : public OwnsFlows {
 public:
     LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
                  std::shared_ptr<const GdsScene> scene, GdsSceneRules::Room where, CancelToken left);
 
-    /// Puts up hotspots, which do nothing yet, then the picture, then words. False when there is no picture.
+    /// Shows hotspots, which do nothing yet, then the picture, then words. False when there is no picture.
     Task<bool> OpenAsync();
-    /// From now on clicks are answered. What happens by itself happens now.
+    /// From now on clicks are answered. Runs the hotspot that acts on arrival, if there is one.
     void Begin();
     /// Ends with the letter of the room where the party goes; below 1 for the world.
     Task<int> WayOutAsync() const;
@@ -36,10 +36,10 @@ private:
     bool LeavesTheTown(int actionId) const;
     /// Null when there is none.
     HotspotPtr HotspotFor(int actionId) const;
-    /// Runs what answers a click. Until it has ended, others do nothing.
+    /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
-    /// Says what one sees. The picture is that of a calm room again.
+    /// Describes the room, with its picture at rest.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -62,7 +62,7 @@ private:
     std::map<int, int> _visits; // of hotspots, by their action ids
     std::optional<int> _wayOut;
     bool _isBusy = true;
-    bool _isRedrawn = false; // since the latest action has begun, or nobody has to any more
+    bool _isRedrawn = false; // since the latest action began; also when there is no need to
     bool _isRaisedOver = false, _redrawsOnReturn = false;
 };
 

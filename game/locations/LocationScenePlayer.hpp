@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class LocationVisit;
 
-/// The visit of the moment. A new one begins when the one before has taken everything back.
+/// Runs visits, one at a time: a new one begins when the one before has cleaned up.
 class LocationScenePlayer final : public ILocationScenePlayer, public OwnsFlows {
 public:
     explicit LocationScenePlayer(LocationTools tools) : _tools(std::make_shared<const LocationTools>(std::move(tools)))

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Who answers at a hotspot, by its kind. The other kinds are the room's own business.
+/// The services by the kind of their hotspots. Rooms answer the other kinds themselves.
 struct LocationServices {
     std::map<GdsActionDispatch::ActionKind, std::shared_ptr<ILocationService>> ByKind;
 };

@@ -21,7 +21,7 @@ class IScreenNavigator;
 class LocationScreen;
 struct LocationServices;
 
-/// What the parts of a visit work with.
+/// What all parts of a visit need.
 struct LocationTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IResourceCache> Resources;

@@ -33,7 +33,7 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         co_return;
     _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     _isUp = true;
-    _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // they hold the dialogues
+    _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // the tools hold the dialogues
                                               land = std::weak_ptr(_tools->Navigator->Current())] {
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
@@ -46,7 +46,7 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     const Task<bool> stay = StayAsync(where);
     co_await stay.Ended();
     if (IsAbandoned()) {
-        co_await NextUpdate(2); // a dialogue that was cut short brings the town's song back
+        co_await NextUpdate(2); // until a dialogue that was cut short has brought the town's song back
         if (_song && co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly) == *_song)
             PlaySong(_songOfTheLand);
         co_return;
@@ -132,7 +132,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     if (const ScreenPtr beneath = _tools->Navigator->Current())
         co_await beneath->ShowAsync(false);
     IGameFlow* const flow = _tools->Flow();
-    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // a busy flow takes what is queued later
+    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // a busy flow takes it later by itself
         const auto destination = _tools->Session->Teleport.TakeLocation();
         const bool goesOn =
             !destination || co_await flow->TransitionTo(*destination, true) != ZoneTransitionKind::Failed;
@@ -142,12 +142,12 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     co_await dark->LiftAsync();
 }
 
-/// Still in the dark, for the world goes at once.
+/// To be called in the dark, since the world goes at once.
 Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();
     const ScreenPtr world = _tools->Navigator->Current();
-    _tools->Session->LetPartyGo(); // the gate or the house through which it came may still hold it
+    _tools->Session->LetPartyGo(); // the gate or the house through which the party came may still hold it
     flow->PumpWorldLoop();
     co_await Until(
         [&] { return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging()); });
@@ -161,7 +161,7 @@ void LocationVisit::Abandon()
 
 void LocationVisit::PlaySong(int song)
 {
-    Forget(_tools->Music->PlayTrackAsync(song), _logger); // it fades in while one looks about
+    Forget(_tools->Music->PlayTrackAsync(song), _logger); // the song fades in while the player looks about
 }
 
 void LocationVisit::TakeDown()

@@ -12,19 +12,19 @@ namespace Quillmere {
 class LocationPicture;
 class LocationRoom;
 
-/// One visit to a town, from the dark in which it opens to the world. However it ends, it takes back all that it has
-/// put up.
+/// One visit to a town, from the dark in which it opens until the world is back. However the visit ends, nothing of it
+/// stays.
 class LocationVisit final : public OwnsFlows {
 public:
     explicit LocationVisit(std::shared_ptr<const LocationTools> tools);
 
     /// `leaving` runs just before the picture goes; not when the visit is abandoned.
     Task<> RunAsync(GdsSceneRules::Room where, std::function<void()> leaving);
-    /// Takes all away at once. Whoever does this shows something else, so the screen beneath stays hidden.
+    /// Takes all away at once. The screen beneath stays hidden: the caller shows something else.
     void Abandon();
     bool IsAbandoned() const { return _left.Token().IsCancelled(); }
 
-    /// Null until there is one.
+    /// Null until the party is in a room.
     const std::shared_ptr<LocationRoom>& Room() const { return _room; }
 
 private:

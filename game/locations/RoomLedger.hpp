@@ -23,7 +23,7 @@ public:
     /// A new chapter brings new money.
     void Restock() const;
     void TellWhatIsMended() const;
-    /// For a dialogue, which may win some or bring more. Then the room takes it back.
+    /// Lets a dialogue see the room's money, and change it.
     void LendFund() const;
     void TakeFundBack() const;
 

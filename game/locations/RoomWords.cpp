@@ -66,7 +66,7 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     _tools->Dialogs->ClearDialog();
 }
 
-/// By any key or click, or when the pointer goes elsewhere. A button that is let go later clicks nothing.
+/// Waits for any key or click, or until the pointer goes elsewhere. A button that is let go later clicks nothing.
 Task<> RoomWords::DismissAsync() const
 {
     bool isDismissed = false;

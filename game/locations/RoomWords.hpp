@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What is written in a room: its sign, a few words below its picture, and those of a closer look.
+/// The words of a room: its sign, a description below the picture, and what a closer look says.
 class RoomWords final : public OwnsFlows {
 public:
     /// Nothing is written once the token has fired.
@@ -16,9 +16,9 @@ public:
     {
     }
 
-    /// By the number of a dialogue; 0 says nothing.
+    /// 0 says nothing.
     Task<> DescribeAsync(int dialog) const;
-    /// Ends when the player has read it.
+    /// Ends when the player has read the words.
     Task<> LookCloserAsync(int dialog) const;
     void Clear() const;
     void TakeSignDown() const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstddef>
 
 namespace Quillmere {
@@ -7,6 +8,7 @@ namespace Quillmere {
 struct Chapter;
 
 enum class ChapterScenesMode { StartOnly, Full, EndOnly };
+BOOST_DESCRIBE_ENUM(ChapterScenesMode, StartOnly, Full, EndOnly)
 
 /// Which scenes of a chapter are played: its intro, then its parts, of which the first opens it and the second ends it.
 namespace ChapterScenes {

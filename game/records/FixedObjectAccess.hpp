@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 
 namespace Quillmere {
@@ -11,6 +12,8 @@ namespace FixedObjectAccess {
 
 std::optional<int> DoorVariant(const SaveGameContainerData* container);
 int LockValue(const SaveGameContainerData* container); // 0: open
+bool IsLocked(const SaveGameContainerData* container);
+std::optional<std::uint32_t> InteractDialogId(const SaveGameContainerData* container);
 std::optional<int> ExamineMessageIndex(const SaveGameContainerData* container);
 
 } // namespace FixedObjectAccess

@@ -1,5 +1,6 @@
 #include "game/rules/ChapterTransition.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "game/records/saves/SaveBlock.hpp"
 #include "game/records/state/GameTime.hpp"
 
@@ -8,6 +9,11 @@ namespace Quillmere {
 std::int64_t ChapterTransition::NextChapterStart(std::int64_t gameTimeIn2Seconds)
 {
     return (gameTimeIn2Seconds + GameTime::UnitsPerDay) / GameTime::UnitsPerDay * GameTime::UnitsPerDay;
+}
+
+int ChapterTransition::GoldAfter(int carriedGold, int fileGold)
+{
+    return WrapAdd(carriedGold, fileGold);
 }
 
 ChapterSetupArm ChapterTransition::ArmFor(int chapterNumber)
@@ -30,6 +36,16 @@ ChapterSetupArm ChapterTransition::ArmFor(int chapterNumber)
     }
 }
 
+int ChapterFinishingGold::IndexOf(int chapter)
+{
+    return chapter >= 1 && chapter <= EntryCount ? chapter - 1 : -1;
+}
+
+bool ChapterFinishingGold::RestoresGold(int chapter)
+{
+    return chapter >= 5 && chapter <= 8;
+}
+
 void ChapterFinishingGold::Load(std::span<const std::byte> body, int offset)
 {
     _gold = {};
@@ -43,18 +59,19 @@ bool ChapterFinishingGold::Save(std::span<std::byte> body, int offset) const
 
 void ChapterFinishingGold::RecordStartOf(int chapter, int partyGold)
 {
-    if (chapter >= 2 && chapter <= EntryCount)
-        _gold[chapter - 1] = partyGold;
+    if (const int index = IndexOf(chapter); index >= 0 && ChapterTransition::RecordsFinishingGold(chapter))
+        _gold[index] = partyGold;
 }
 
 int ChapterFinishingGold::AtStartOf(int chapter) const
 {
-    return chapter >= 1 && chapter <= EntryCount ? _gold[chapter - 1] : 0;
+    const int index = IndexOf(chapter);
+    return index >= 0 ? _gold[index] : 0;
 }
 
 int ChapterFinishingGold::PurseAfterRestore(int chapter, int purse) const
 {
-    return chapter >= 5 && chapter <= 8 ? AtStartOf(chapter - 1) : purse;
+    return RestoresGold(chapter) ? AtStartOf(chapter - 1) : purse;
 }
 
 } // namespace Quillmere

@@ -26,6 +26,20 @@ inline constexpr int OpenExTrappedDialog = 317;
 inline constexpr int DetonationDialog = 192;
 inline constexpr int ExplosionCue = 57;
 
+/// By a party that sees traps.
+constexpr bool Detected(bool detectionSpellActive, int trapDamage)
+{
+    return detectionSpellActive && trapDamage != 0;
+}
+constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
+{
+    return difficulty < bestLockpicking;
+}
+/// What each of the party loses of health and stamina, in parts of 256.
+constexpr std::int64_t DamageDelta(int trapDamage)
+{
+    return std::int64_t{-256} * trapDamage;
+}
 constexpr int OpenPromptFor(int trapDamage)
 {
     return trapDamage != 0 ? OpenStillTrappedDialog : OpenExTrappedDialog;

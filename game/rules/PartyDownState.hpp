@@ -24,6 +24,19 @@ constexpr bool EndsTheLoop(PartyDownState state)
 {
     return state != PartyDownState::Standing;
 }
+constexpr bool PlaysTheNoticedDialog(PartyDownState state)
+{
+    return state == PartyDownState::Noticed;
+}
+constexpr bool HotspotsStillFire(PartyDownState state)
+{
+    return state == PartyDownState::Standing;
+}
+/// Whether the party is told of hunger, plague and the like.
+constexpr bool ConditionEventsSweep(PartyDownState state)
+{
+    return state == PartyDownState::Standing;
+}
 
 } // namespace PartyDownStates
 

@@ -20,7 +20,10 @@ std::string LatinSpelling(char32_t letter)
     icu::UnicodeString text(static_cast<UChar32>(letter));
     latin->transliterate(text);
     text.toUTF8String(spelling);
-    return spelling.empty() ? spelling : spelling.front() + Lower(spelling.substr(1)); // a large letter gives "ZH"
+    std::erase_if(spelling, [](unsigned char one) { return one > 127; }); // what has no Latin spelling comes back
+    if (spelling.empty() || letter == U'Œ')
+        return spelling;
+    return spelling.front() + Lower(spelling.substr(1)); // a large letter gives "ZH"
 }
 
 } // namespace Quillmere

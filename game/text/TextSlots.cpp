@@ -1,7 +1,6 @@
 #include "game/text/TextSlots.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/content/names/ContentKey.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/books/BookDropCaps.hpp"
 #include "game/records/books/BookResource.hpp"
@@ -15,18 +14,13 @@
 #include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/records/spells/Spells.hpp"
+#include "game/text/TextKey.hpp"
 
 namespace Quillmere {
 
 namespace {
 
 constexpr std::string_view ItalicOpen = "<i>", ItalicClose = "</i>";
-
-/// "REQ_OPT0" for "req_opt0.dat".
-std::string Stem(std::string_view resource)
-{
-    return Upper(Path(resource).stem().string());
-}
 
 // Books
 
@@ -106,78 +100,83 @@ public:
 
     void Of(BookResource& book) const
     {
-        for (std::size_t p = 0; p < book.Pages.size(); p++) {
+        for (int p = 0; p < std::ssize(book.Pages); p++) {
             Page& page = book.Pages[p];
-            for (std::size_t q = 0; q < page.Paragraphs.size(); q++)
-                See(page, page.Paragraphs[q], fmt::format("base:bok:{}:{}.{}", Stem(_id), p, q), q == 0);
+            for (int q = 0; q < std::ssize(page.Paragraphs); q++)
+                See(page, page.Paragraphs[q], TextKey::BookParagraph(_id, p, q), q == 0);
         }
     }
 
     void Of(UserInterface& screen) const
     {
         constexpr std::string_view howMany = "REQ_INV2"; // the only one whose title is shown
-        if (Stem(_id) == howMany)
+        if (TextKey::Stem(_id) == howMany)
             See(fmt::format("base:req:{}:title", howMany), screen.Title);
         constexpr int oldWidth = 320;
         for (int i = 0; UiElement & element : screen.MenuEntries) {
-            const std::string key = ContentKey::ForBase("req:" + Stem(_id), i++);
             std::optional<int> room;
             if (element.ElementType == ElementType::TextButton && element.Visible)
                 room = screen.Frame.Width < 1 ? element.Width
                                               : static_cast<int>(element.Width * oldWidth / screen.Frame.Width);
-            See(key, element.Label, room);
-            See(key + ":alt", element.LabelAlt);
+            See(TextKey::UiLabel(_id, i), element.Label, room);
+            See(TextKey::UiLabelAlt(_id, i), element.LabelAlt);
+            i++;
         }
     }
 
-    void Of(InputForm& form) const { SeeAll("in:" + Stem(_id), form.Fields, &InputField::Label); }
-    void Of(LabelSet& labels) const { SeeAll("lbl:" + Stem(_id), labels.Labels, &Label::Text); }
-    void Of(FullMapTowns& towns) const { SeeAll("fmap", towns.Towns, &FullMapTown::Name); }
-    void Of(ObjectInfoSet& items) const { SeeAll("objinfo", items.Items, &ObjectInfo::Name, ":name"); }
+    void Of(InputForm& form) const
+    {
+        SeeAll(std::bind_front(TextKey::InputFieldLabel, _id), form.Fields, &InputField::Label);
+    }
+
+    void Of(LabelSet& labels) const { SeeAll(std::bind_front(TextKey::MenuLabel, _id), labels.Labels, &Label::Text); }
+
+    void Of(FullMapTowns& towns) const { SeeAll(TextKey::TownName, towns.Towns, &FullMapTown::Name); }
+    void Of(ObjectInfoSet& items) const { SeeAll(TextKey::ItemName, items.Items, &ObjectInfo::Name); }
 
     void Of(KeywordList& list) const
     {
         for (auto& [number, word] : list.Keywords)
-            See(ContentKey::ForBase("keyword", number), word);
+            See(TextKey::Keyword(number), word);
     }
 
     void Of(CreditsData& credits) const
     {
-        See("base:cred:title", credits.Title);
+        See(std::string(TextKey::CreditsTitle), credits.Title);
         for (int i = 0; CreditLine & line : credits.Lines) {
-            const std::string key = ContentKey::ForBase("cred", i++);
-            See(key + ":role", line.Role);
-            See(key + ":name", line.Name);
+            See(TextKey::CreditRole(i), line.Role);
+            See(TextKey::CreditName(i), line.Name);
+            i++;
         }
     }
 
     void Of(SpellList& list) const
     {
         for (auto& [number, spell] : list.Spells)
-            See(ContentKey::ForBase("spell", number) + ":name", spell.Name);
+            See(TextKey::SpellName(number), spell.Name);
     }
 
     void Of(SpellDescriptions& all) const
     {
-        constexpr std::pair<std::string_view, std::string SpellDescription::*> fields[] = {
-            {"doc_name", &SpellDescription::Name},
-            {"cost", &SpellDescription::Cost},
-            {"damage", &SpellDescription::Damage},
-            {"duration", &SpellDescription::Duration},
-            {"line_of_sight", &SpellDescription::LineOfSight},
-            {"effect", &SpellDescription::Effect},
-            {"effect2", &SpellDescription::EffectLine2},
-        };
+        using enum TextKey::SpellDocField;
         for (SpellDescription& spell : all.Spells) {
-            for (const auto& [name, field] : fields)
-                See(fmt::format("{}:{}", spell.SpellKey, name), spell.*field);
+            const auto see = [&](TextKey::SpellDocField field, auto& text) {
+                See(TextKey::SpellDoc(spell.SpellKey, field), text);
+            };
+            see(Name, spell.Name);
+            see(Cost, spell.Cost);
+            see(Damage, spell.Damage);
+            see(Duration, spell.Duration);
+            see(LineOfSight, spell.LineOfSight);
+            see(Effect, spell.Effect);
+            see(EffectLine2, spell.EffectLine2);
         }
     }
 
     void Of(CreatureNames& names) const
     {
         for (CreatureName& creature : names.Creatures)
-            See(ContentKey::ForBase("mnames", creature.Number), creature.Name);
+            See(TextKey::MonsterName(creature.Number), creature.Name);
     }
 
 private:
@@ -194,11 +193,11 @@ private:
             _see({key, std::move(text), room, [&field](const std::string& other) { field = other; }});
     }
 
-    template <class List, class Item>
-    void SeeAll(const std::string& catalog, List& list, std::string Item::* field, std::string_view ending = "") const
+    template <class Key, class List, class Item>
+    void SeeAll(const Key& keyOf, List& list, std::string Item::* field) const
     {
         for (int i = 0; Item & item : list)
-            See(ContentKey::ForBase(catalog, i++) + std::string(ending), item.*field);
+            See(keyOf(i++), item.*field);
     }
 
     void See(Page& page, Paragraph& paragraph, const std::string& key, bool isFirst) const

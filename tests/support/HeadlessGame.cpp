@@ -1,14 +1,11 @@
 #include "tests/support/HeadlessGame.hpp"
 
-#include "engine/assets/Assets.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
-#include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -16,16 +13,14 @@
 
 namespace Quillmere {
 
-HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int width, int height)
+HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int width, int height, const Path& copy)
     : _window(std::make_shared<HiddenWindow>(width, height)), _game(Folders::Under(_folder), _window),
       hand(panel, services.Get<Devices>()), finger(panel, services.Get<Devices>(), 0)
 {
     if (change)
         change(services);
-    OrvResourceSettings::SetGamePath(SampleGame().string());
-    ResourceManagementInitializer::InitializeResourceManagement(services.Get<Assets>());
     SoundBank::ReadFrom(SquareBank); // read at once, where the game's own takes a while
-    services.Build();
+    _game.Open(copy.empty() ? SampleGame() : copy);
     panel.SetWindow(width, height);
 }
 

@@ -9,18 +9,21 @@
 
 namespace Quillmere {
 
-/// The whole game without a display, on the made-up copy of the old one and with an empty folder for what is saved. The
-/// test is the player: what he does takes the frame in which the game sees it.
+/// The whole game without a display, for tests and tools, with an empty folder for what is saved. Its owner is the
+/// player: what he does takes the frame in which the game sees it.
 class HeadlessGame : public TestLoop {
     TestFolder _folder;
     std::shared_ptr<HiddenWindow> _window;
     Game _game;
 
 public:
-    /// `change` puts the test's own services in the places of the game's: s.Put<IDialogManager>(dialogs).
-    explicit HeadlessGame(const std::function<void(Services&)>& change = {}, int width = 1600, int height = 1200);
+    /// `change` puts other services in the places of the game's: s.Put<IDialogManager>(dialogs). Without a copy of the
+    /// old game the made-up one is played.
+    explicit HeadlessGame(const std::function<void(Services&)>& change = {}, int width = 1600, int height = 1200,
+                          const Path& copy = {});
 
     Services& services = _game.services;
+    HiddenWindow& window = *_window;
     Ui::Panel& panel = services.Get<Ui::Panel>();
     Hand hand; // with the mouse
     Hand finger;

@@ -1,10 +1,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
-#include "engine/input/Controls.hpp"
-#include "engine/input/Devices.hpp"
 #include "engine/platform/HiddenWindow.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -19,29 +16,18 @@
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/HiddenGame.hpp"
 
 using namespace Quillmere;
 
 namespace {
 
-/// Somebody who plays on the whole screen, step by step.
+/// Plays on the whole screen, step by step.
 class Player {
 public:
-    explicit Player(Services& services)
-        : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()), _renderer(services.Get<Renderer>()),
-          _window(static_cast<HiddenWindow&>(services.Get<IWindow>()))
-    {
-    }
-
-    void Play(double seconds)
-    {
-        constexpr double step = 0.05;
-        for (double played = 0; played < seconds; played += step)
-            FrameLoop::Current().Frame(step);
-    }
+    explicit Player(HeadlessGame& game) : _game(game) {}
 
     /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, "3" are
     /// seconds to wait, "~300,0" drags the view by pixels, "=600,900" is the window's new size, and ">a.png" gets a
@@ -54,65 +40,48 @@ public:
         const auto pair = [&](std::size_t from) {
             return Vec2{std::stof(step.substr(from, comma - from)), std::stof(step.substr(comma + 1))};
         };
+        const Rect all = _game.panel.Root().Layout().box;
         if (step.starts_with('#')) {
-            const Ui::ElementPtr found = _panel.Root().Find(step.substr(1));
-            if (!found)
-                throw Errors::NotFound(fmt::format("There is no {}.", step));
-            Move(_panel.ToScreen(found->Bound().Centre()));
-            Click();
+            _game.hand.Click(step);
         } else if (step.starts_with('~')) {
-            const Rect all = _panel.Root().Layout().box;
-            Drag(_panel.ToScreen({all.width / 2, all.height / 2}), pair(1));
+            Drag({all.width / 2, all.height / 2}, _game.panel.FromScreen(pair(1)) - _game.panel.FromScreen({}));
         } else if (step.starts_with('=')) {
             const Vec2 size = pair(1);
-            _window.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
-        } else if (const auto control = _devices.Find(step)) {
-            Feed({.kind = DeviceEvent::Key, .index = control->index, .down = true});
-            Feed({.kind = DeviceEvent::Key, .index = control->index, .down = false});
+            _game.window.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        } else if (step.starts_with('<')) {
+            _game.Tap(step);
         } else if (comma != step.npos) {
-            const Rect all = _panel.Root().Layout().box;
             const Vec2 at = pair(0);
-            Move(_panel.ToScreen({at.x * all.width, at.y * all.height}));
-            if (step.ends_with('!'))
-                Click();
+            _game.hand.Move({at.x * all.width, at.y * all.height});
+            if (step.ends_with('!')) {
+                _game.hand.Press();
+                _game.hand.Release();
+            }
         } else {
-            Play(std::stod(step));
+            _game.Play(std::stod(step));
         }
-        Play(0.5);
+        _game.Play(0.5);
     }
     void Draw(const Path& file) const
     {
-        const Vec2 size{static_cast<float>(_window.Width()), static_cast<float>(_window.Height())};
-        const Rect seen{0, static_cast<float>(_renderer.Height()) - size.y, size.x, size.y}; // from below
-        WriteFile(file, EncodePng(_renderer.ReadScreen(seen)));
+        auto& renderer = _game.services.Get<Renderer>();
+        const Vec2 size{static_cast<float>(_game.window.Width()), static_cast<float>(_game.window.Height())};
+        const Rect seen{0, static_cast<float>(renderer.Height()) - size.y, size.x, size.y}; // from below
+        WriteFile(file, EncodePng(renderer.ReadScreen(seen)));
     }
 
 private:
-    void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
     void Drag(Vec2 from, Vec2 way)
     {
         constexpr int steps = 10;
-        Move(from);
-        Feed({.kind = DeviceEvent::Button, .down = true});
+        _game.hand.Move(from);
+        _game.hand.Press();
         for (int i = 1; i <= steps; i++)
-            Move(from + way * (static_cast<float>(i) / steps));
-        Feed({.kind = DeviceEvent::Button, .down = false});
-    }
-    void Click()
-    {
-        Feed({.kind = DeviceEvent::Button, .down = true});
-        Feed({.kind = DeviceEvent::Button, .down = false});
-    }
-    void Feed(DeviceEvent event)
-    {
-        _devices.Feed(std::move(event));
-        Play(0.05);
+            _game.hand.Move(from + way * (static_cast<float>(i) / steps));
+        _game.hand.Release();
     }
 
-    Ui::Panel& _panel;
-    Devices& _devices;
-    Renderer& _renderer;
-    HiddenWindow& _window;
+    HeadlessGame& _game;
 };
 
 } // namespace
@@ -142,18 +111,16 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
     }
     const bool isSoon = takes("soon");
     constexpr int most = 2560; // the window can grow to that
-    Tools::HiddenGame game(
-        arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, most, most);
+    HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, most, most,
+                      arguments[0]);
     Services& services = game.services;
-    auto& window = static_cast<HiddenWindow&>(services.Get<IWindow>());
-    window.Resize(ParseInt(arguments[3]), ParseInt(arguments[4]));
-    window.dotsPerInch = isPhone ? 392 : 96;
+    game.window.Resize(ParseInt(arguments[3]), ParseInt(arguments[4]));
+    game.window.dotsPerInch = isPhone ? 392 : 96;
 
     services.Get<GameFonts>().Install();
 
     auto& session = services.Get<GameSession>();
-    FrameLoop& loop = FrameLoop::Current();
-    loop.Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto place = Sample::Place::Parse(arguments[1], "PLACE");
     session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
     if (hour)
@@ -162,11 +129,11 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
     session.Place.PositionY = place.Y();
     const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);
     WriteFile(save, SaveGameWriter::Write(session, "battle").Bytes);
-    loop.Finish(services.Get<IGameFlow>().LoadSave(save.string()));
+    game.Finish(services.Get<IGameFlow>().LoadSave(save.string()));
     std::filesystem::remove(save);
 
-    Player player(services);
-    player.Play(1);
+    Player player(game);
+    game.Play(1);
     if (!steps.empty() && steps.front().starts_with('>')) {
         player.Do(steps.front());
         steps = steps.subspan(1);
@@ -176,9 +143,9 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
         for (const int steps : {4, 0})
             services.Get<IHotspotService>().ActivateAtPartyPosition(place.X() - steps * Sample::Place::CellSize,
                                                                     place.Y());
-        player.Play(0.5);
+        game.Play(0.5);
     }
-    player.Play(isSoon ? 0 : 6);
+    game.Play(isSoon ? 0 : 6);
     for (const std::string& step : steps)
         player.Do(step);
     player.Draw(arguments[2]);

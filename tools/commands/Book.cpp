@@ -1,14 +1,12 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/graphics/Renderer.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/HiddenGame.hpp"
 
 using namespace Quillmere;
 
@@ -22,13 +20,6 @@ struct Reader final : IInputLayerStack {
     }
     std::function<void()> GoOn;
 };
-
-void Play(double seconds)
-{
-    constexpr double step = 1 / 60.0;
-    for (double played = 0; played < seconds; played += step)
-        FrameLoop::Current().Frame(step);
-}
 } // namespace
 
 COMMAND(Book, "book", "FOLDER NAME.BOK OUT [WIDTH HEIGHT [old]]",
@@ -41,22 +32,22 @@ COMMAND(Book, "book", "FOLDER NAME.BOK OUT [WIDTH HEIGHT [old]]",
     GameOptions::SetEnhanced(true);
     GameOptions::SetFeature(EnhancedFeature::BookFont, arguments.size() < 6);
     const auto reader = std::make_shared<Reader>();
-    Tools::HiddenGame game(arguments[0], [&](Services& s) { s.Put<IInputLayerStack>(reader); }, width, height);
+    HeadlessGame game([&](Services& s) { s.Put<IInputLayerStack>(reader); }, width, height, arguments[0]);
 
     std::filesystem::create_directories(arguments[2]);
     const auto draw = [&](const std::string& file) {
-        WriteFile(Path(arguments[2]) / file, EncodePng(game.services.Get<Renderer>().ReadScreen()));
+        WriteFile(Path(arguments[2]) / file, EncodePng(game.Picture()));
         fmt::print("{}\n", file);
     };
     const Task<bool> reading = game.services.Get<IBookScreens>().ShowBookAsync(Upper(arguments[1]));
-    Play(2);
+    game.Play(2);
     for (int page = 1; !reading.IsDone(); page++) {
         draw(fmt::format("{:02}.png", page));
         reader->GoOn();
-        Play(0.12);
+        game.Play(0.12);
         if (!reading.IsDone())
             draw(fmt::format("{:02}-turns.png", page));
-        Play(2);
+        game.Play(2);
     }
     return reading.Result() ? 0 : 1;
 }

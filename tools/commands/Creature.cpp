@@ -126,7 +126,14 @@ COMMAND(Creature, "creature", "FOLDER NUMBER OUT.png [PACKAGE]",
             : CreatureExporter::Take(*files, number, CreatureExporter::Pixels::Rgba).Read();
     for (const std::string& warning : package.Warnings)
         fmt::print("{}\n", warning);
-    const TexturePtr sheet = CreaturePackages::SheetTexture(package, ColorsOf(*files, number));
+    const std::string why = CreaturePackages::WhyNotAsPens(package.IndexedSheet.get(),
+                                                           files->GetResource<PaletteResource>("Z01.PAL").get());
+    if (!why.empty() && !package.FromOriginal.empty())
+        throw Errors::InvalidData(fmt::format("The game draws the original: {}.", why));
+    if (!why.empty() && arguments.size() == 4)
+        fmt::print("Drawn in its own colours: {}\n", why);
+    const TexturePtr sheet =
+        CreaturePackages::SheetTexture(package, why.empty() ? ColorsOf(*files, number) : std::vector<Rgba>());
     if (!sheet)
         throw Errors::InvalidData("The sheet can't be read.");
     WriteFile(arguments[2], EncodePng(DrawAll(package, sheet->Pixels())));

@@ -8,9 +8,9 @@
 #include "game/records/cutscenes/CutsceneTiming.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/sounds/AudioResource.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SceneFrames.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/HiddenGame.hpp"
 
 using namespace Quillmere;
 
@@ -93,7 +93,7 @@ COMMAND(Film, "film", "FOLDER NAME OUT [SCRIPT [CHAPTER [WIDTH HEIGHT]]]",
     const int chapter = arguments.size() > 4 ? ParseInt(arguments[4]) : 1;
     const bool hasSize = arguments.size() > 5;
     const int width = hasSize ? ParseInt(arguments[5]) : 1600, height = hasSize ? ParseInt(arguments[6]) : 1200;
-    Tools::HiddenGame game(arguments[0], {}, width, height);
+    HeadlessGame game({}, width, height, arguments[0]);
     const auto animator = Load<AnimatorResource>(game.services, Upper(arguments[1]) + ".ADS");
     const auto script = arguments.size() > 3
                             ? std::ranges::find_if(animator->Animations,

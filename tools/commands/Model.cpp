@@ -61,10 +61,12 @@ SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
         return holder;
     }
     const Path file = model[0];
-    const auto converter = visit.Needs().Get<ModelConverterRegistry>().Find(file.extension().string());
+    const auto& converters = visit.Needs().Get<ModelConverterRegistry>();
+    const auto converter = converters.Find(file.extension().string());
     const auto shown = converter ? loop.Finish(converter->BuildVisualAsync(file)) : Handle<SceneObject>();
     if (!shown)
-        throw Errors::NotFound(fmt::format("{} is no model that can be read.", model[0]));
+        throw Errors::NotFound(fmt::format("{} is no model that can be read: those end in {}.", model[0],
+                                           fmt::join(converters.Extensions(), " or ")));
     shown->SetParent(&holder);
     shown->SetActive(true);
     return holder;

@@ -20,8 +20,8 @@
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/HiddenGame.hpp"
 
 using namespace Quillmere;
 
@@ -108,13 +108,12 @@ COMMAND(PlayState, "play-state", "FOLDER",
         if (level >= LogLevel::Warning)
             fmt::print(stderr, "{}\n", message);
     });
-    Tools::HiddenGame game(
-        arguments[0], [](Services& s) { s.Put<IDialogPages>(std::make_shared<NewsReader>(s.Share<GameSession>())); });
+    HeadlessGame game([](Services& s) { s.Put<IDialogPages>(std::make_shared<NewsReader>(s.Share<GameSession>())); },
+                      1600, 1200, arguments[0]);
     GameSession& session = game.services.Get<GameSession>();
     PartyUpkeepService& upkeep = game.services.Get<PartyUpkeepService>();
     IGameStateLoader& loader = game.services.Get<IGameStateLoader>();
-    FrameLoop& loop = FrameLoop::Current();
-    if (!loop.Finish(loader.LoadNewGameAsync()))
+    if (!game.Finish(loader.LoadNewGameAsync()))
         return 1;
 
     const auto news = game.services.Share<IDialogManager>();
@@ -126,11 +125,11 @@ COMMAND(PlayState, "play-state", "FOLDER",
 
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string directory = saves.EnsureDefaultDirectory();
-    if (!loop.Finish(game.services.Get<SaveGameService>().SaveAsync(directory, 1, name)))
+    if (!game.Finish(game.services.Get<SaveGameService>().SaveAsync(directory, 1, name)))
         return 1;
     const Path slot = *saves.SlotFullPath(directory, 1);
     const Data last = ReadFile(slot, largest);
-    if (!loop.Finish(loader.LoadFromFileAsync(slot.string())))
+    if (!game.Finish(loader.LoadFromFileAsync(slot.string())))
         return 1;
     PrintAll("What has changed since the first day", SaveDiff::Compare(first, last));
     const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(session, name).Bytes);

@@ -1,17 +1,10 @@
-#include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/graphics/Renderer.hpp"
-#include "engine/platform/Folders.hpp"
-#include "engine/platform/HiddenWindow.hpp"
-#include "engine/tasks/FrameLoop.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
-#include "game/assets/ResourceManagementInitializer.hpp"
-#include "game/core/Game.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/PlainMenu.hpp"
 #include "tools/dev/Command.hpp"
 
@@ -66,21 +59,14 @@ COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png [WIDTH HEIGHT [drawn]]",
     const bool hasSize = arguments.size() > 3;
     const int width = hasSize ? ParseInt(arguments[3]) : 1600, height = hasSize ? ParseInt(arguments[4]) : 1200;
     GameOptions::SetEnhanced(arguments.size() == 6);
-    OrvResourceSettings::SetGamePath(arguments[0]);
-
-    Game game(Folders::Under(std::filesystem::temp_directory_path()), std::make_shared<HiddenWindow>(width, height));
-    ResourceManagementInitializer::InitializeResourceManagement(game.services.Get<Assets>());
-    PlainMenu::Add<ShownScreen>(game.services, {ScreenOf(arguments[1], arguments[0])});
-    game.services.Build();
+    const std::string name = ScreenOf(arguments[1], arguments[0]);
+    HeadlessGame game([&](Services& s) { PlainMenu::Add<ShownScreen>(s, {name}); }, width, height, arguments[0]);
     const auto screen = game.services.Share<ShownScreen>();
     Fill(*screen);
-    const Task<> shown = game.services.Get<IScreenNavigator>().ResetTo(screen);
-    while (!shown.IsDone())
-        FrameLoop::Current().Frame(0.1);
-    shown.Result();
+    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
     ShowFields(*screen);
-    MarkAreas(game.services.Get<Ui::Panel>());
-    FrameLoop::Current().Frame(0.1);
-    WriteFile(arguments[2], EncodePng(game.services.Get<Renderer>().ReadScreen()));
+    MarkAreas(game.panel);
+    game.Frames(1);
+    WriteFile(arguments[2], EncodePng(game.Picture()));
     return 0;
 }

@@ -1,6 +1,5 @@
 #include "tools/dev/ZoneVisit.hpp"
 
-#include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -10,8 +9,6 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
-#include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -51,9 +48,7 @@ ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int de
                      const std::shared_ptr<Window>& window)
     : _game(Open(window))
 {
-    OrvResourceSettings::SetGamePath(folder);
-    ResourceManagementInitializer::InitializeResourceManagement(_game.services.Get<Assets>());
-    _game.services.Build();
+    _game.Open(folder);
     FrameLoop& loop = FrameLoop::Current();
     loop.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
 

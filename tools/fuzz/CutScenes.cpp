@@ -11,10 +11,8 @@ using namespace Quillmere;
 namespace {
 /// Has every file: a small picture, a set of eight, grey colours. Only sounds and dialogues are missing.
 class AnyFile final : public IResourceCache {
-public:
-    bool Contains(const std::string&) const override { return true; }
-
 protected:
+    bool IsThere(const std::string&, const TypeInfo&) const override { return true; }
     Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override
     {
         std::shared_ptr<void> file;

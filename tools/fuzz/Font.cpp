@@ -11,7 +11,7 @@ FUZZ(Font, "font", {SquareFontFile({{' ', 300}, {'a', 500}, {'b', 1000}})})
         return;
     for (const char32_t letter : {U' ', U'a', U'b', U'c', U'…'}) {
         face->Advance(letter);
-        for (const bool bold : {false, true})
-            face->Rasterize(letter, {.pixelsPerEm = 30, .shift = 0.25f, .bold = bold});
+        for (const bool isStrong : {false, true})
+            face->Rasterize(letter, {.pixelsPerEm = 30, .shift = 0.25f, .emphasis = {isStrong, isStrong}});
     }
 }

@@ -70,7 +70,7 @@ private:
     GameSession& _session = _game.services.Get<GameSession>();
     IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
     IFightInView& _fight = _game.services.Get<IFightInView>();
-    HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
+    HiddenWindow& _window = _game.window;
 };
 
 } // namespace Quillmere::Roam

@@ -224,7 +224,7 @@ void Watcher::Fault(const std::string& what)
         return;
     const std::string name = fmt::format("roam-fault-{}", _record.Seed());
     constexpr int width = 1600, height = 1200; // the renderer's
-    static_cast<HiddenWindow&>(_game.services.Get<IWindow>()).Resize(width, height);
+    _game.window.Resize(width, height);
     _game.Frames(2);
     WriteFile(name + ".png", EncodePng(_game.Picture()));
     const std::string layers = UiDiagnostics::Describe(_game.services.Get<InputLayerStack>(), _game.panel);

@@ -71,9 +71,9 @@ FontFace::Bitmap Blurred(const FontFace::Bitmap& sharp, float blur)
 }
 } // namespace
 
-Atlas::Letters::Letters(Atlas& atlas, const FontFace* face, float pixelsPerEm, bool bold, float blur)
+Atlas::Letters::Letters(Atlas& atlas, const FontFace* face, float pixelsPerEm, Emphasis emphasis, float blur)
     : _atlas(atlas), _face(face ? face->shared_from_this() : nullptr), _pixelsPerEm(pixelsPerEm), _blur(blur),
-      _bold(bold)
+      _emphasis(emphasis)
 {
     _stretch = std::max({1.f, pixelsPerEm / LargestEm, blur / LargestBlur});
     _pixelsPerEm /= _stretch;
@@ -94,8 +94,9 @@ const Atlas::Spot& Atlas::Letters::Find(char32_t c, int quarter)
 
 FontFace::Bitmap Atlas::Letters::Draw(char32_t c, int quarter) const
 {
-    const FontFace::Bitmap sharp =
-        _face ? _face->Rasterize(c, {_pixelsPerEm, static_cast<float>(quarter) / 4, _bold}) : HollowBox(_pixelsPerEm);
+    const FontFace::Bitmap sharp = _face
+                                       ? _face->Rasterize(c, {_pixelsPerEm, static_cast<float>(quarter) / 4, _emphasis})
+                                       : HollowBox(_pixelsPerEm);
     return _blur > 0 && !sharp.coverage.empty() ? Blurred(sharp, _blur) : sharp;
 }
 
@@ -116,13 +117,13 @@ void Atlas::BeginFrame()
     AddPage();
 }
 
-Atlas::Letters& Atlas::Find(const FontFace* face, float pixelsPerEm, bool bold, float blur)
+Atlas::Letters& Atlas::Find(const FontFace* face, float pixelsPerEm, Emphasis emphasis, float blur)
 {
     // Half pixels are as fine as one sees in a blur, and keep a glow that breathes from filling the pages.
-    const Key key{face, pixelsPerEm, std::round(blur * 2) / 2, bold};
+    const Key key{face, pixelsPerEm, std::round(blur * 2) / 2, emphasis};
     auto& letters = _letters[key];
     if (!letters)
-        letters.reset(new Letters(*this, face, key.pixelsPerEm, bold, key.blur));
+        letters.reset(new Letters(*this, face, key.pixelsPerEm, emphasis, key.blur));
     return *letters;
 }
 

@@ -35,13 +35,13 @@ public:
     private:
         friend class Atlas;
 
-        Letters(Atlas&, const FontFace*, float pixelsPerEm, bool bold, float blur);
+        Letters(Atlas&, const FontFace*, float pixelsPerEm, Emphasis, float blur);
         FontFace::Bitmap Draw(char32_t, int quarter) const;
 
         Atlas& _atlas;
         std::shared_ptr<const FontFace> _face; // null: hollow boxes
         float _pixelsPerEm, _blur, _stretch = 1;
-        bool _bold;
+        Emphasis _emphasis;
         std::vector<Spot> _spots{1};                  // the first one stands for "not asked for yet"
         std::array<std::uint32_t, 4 * 256> _common{}; // places in _spots, by code point and quarter
         std::map<std::pair<char32_t, int>, std::uint32_t> _others;
@@ -53,7 +53,7 @@ public:
     /// Forgets all letters once there are many more than a frame needs.
     void BeginFrame();
     /// A null face draws hollow boxes. Good until BeginFrame.
-    Letters& Find(const FontFace*, float pixelsPerEm, bool bold, float blur);
+    Letters& Find(const FontFace*, float pixelsPerEm, Emphasis, float blur);
 
     const TexturePtr& Page(int index) const { return _pages[index]; }
     /// The page that is being filled.
@@ -68,7 +68,7 @@ private:
     struct Key {
         const FontFace* face;
         float pixelsPerEm, blur;
-        bool bold;
+        Emphasis emphasis;
 
         auto operator<=>(const Key&) const = default;
     };

@@ -284,8 +284,8 @@ void DrawList::Line(const TextLayout& layout, std::span<const TextRun> runs, con
         Atlas::Letters* drawn = nullptr;
         for (; i < letters.size() && letters[i].run == run; i++) {
             const TextLayout::Letter& letter = letters[i];
-            if (!last || letter.face != last->face || letter.bold != last->bold)
-                drawn = &_atlas.Find(letter.face, pixelsPerEm, letter.bold, blur);
+            if (!last || letter.face != last->face || letter.emphasis != last->emphasis)
+                drawn = &_atlas.Find(letter.face, pixelsPerEm, letter.emphasis, blur);
             last = &letter;
             if (!isBlank(letter) && _inks[run].a > 0)
                 Letter(*drawn, letter.code, at, _inks[run]);

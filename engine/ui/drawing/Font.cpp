@@ -15,6 +15,7 @@ namespace Quillmere::Ui {
 namespace {
 constexpr float MissingAdvance = 0.5f;
 constexpr float Emboldening = 1 / 24.f; // how much wider a bold letter's strokes are, in ems
+constexpr float Lean = 0.2f;            // of an italic letter, to the right for each step up
 constexpr int LargestBitmap = 2048;     // pixels a side: more is a broken font, not a letter
 
 FT_Pos Fixed(float pixels)
@@ -123,9 +124,9 @@ FontFace::Bitmap FontFace::Rasterize(char32_t c, const Drawn& drawn) const
         return {};
     FT_Outline& outline = face->glyph->outline;
     const auto scale = RoundEven<int>(drawn.pixelsPerEm * 64 * 65536 / _unitsPerEm);
-    const FT_Matrix matrix{scale, 0, 0, scale};
+    const FT_Matrix matrix{scale, drawn.emphasis.italic ? RoundEven<int>(scale * Lean) : 0, 0, scale};
     FT_Outline_Transform(&outline, &matrix);
-    if (drawn.bold) {
+    if (drawn.emphasis.bold) {
         const FT_Pos wider = Fixed(drawn.pixelsPerEm * Emboldening);
         FT_Outline_Embolden(&outline, wider);
         FT_Outline_Translate(&outline, -wider / 2, -wider / 2);

@@ -13,6 +13,13 @@
 
 namespace Quillmere::Ui {
 
+/// What letters are given whose face doesn't have it: thicker strokes, and a lean. They take no more room for it.
+struct Emphasis {
+    bool bold = false, italic = false;
+
+    auto operator<=>(const Emphasis&) const = default;
+};
+
 /// The letters of a TrueType file, as outlines. All lengths are in ems: they count times the font size.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
@@ -45,8 +52,8 @@ public:
     };
     struct Drawn {
         float pixelsPerEm = 0;
-        float shift = 0;   // to the right, a part of a pixel
-        bool bold = false; // emboldened, at the same advance
+        float shift = 0; // to the right, a part of a pixel
+        Emphasis emphasis;
     };
     /// Empty for a blank, for a missing glyph and for one that is larger than any letter should be.
     Bitmap Rasterize(char32_t, const Drawn&) const;

@@ -67,7 +67,7 @@ std::vector<LetterQuad> Panel::LetterQuads(const Font& font, float size, std::st
     const TextLayout layout(run, style);
     float pen = 0;
     for (const TextLayout::Letter& letter : layout.Letters()) {
-        Atlas::Letters& letters = _drawing->atlas.Find(letter.face, size, letter.bold, 0);
+        Atlas::Letters& letters = _drawing->atlas.Find(letter.face, size, letter.emphasis, 0);
         const Atlas::Spot& spot = letters.Find(letter.code, 0);
         if (spot.page >= 0) {
             const Rect place{pen + spot.place.x * letters.Stretch(), -spot.place.Bottom() * letters.Stretch(),

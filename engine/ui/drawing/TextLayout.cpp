@@ -13,19 +13,21 @@ bool IsBlank(char32_t c)
 }
 
 /// Finds the face that draws a letter: that of its style, the regular one, the fallbacks, the last one.
-TextLayout::Letter Choose(const TextStyle& style, char32_t code, bool bold, bool italic)
+TextLayout::Letter Choose(const TextStyle& style, char32_t code, Emphasis wanted)
 {
     const Font& font = *style.font;
-    TextLayout::Letter letter{nullptr, code, 0, 0, bold};
+    TextLayout::Letter letter{nullptr, code, 0, 0, wanted};
     const auto has = [&](const FontFace* face) {
         if (face && face->Has(code))
             letter.face = face;
         return letter.face != nullptr;
     };
-    if (italic && has(font.italic.get()))
+    if (wanted.italic && has(font.italic.get())) {
+        letter.emphasis.italic = false;
         return letter;
-    if (bold && has(font.bold.get())) {
-        letter.bold = false;
+    }
+    if (wanted.bold && has(font.bold.get())) {
+        letter.emphasis.bold = false;
         return letter;
     }
     if (has(font.regular.get()))
@@ -42,8 +44,7 @@ TextLayout::Letter Choose(const TextStyle& style, char32_t code, bool bold, bool
 TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : _style(style)
 {
     for (std::uint32_t run = 0; run < runs.size(); run++) {
-        const bool bold = style.bold || runs[run].bold;
-        const bool italic = style.italic || runs[run].italic;
+        const Emphasis wanted{style.bold || runs[run].bold, style.italic || runs[run].italic};
         const std::u32string text = CodePoints(runs[run].text);
         for (std::size_t i = 0; i < text.size(); i++) {
             constexpr char32_t softHyphen = 0xAD;
@@ -56,7 +57,7 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : 
                 code = ' ';
             if (IsBlank(code) && !style.keepsBlanks && (_letters.empty() || IsBlank(_letters.back().code)))
                 continue;
-            Letter letter = Choose(style, code, bold, italic);
+            Letter letter = Choose(style, code, wanted);
             letter.run = run;
             letter.advance = code == '\n' ? 0 : style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
             _letters.push_back(letter);

@@ -32,7 +32,7 @@ public:
         char32_t code;
         float advance;
         std::uint32_t run;
-        bool bold; // to be emboldened, for its face isn't bold
+        Emphasis emphasis; // that its face lacks
     };
     struct Line {
         std::uint32_t begin = 0, end = 0; // letters; the blanks at a wrap are in no line

@@ -132,16 +132,10 @@ void OverrideFiles::Skip(const Path& file)
     }
 }
 
-std::vector<std::string> OverrideFiles::NamesBelow(std::string_view folder) const
+std::vector<std::string> OverrideFiles::Names() const
 {
-    std::vector<std::string> names;
-    const std::string start = Lower(folder) + "/";
-    for (const auto& [name, files] : _files) {
-        if (name.starts_with(start))
-            names.push_back(name);
-    }
-    std::ranges::sort(names);
-    return names;
+    const auto names = std::views::keys(_files);
+    return {names.begin(), names.end()};
 }
 
 } // namespace Quillmere

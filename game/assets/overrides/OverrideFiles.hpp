@@ -25,8 +25,8 @@ public:
     std::vector<Path> FindAll(std::string_view name) const;
     /// Forgets a file that can't be used, so that the next one of its name is found.
     void Skip(const Path& file);
-    /// Names that begin so, in small letters.
-    std::vector<std::string> NamesBelow(std::string_view folder) const;
+    /// All names, in small letters.
+    std::vector<std::string> Names() const;
 
 private:
     struct File {

@@ -66,7 +66,7 @@ void Normalise(Json& document)
                               name, *known);
         Json* const earlier = animations.Find(*known);
         if (earlier && earlier->Is() == Json::Kind::Object && value.Is() == Json::Kind::Object)
-            Merge(*earlier, value);
+            Merge(*earlier, value, Duration);
         else
             animations.Set(*known, value);
     }

@@ -79,13 +79,15 @@ std::optional<AssetLocation> OverrideResourceLocator::Locate(std::string_view ke
 
 std::vector<std::string> OverrideResourceLocator::Keys() const
 {
-    std::vector<std::string> keys;
-    for (const std::string& name : _files->NamesBelow("creatures")) {
-        const Path folder = Path(name).parent_path();
-        if (name.ends_with("/creature.json"))
-            keys.push_back(folder.filename().string() + std::string(Creature));
+    std::set<std::string> keys;
+    for (const Path name : _files->Names()) { // "bmx/heads/3.png"
+        const std::string folder = name.begin()->string();
+        if (!name.has_parent_path() || folder == "resources")
+            continue;
+        const std::string file = std::next(name.begin())->stem().string();
+        keys.insert(Upper(fmt::format("{}.{}", file, folder == "creatures" ? "creature" : folder)));
     }
-    return keys;
+    return {keys.begin(), keys.end()};
 }
 
 } // namespace Quillmere

@@ -8,7 +8,9 @@ namespace Quillmere {
 
 void FightMenu::OnCreate()
 {
-    _built = Object().Find<UserInterfaceLoader>()->Built.Connect([this](const auto&) { Refresh(); });
+    auto& stones = *Object().Find<UserInterfaceLoader>();
+    stones.SetButtonsTakeLongPress(true);
+    _built = stones.Built.Connect([this](const auto&) { Refresh(); });
 }
 
 void FightMenu::Appear()

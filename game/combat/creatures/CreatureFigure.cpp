@@ -76,8 +76,8 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
             if (!turn.IsCurrent() || !picture)
                 break;
             _pose = frames[i];
-            if (kind == CreatureAnimationKind::Death && i > 0)
-                HitRung = 0; // only the first one has the blow's colour
+            if (kind != CreatureAnimationKind::Death || i > 0)
+                HitRung = 0;
             const auto roll = static_cast<std::uint32_t>(EngineRandom().Next(std::numeric_limits<int>::max()));
             co_await pace.Hold(Look->RunTicks(kind, octant, i, roll) / GameOptions::ArenaFramesPerSecond(), Life());
             if (!turn.IsCurrent())
@@ -105,6 +105,12 @@ void CreatureFigure::Tint(Rgba color, double seconds)
     Color();
 }
 
+void CreatureFigure::ShowHit(int rung)
+{
+    HitRung = rung;
+    _hitEnds = FrameLoop::Current().Now().seconds + 2 / GameOptions::ArenaFramesPerSecond();
+}
+
 /// The enhanced presentation has no pens to exchange: it pulls the picture towards a colour.
 static Rgba FlashOf(int rung)
 {
@@ -118,8 +124,11 @@ static Rgba FlashOf(int rung)
 
 void CreatureFigure::Color()
 {
-    if (_tintEnds <= FrameLoop::Current().Now().seconds)
+    const double now = FrameLoop::Current().Now().seconds;
+    if (_tintEnds <= now)
         _tint = {};
+    if (_hitEnds <= now && Wanted().Kind != CreatureAnimationKind::Death)
+        HitRung = 0;
     Object().Find<MeshRenderer>()->flash = _tint.a > 0 ? _tint : FlashOf(HitRung);
 }
 

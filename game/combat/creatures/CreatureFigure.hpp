@@ -18,7 +18,7 @@ public:
     const std::shared_ptr<CreatureLook> Look;
     std::uint16_t Heading = 0; // 65536 is a full turn
     bool IsDown = false;
-    int HitRung = 0; // above 0: in the colour of a hit
+    int HitRung = 0; // above 0: in the colour of a hit, see ShowHit
     CreatureGait Gait;
 
     /// In its parent. It is drawn elsewhere while it shakes, or sinks into the ground.
@@ -28,6 +28,9 @@ public:
     void Sink(float by);
     /// Pulled towards this colour, as far as its alpha says, for so many seconds. The newest one counts.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
+    /// In the colour of a hit for two frames of a fight. Who strikes has its own colours, and who falls keeps that of
+    /// the hit for the first picture.
+    void ShowHit(int rung);
 
     /// From which eighth one sees him now.
     int Octant() const;
@@ -58,7 +61,7 @@ private:
     Vec3 _place, _shaken;
     float _sunk = 0;
     Rgba _tint;
-    double _tintEnds = 0;
+    double _tintEnds = 0, _hitEnds = 0;
     int _walked = 0; // thirds of a frame
 };
 

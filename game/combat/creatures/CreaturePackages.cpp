@@ -23,28 +23,6 @@ std::bitset<256> PensOf(const IndexedImage& sheet)
     return pens;
 }
 
-/// Why a sheet can't be drawn as the old pictures are, with the pens of the game. Empty when it can.
-std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette)
-{
-    const std::string otherColors = fmt::format("it is not indexed with the game palette ({})", GamePalette);
-    if (!sheet || !palette)
-        return otherColors;
-    const auto pens = PensOf(*sheet);
-    for (std::size_t pen = 1; pen < pens.size(); pen++) {
-        const Color color = palette->Colors[pen];
-        if (pens[pen] && (pen >= sheet->Palette.size() ||
-                          Color::FromRgb(sheet->Palette[pen].R, sheet->Palette[pen].G, sheet->Palette[pen].B) !=
-                              Color::FromRgb(color.R, color.G, color.B)))
-            return otherColors;
-    }
-    for (std::size_t pen = 0; sheet->Alpha && pen < pens.size(); pen++) {
-        const int opacity = pen < sheet->Alpha->size() ? std::to_integer<int>((*sheet->Alpha)[pen]) : 255;
-        if (pens[pen] && opacity != (pen == 0 ? 0 : 255))
-            return "its tRNS makes other than pen 0 alone transparent, and drawn as game pens only pen 0 is";
-    }
-    return {};
-}
-
 /// "NEW" for all creatures drawn from "NEW0" and the like. Empty when there is none.
 std::string SetOf(const CreatureBitmaps* bitmaps, int creatureNumber)
 {
@@ -84,11 +62,17 @@ Task<CreaturePackages::Package> CreaturePackages::FindAsync(int creatureNumber)
 
 Task<CreaturePackages::Package> CreaturePackages::SearchAsync(int creatureNumber)
 {
-    if (Package own = co_await Load(std::to_string(creatureNumber)))
-        co_return own;
-    const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
-    const std::string set = SetOf(bitmaps.get(), creatureNumber);
-    co_return set.empty() ? nullptr : co_await Load(set);
+    try {
+        if (Package own = co_await Load(std::to_string(creatureNumber)))
+            co_return own;
+        const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
+        const std::string set = SetOf(bitmaps.get(), creatureNumber);
+        co_return set.empty() ? nullptr : co_await Load(set);
+    } catch (const std::exception& error) {
+        _logger.LogError("Creature package for {Creature} not looked up, the original is drawn: {Error}",
+                         creatureNumber, error.what());
+    }
+    co_return nullptr;
 }
 
 Task<CreaturePackages::Package> CreaturePackages::Load(const std::string& id)
@@ -154,6 +138,27 @@ Task<std::shared_ptr<const IndexedImage>> CreaturePackages::ComposeAsync(Package
         _logger.LogError("Creature package '{Id}': {Message}", package->Id, error.what());
         co_return nullptr;
     }
+}
+
+std::string CreaturePackages::WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette)
+{
+    const std::string otherColors = fmt::format("it is not indexed with the game palette ({})", GamePalette);
+    if (!sheet || !palette)
+        return otherColors;
+    const auto pens = PensOf(*sheet);
+    for (std::size_t pen = 1; pen < pens.size(); pen++) {
+        const Color color = palette->Colors[pen];
+        if (pens[pen] && (pen >= sheet->Palette.size() ||
+                          Color::FromRgb(sheet->Palette[pen].R, sheet->Palette[pen].G, sheet->Palette[pen].B) !=
+                              Color::FromRgb(color.R, color.G, color.B)))
+            return otherColors;
+    }
+    for (std::size_t pen = 0; sheet->Alpha && pen < pens.size(); pen++) {
+        const int opacity = pen < sheet->Alpha->size() ? std::to_integer<int>((*sheet->Alpha)[pen]) : 255;
+        if (pens[pen] && opacity != (pen == 0 ? 0 : 255))
+            return "its tRNS makes other than pen 0 alone transparent, and drawn as game pens only pen 0 is";
+    }
+    return {};
 }
 
 TexturePtr CreaturePackages::SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette)

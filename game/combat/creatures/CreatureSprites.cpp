@@ -190,11 +190,8 @@ auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
         if (!files)
             co_return nullptr;
         if (!_zone || _zone->Context != context) // another one may have opened it meanwhile
-            _zone = std::make_shared<OfZone>(OfZone{.Context = context,
-                                                    .Files = files,
-                                                    .Packages = std::make_shared<CreaturePackages>(_needs.Resources),
-                                                    .Models = scene->Models,
-                                                    .Number = scene->Number});
+            _zone = std::make_shared<OfZone>(
+                OfZone{.Context = context, .Files = files, .Models = scene->Models, .Number = scene->Number});
     }
     co_return _zone;
 }
@@ -218,38 +215,27 @@ auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> Task
 
 auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set) -> Task<LookPtr>
 {
-    const auto search = zone->Packages->FindAsync(creature);
-    co_await search.Ended();
-    if (search.Status() != TaskStatus::Succeeded) {
-        try {
-            search.Result();
-        } catch (const std::exception& error) {
-            _logger.LogError("Creature package for {Creature} not looked up, the original is drawn: {Error}", creature,
-                             error.what());
-        }
-        co_return nullptr;
-    }
-    const auto package = search.Result();
+    const auto package = co_await _packages->FindAsync(creature);
     if (!package)
         co_return nullptr;
     const auto size =
         CreatureAnimationResolver::WorldPerSheetPixel(*package, co_await OldPixelSizesAsync(zone->Files, creature));
     if (!size || *size <= 0) {
-        NoteUndrawable(*zone, package, "no size: no pixelSize and no original frames");
+        NoteUndrawable(package, "no size: no pixelSize and no original frames");
         co_return nullptr;
     }
     const int colorSet = CreatureColorSet::ParseVariantKey(set).second;
     if (!co_await zone->Context->PackageSheetTextureAsync(package, colorSet)) {
-        NoteUndrawable(*zone, package, "the PNG does not decode");
+        NoteUndrawable(package, "the PNG does not decode");
         co_return nullptr;
     }
     co_return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size},
                                                     zone->Context);
 }
 
-void CreatureSprites::NoteUndrawable(OfZone& zone, const CreaturePackages::Package& package, std::string_view why) const
+void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, std::string_view why)
 {
-    if (zone.Undrawable.insert(package).second)
+    if (_undrawable.insert(package).second)
         _logger.LogError("Creature package '{Id}' sheet cannot be drawn ({Why}); the original is drawn.", package->Id,
                          why);
 }

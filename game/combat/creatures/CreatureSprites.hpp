@@ -22,7 +22,10 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<WorldRuntime&()> World;
     };
-    explicit CreatureSprites(Needs needs) : _needs(std::move(needs)) {}
+    explicit CreatureSprites(Needs needs)
+        : _needs(std::move(needs)), _packages(std::make_shared<CreaturePackages>(_needs.Resources))
+    {
+    }
 
     Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent) override;
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt) override;
@@ -47,11 +50,9 @@ private:
     struct OfZone {
         std::shared_ptr<WorldEntityRenderContext> Context;
         std::shared_ptr<const CreatureFiles> Files;
-        std::shared_ptr<CreaturePackages> Packages;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
         std::map<int, Task<LookPtr>> Looks; // by creature; null: it can't be drawn
-        std::set<CreaturePackages::Package> Undrawable;
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();
@@ -60,10 +61,12 @@ private:
     /// "FIGS.BMX#7" for a number that counts through the zone's sets of pictures. Empty beyond them.
     Task<std::string> PictureOf(int zone, int number);
     Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
-    void NoteUndrawable(OfZone& zone, const CreaturePackages::Package& package, std::string_view why) const;
+    void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);
 
     const Needs _needs;
     const Logger _logger = Logger::For<CreatureSprites>();
+    const std::shared_ptr<CreaturePackages> _packages;
+    std::set<CreaturePackages::Package> _undrawable; // and it was said
     std::shared_ptr<OfZone> _zone;
 };
 

@@ -6,6 +6,7 @@
 #include "game/combat/rules/blows/CombatPoison.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/log/Logger.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/text/UiTemplates.hpp"
 
@@ -103,9 +104,13 @@ DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
     const DeathOutcome outcome = _state.Encounter.Kill(victim, fall, &_state.Board.Grid);
     GameSession& session = *_state.Session;
     const auto& [refPair, record] = _state.Address;
-    if (outcome == DeathOutcome::RemovedFromField && victim.RosterPlace && _state.Address.IsKnown() &&
-        static_cast<int>(*victim.RosterPlace) < EncounterActorPersistence::SlotsPerRecord)
-        session.EncounterActorStates.MarkRemoved(refPair, record, static_cast<int>(*victim.RosterPlace));
+    const int place = victim.RosterPlace ? static_cast<int>(*victim.RosterPlace) : -1;
+    if (outcome == DeathOutcome::RemovedFromField && _state.Address.IsKnown() && place >= 0 &&
+        place < EncounterActorPersistence::SlotsPerRecord) {
+        session.EncounterActorStates.MarkRemoved(refPair, record, place);
+        Logger::For<FightHarm>().LogDebug(
+            "Encounter actor removed for good: refPair {Pair}, record {Record}, slot {Slot}.", refPair, record, place);
+    }
 
     ActorConditions* conditions = victim.IsPartyMember() ? session.Party.ConditionsOf(victim.Character) : nullptr;
     if (conditions) {

@@ -24,8 +24,8 @@ Combatant* FightHelpers::Call(int creature, BoardCell cell)
     }
     const auto kind = _state.Files->MonsterTemplates.find(creature);
     if (kind == _state.Files->MonsterTemplates.end()) {
-        Logger::For<FightHelpers>().LogWarning("Summon of creature {Creature} has no template; nothing spawned.",
-                                               creature);
+        Logger::For<FightHelpers>().LogWarning(
+            "Summon of creature {Creature} has no MONSTXX template ({Template}); nothing spawned.", creature, creature);
         return nullptr;
     }
     const auto helper = std::make_shared<Combatant>();

@@ -50,6 +50,8 @@ ActionAvailability ToCast(CastRefusal why, const std::string& name)
     switch (why) {
     case CastRefusal::None:
         return {};
+    case CastRefusal::ChapterGate:
+        return Refused(UiTemplates::EnhancedAvailCannotNow, {{"name", name}});
     case CastRefusal::NotACaster:
         return Refused(UiTemplates::EnhancedAvailNotACaster);
     case CastRefusal::NoHealth:
@@ -80,10 +82,12 @@ ShootRefusal FightPanels::WhyNotShoot(const Combatant& who) const
 CastRefusal FightPanels::WhyNotCast(const Combatant& who) const
 {
     const ActorStats* stats = _fighters.StatsOf(who);
-    return CombatCapability::WhyNotCast(_state.Board.Grid.TerrainAt(who.Cell),
-                                        _state.Encounter.OpponentDistance(who, who.Cell),
-                                        _fighters.PeekEffectiveStat(who, ActorAttribute::AccuracyCasting),
-                                        stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base : 0);
+    return CombatCapability::WhyNotCast({
+        .Terrain = _state.Board.Grid.TerrainAt(who.Cell),
+        .NearestOpponent = _state.Encounter.OpponentDistance(who, who.Cell),
+        .CastingSkill = _fighters.PeekEffectiveStat(who, ActorAttribute::AccuracyCasting),
+        .Health = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base : 0,
+    });
 }
 
 std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const Combatant& acting) const

@@ -1,5 +1,6 @@
 #include "game/combat/fight/FightShots.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightHarm.hpp"
 #include "game/combat/fight/FightState.hpp"
@@ -113,6 +114,11 @@ void FightShots::Aim(Combatant& from, const Combatant& to, int effect)
 {
     from.Staging.FlightEffectId = effect;
     from.Staging.FlightTo = _fighters.IdentityOf(to);
+    if (effect != CombatEffectSprite::Emberlash)
+        return;
+    const auto end = from.Staging.FlightMissEnd;
+    ProjectileInterception::BurnBetween(_state.Board, from.Cell,
+                                        end ? BoardCell{Floor(end->x), Floor(end->y)} : to.Cell);
 }
 
 void FightShots::Land(Combatant& struck, int damage, int kind)

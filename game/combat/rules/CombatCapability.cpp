@@ -19,16 +19,22 @@ auto CombatCapability::WhyNotShoot(const Shooter& shooter) -> ShootRefusal
     return shooter.CrossbowSkill == 0 ? ShootRefusal::NoSkill : ShootRefusal::None;
 }
 
-auto CombatCapability::WhyNotCast(CombatTerrain terrain, int nearestOpponent, int castingSkill, int health)
-    -> CastRefusal
+bool CombatCapability::ClearsAnyThreshold(int health, std::span<const int> thresholds)
 {
-    if (terrain == CombatTerrain::Burning)
+    return std::ranges::any_of(thresholds, [=](int threshold) { return threshold < health; });
+}
+
+auto CombatCapability::WhyNotCast(const Caster& caster, std::span<const int> thresholds) -> CastRefusal
+{
+    if (caster.Terrain == CombatTerrain::Burning)
         return CastRefusal::Terrain;
-    if (health <= 0)
+    if (caster.LacksStaff)
+        return CastRefusal::ChapterGate;
+    if (!ClearsAnyThreshold(caster.Health, thresholds))
         return CastRefusal::NoHealth;
-    if (castingSkill == 0)
+    if (caster.CastingSkill == 0)
         return CastRefusal::NotACaster;
-    return RangeIsClear(nearestOpponent) ? CastRefusal::None : CastRefusal::FoeAdjacent;
+    return RangeIsClear(caster.NearestOpponent) ? CastRefusal::None : CastRefusal::FoeAdjacent;
 }
 
 } // namespace Quillmere

@@ -2,13 +2,15 @@
 
 #include "game/combat/rules/board/CombatGrid.hpp"
 
+#include <span>
+
 /// Why a fighter can't shoot or cast just now. The first reason counts.
 namespace Quillmere::CombatCapability {
 
 enum class ShootRefusal { None, Terrain, NoCrossbow, NoQuarrels, FoeAdjacent, NoSkill };
 BOOST_DESCRIBE_ENUM(ShootRefusal, None, Terrain, NoCrossbow, NoQuarrels, FoeAdjacent, NoSkill)
-enum class CastRefusal { None, Terrain, NoHealth, NotACaster, FoeAdjacent };
-BOOST_DESCRIBE_ENUM(CastRefusal, None, Terrain, NoHealth, NotACaster, FoeAdjacent)
+enum class CastRefusal { None, Terrain, ChapterGate, NotACaster, NoHealth, FoeAdjacent };
+BOOST_DESCRIBE_ENUM(CastRefusal, None, Terrain, ChapterGate, NotACaster, NoHealth, FoeAdjacent)
 
 inline constexpr int NobodyNear = 100; // the distance to the nearest opponent when there is none
 
@@ -27,6 +29,17 @@ struct Shooter {
 };
 ShootRefusal WhyNotShoot(const Shooter& shooter);
 
-CastRefusal WhyNotCast(CombatTerrain terrain, int nearestOpponent, int castingSkill, int health);
+/// A caster needs more health than one of these.
+inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
+bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
+
+struct Caster {
+    CombatTerrain Terrain{}; // below the feet
+    int NearestOpponent = NobodyNear;
+    int CastingSkill = 0;
+    int Health = 0;
+    bool LacksStaff = false; // in the chapter in which nothing else feeds magic
+};
+CastRefusal WhyNotCast(const Caster& caster, std::span<const int> thresholds = HealthThresholds);
 
 } // namespace Quillmere::CombatCapability

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
+#include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
@@ -24,7 +25,6 @@ constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
 /// Fills the view far behind all that stands in it.
 SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
 {
-    constexpr int behindAll = 1000;
     const Camera lens = camera.Lens();
     const float depth = 0.9f * lens.farClip, up = depth * lens.HalfHeight(), across = up * lens.aspect;
     auto quad = std::make_shared<Mesh>();
@@ -40,9 +40,8 @@ SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCame
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = quad;
     shown.castsShadow = false;
-    shown.materials = {std::make_shared<Material>(FindShader("Engine/Sprite"))};
+    shown.materials = {std::make_shared<Material>(FindShader("Quillmere/Backdrop"))};
     shown.materials[0]->Set(Name("_MainTex"), Value(picture));
-    shown.materials[0]->queue = behindAll;
     return object;
 }
 
@@ -103,6 +102,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
+    WorldFlash::End(); // that of a spell would stay in the picture; its next frame lies over it
     renderer.DrawView(camera, picture.get());
     camera.sees = sees;
     camera.SetLens(arena);
@@ -139,12 +139,15 @@ int ArenaSteps::FloorCells(const Ground& ground)
         if (Dot(gap, gap) <= reach * reach)
             nearby.push_back({shown, bounds});
     }
-    const auto isFloor = [&](BoardCell cell) {
+    int floor = 0, offScreen = 0, nothing = 0, other = 0;
+    for (const BoardCell cell : CombatGrid::ByColumn) {
         const auto [x, y] = ground.Board.CentreOf(cell);
         const Vec3 seen =
             upper->ToView(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
-        if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
-            return false;
+        if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1) {
+            offScreen++;
+            continue;
+        }
         const Ray ray = lower.ThroughView({seen.x, seen.y});
         MeshHit nearest{.distance = lower.farClip, .normal = {}};
         for (const auto& [shown, bounds] : nearby) {
@@ -153,10 +156,12 @@ int ArenaSteps::FloorCells(const Ground& ground)
             if (const auto hit = HitMesh(ray, shown->Object().World(), *shown->mesh, nearest.distance))
                 nearest = *hit;
         }
-        return nearest.normal.y > flat;
-    };
-    const auto floor = static_cast<int>(std::ranges::count_if(CombatGrid::ByColumn, isFloor));
-    Logger("Arena").LogDebug("Underground room probe: {Floor} of {All} cells show floor.", floor, all);
+        (nearest.normal == Vec3() ? nothing : nearest.normal.y > flat ? floor : other)++;
+    }
+    Logger("Arena").LogDebug(
+        "Underground room probe: {0} of {1} cells show floor (off screen {2}, nothing hit {3}, not "
+        "floor {4}).",
+        floor, all, offScreen, nothing, other);
     return floor;
 }
 

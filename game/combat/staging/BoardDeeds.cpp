@@ -171,10 +171,9 @@ void BoardDeeds::Land(Combatant& who)
 {
     _board->Fight->Cues.PlayLanding(who);
     if (who.Staging.HitReactionTimer > 0) {
-        if (Figures().FigureOf(who))
-            Figures().ShowHit(who, who.Staging.HitReactionRemap);
-        else
-            HitReaction::End(who);
+        if (CreatureFigure* const figure = Figures().FigureOf(who))
+            figure->ShowHit(who.Staging.HitReactionRemap);
+        HitReaction::End(who);
     }
     if (who.Staging.DamageFloat)
         ShowNumber(who);
@@ -215,8 +214,8 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
     const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
     if (!figure)
         co_return;
-    Figures().ShowHit(*who, rung);
-    HitReaction::End(*who); // the fall takes the colour off, and nobody puts it on a body again
+    figure->ShowHit(rung);
+    HitReaction::End(*who); // nobody puts the colour on a body again
     co_await figure->PlayAsync(CreatureAnimationKind::Death);
     if (!figure)
         co_return;

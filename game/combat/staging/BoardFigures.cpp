@@ -6,7 +6,6 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
-#include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/combat/staging/Telling.hpp"
@@ -144,28 +143,6 @@ Task<> BoardFigures::PlaceAsync()
 
 // ---- Each frame
 
-void BoardFigures::ShowHit(const Combatant& who, int rung)
-{
-    Figure* const figure = Find(who);
-    if (!figure || !figure->Sprite || figure->Sprite->HitRung == rung)
-        return;
-    figure->Sprite->HitRung = rung;
-    figure->HitAt = FrameLoop::Current().Now().seconds;
-}
-
-void BoardFigures::EndHits()
-{
-    if (Object().Find<Telling>()->IsBusy())
-        return;
-    const double recoil = 2 / GameOptions::ArenaFramesPerSecond();
-    for (Figure& figure : _figures) {
-        if (!figure.Sprite || figure.Sprite->HitRung == 0 || FrameLoop::Current().Now().seconds - figure.HitAt < recoil)
-            continue;
-        figure.Sprite->HitRung = 0;
-        HitReaction::End(*figure.Who);
-    }
-}
-
 void BoardFigures::Breathe(Figure& figure) const
 {
     CreatureFigure& sprite = *figure.Sprite;
@@ -199,7 +176,6 @@ void BoardFigures::Dismiss()
 void BoardFigures::Update()
 {
     Dismiss();
-    EndHits();
     for (Figure& figure : _figures) {
         if (figure.Sprite && !_isMoving) // nobody turns to a fighter who is still on his way
             figure.Sprite->Heading = _board->FacingOf(figure.Who->FacingOctant);

@@ -24,8 +24,6 @@ public:
     bool HasToWalk(const Combatant& who) const;
     /// The caller moves him until the connection ends: he is neither put in his place nor down nor away.
     Connection Keep(const Combatant& who);
-    /// In the colour of a blow, for a moment.
-    void ShowHit(const Combatant& who, int rung);
 
     void Update() override;
 
@@ -35,7 +33,6 @@ private:
         int Creature = -1; // as he is drawn; who rises from the dead may be another one
         Handle<CreatureFigure> Sprite;
         std::optional<Telling::Place> Leaves; // he is no longer on the board; nobody acts before he is gone
-        double HitAt = 0;                     // when he took a hit's colour
         int Ticks = 0, FrameTicks = 0;        // of standing about; 0: to be drawn
     };
     Figure* Find(const Combatant& who);
@@ -43,7 +40,6 @@ private:
     Task<> WalkAsync();
     Task<> PlaceAsync();
     void Dismiss();
-    void EndHits();
     void Breathe(Figure& figure) const;
 
     const std::shared_ptr<const FightBoard> _board;

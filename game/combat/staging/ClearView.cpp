@@ -40,17 +40,8 @@ static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPl
     return missing;
 }
 
-/// Half of how wide it is drawn, in world units.
-static float HalfWidthOf(const std::vector<Box>& drawn)
-{
-    float widest = 0;
-    for (const Box& box : drawn)
-        widest = std::max({widest, box.half.x, box.half.z});
-    return widest * OrvCoordinateConverter::WorldScale;
-}
-
 /// Whether one looks through it at one of these places.
-static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::array<Vec3, 4>& places)
+static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::vector<Vec3>& places)
 {
     return std::ranges::any_of(places, [&](Vec3 place) {
         const Vec3 way = place - eye;
@@ -58,6 +49,20 @@ static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::array<V
         return std::ranges::any_of(
             drawn, [&](const Box& box) { return HitBox({eye, way / far}, Affine(), box, far).has_value(); });
     });
+}
+
+/// Whether the line of sight over a point beside the board leads on across it.
+static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
+{
+    const Vec2 way = point - eye;
+    float first = 0, last = std::numeric_limits<float>::max();
+    for (const auto axis : {&Vec2::x, &Vec2::y}) {
+        const auto [in, out] = std::minmax(
+            {(board.NearLeft.*axis - point.*axis) / (way.*axis), (board.FarRight.*axis - point.*axis) / (way.*axis)});
+        first = std::max(first, in);
+        last = std::min(last, out);
+    }
+    return first > 0 && first < last;
 }
 
 void ClearView::OnCreate()
@@ -75,12 +80,15 @@ void ClearView::OnCreate()
         std::vector<Box> drawn;
         for (const MeshRenderer* const shown : thing->Object().FindAll<MeshRenderer>())
             drawn.push_back(shown->WorldBounds());
-        const float halfWidth = HalfWidthOf(drawn);
-        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), halfWidth, std::move(drawn), isMissing});
+        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), std::move(drawn), isMissing});
     }
-    LateUpdate();
-    Logger("Arena").LogDebug("Arena scenery cull: {Count} things hidden before or on the board.",
-                             std::ranges::count(_things, true, &Thing::IsHidden));
+    const float nearEdge = Clear();
+    std::size_t hidden = 0;
+    for (const Thing& thing : _things)
+        hidden += thing.IsHidden ? thing.Drawn.size() : 0;
+    Logger("Arena").LogDebug(
+        "Arena scenery cull: {Count} renderers hidden in front of the arena's near edge at {Depth} units.", hidden,
+        nearEdge);
 }
 
 void ClearView::LateUpdate()
@@ -88,53 +96,30 @@ void ClearView::LateUpdate()
     if (!_needs.Camera)
         return;
     const Camera lens = _needs.Camera->Lens();
-    if (_seen && _seen->position == lens.position && _seen->rotation == lens.rotation)
-        return;
-    _seen = lens;
-    const auto depthOf = [&](Vec3 place) { return Dot(place - lens.position, lens.Forward()); };
+    if (lens.position != _seen.position || lens.rotation != _seen.rotation)
+        Clear();
+}
+
+float ClearView::Clear()
+{
+    _seen = _needs.Camera->Lens();
+    const auto depthOf = [&](Vec3 place) { return Dot(place - _seen.position, _seen.Forward()); };
     float nearEdge = std::numeric_limits<float>::max();
-    std::array<Vec3, 4> corners;
-    for (std::size_t i = 0; i < corners.size(); i++) {
-        corners[i] = _ground.PlaceOf(_bounds.Corners()[i]);
-        nearEdge = std::min(nearEdge, depthOf(corners[i]));
+    std::vector<Vec3> corners;
+    for (const BoardCell corner : CombatArenaPlacement::Corners) {
+        const auto [x, y] = _needs.Board.CentreOf(corner);
+        corners.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
+        nearEdge = std::min(nearEdge, depthOf(corners.back()));
     }
-    const Vec2 eye = _ground.PointUnder(lens.position);
+    const Vec2 eye = _ground.PointUnder(_seen.position);
     for (Thing& thing : _things) {
         const float depth = depthOf(thing.Place);
-        const bool isBetween = depth > 0 ? depth < nearEdge : IsBefore(thing.Drawn, lens.position, corners);
-        const bool isHidden = thing.IsMissing || isBetween || IsBeforeBoard(thing, eye);
+        const bool isBetween = depth > 0 ? depth < nearEdge : IsBefore(thing.Drawn, _seen.position, corners);
+        const bool isHidden = thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds);
         if (std::exchange(thing.IsHidden, isHidden) != isHidden && thing.Object)
             thing.Object->SetActive(!isHidden);
     }
-}
-
-/// Whether a ray crosses the board.
-static bool Crosses(const ArenaBounds& board, Vec2 from, Vec2 way)
-{
-    float first = 0, last = std::numeric_limits<float>::max();
-    for (const auto axis : {&Vec2::x, &Vec2::y}) {
-        const auto [in, out] = std::minmax(
-            {(board.NearLeft.*axis - from.*axis) / (way.*axis), (board.FarRight.*axis - from.*axis) / (way.*axis)});
-        first = std::max(first, in);
-        last = std::min(last, out);
-    }
-    return first < last;
-}
-
-/// Whether it could hide a fighter on the board.
-bool ClearView::IsBeforeBoard(const Thing& thing, Vec2 eye) const
-{
-    const auto [x, y] = thing.Point;
-    const bool isOnBoard =
-        x > _bounds.NearLeft.x && x < _bounds.FarRight.x && y > _bounds.NearLeft.y && y < _bounds.FarRight.y;
-    const Vec2 way = thing.Point - eye;
-    const float distance = std::hypot(way.x, way.y);
-    if (isOnBoard || distance == 0)
-        return false;
-    const Vec2 aside = Vec2{way.y, -way.x} * (thing.HalfWidth / distance);
-    return std::ranges::any_of(std::array{-1.f, 0.f, 1.f}, [&](float side) {
-        return Crosses(_bounds, thing.Point + aside * side, way + aside * side);
-    });
+    return nearEdge;
 }
 
 void ClearView::OnDestroy()

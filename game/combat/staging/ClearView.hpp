@@ -28,18 +28,18 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point; // the same as the party sees it, in world units
-        float HalfWidth = 0;
+        Vec2 Point;             // the same as the party sees it, in world units
         std::vector<Box> Drawn; // it may reach over the camera
         bool IsMissing = false, IsHidden = false;
     };
-    bool IsBeforeBoard(const Thing& thing, Vec2 eye) const;
+    /// How far from the camera the board begins.
+    float Clear();
 
     const Needs _needs;
     const BoardFraming _ground{.Board = _needs.Board};
     const ArenaBounds _bounds = ArenaBounds::Of(_needs.Board.CellSize, false, {});
     std::vector<Thing> _things;
-    std::optional<Camera> _seen; // from where it was cleared
+    Camera _seen; // from where it was cleared
 };
 
 } // namespace Quillmere

@@ -12,6 +12,11 @@ float Radians(float degrees)
     return degrees * std::numbers::pi_v<float> / 180;
 }
 
+float Degrees(float radians)
+{
+    return radians * 180 / std::numbers::pi_v<float>;
+}
+
 Vec2 Between(Vec2 from, Vec2 to, float share)
 {
     return from + (to - from) * share;
@@ -45,6 +50,17 @@ ArenaOrbit::ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pos
 {
 }
 
+ArenaOrbit ArenaOrbit::From(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Vec3 eye)
+{
+    const Vec2 way = boardMiddle - Vec2{eye.x, eye.z};
+    const float flat = std::hypot(way.x, way.y);
+    return {layout,
+            boardMiddle,
+            {Degrees(std::atan2(way.x, way.y)), Degrees(std::atan2(eye.y, flat))},
+            std::hypot(flat, eye.y),
+            false};
+}
+
 Vec2 ArenaOrbit::CentreFocusedOn(Vec2 focus) const
 {
     const float near = std::clamp((_layout.ZoomMax - _view.Zoom) / (_layout.ZoomMax - _layout.ZoomMin), 0.0f, 1.0f);
@@ -69,6 +85,12 @@ void ArenaOrbit::Drag(Vec2 pixels)
                                       _start.YawDegrees + _layout.TrapYawLimitDegrees);
     _view.PitchDegrees = std::clamp(_view.PitchDegrees + degrees.y, std::min(_pitchFloor, _layout.PitchMaxDegrees),
                                     _layout.PitchMaxDegrees);
+}
+
+void ArenaOrbit::TurnQuarter(int direction)
+{
+    if (!_isTrap)
+        _view.YawDegrees += static_cast<float>(90 * ((direction > 0) - (direction < 0)));
 }
 
 void ArenaOrbit::Zoom(float factor)

@@ -30,6 +30,8 @@ public:
         float Zoom = 1; // of the distance from which one sees the whole board
     };
     ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
+    /// Not in a trap, and with the eye at this place, given as EyePosition gives it.
+    static ArenaOrbit From(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Vec3 eye);
 
     const Pose& View() const { return _view; }
     bool IsTrap() const { return _isTrap; }
@@ -43,6 +45,8 @@ public:
 
     // By the player
     void Drag(Vec2 pixels);
+    /// To the right when `direction` is above 0. One doesn't look into a trap from the side.
+    void TurnQuarter(int direction);
     void Zoom(float factor);
     /// The focus after so many world units to the right and forwards on the screen.
     Vec2 PanTarget(Vec2 by) const;

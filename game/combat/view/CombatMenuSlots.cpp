@@ -20,6 +20,11 @@ std::optional<int> CombatMenuSlots::QuarrelKindFor(int actionId)
                : std::optional(static_cast<int>(found - ActionIdByQuarrelKind.begin()));
 }
 
+int CombatMenuSlots::ActionIdFor(int quarrelKind)
+{
+    return ActionIdByQuarrelKind[quarrelKind];
+}
+
 std::array<int, 8> CombatMenuSlots::PackCells(const QuarrelCounts& counts)
 {
     std::array<int, 8> cells;

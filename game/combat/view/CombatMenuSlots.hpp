@@ -17,6 +17,7 @@ using QuarrelCounts = std::array<int, 8>; // by kind
 int CapabilitySlot(bool canShoot, bool canCast);
 
 std::optional<int> QuarrelKindFor(int actionId);
+int ActionIdFor(int quarrelKind);
 /// The action of each cell.
 std::array<int, 8> PackCells(const QuarrelCounts& counts);
 /// Pages count from 1. A kind that has run out is on the first.

@@ -203,6 +203,20 @@ void ReadInBlocks(const Path& file, const Take& take)
         take(std::span(block).first(count));
 }
 
+/// Whether the disk gives all of it.
+bool CanBeRead(const Path& file, const std::stop_token& stop)
+{
+    try {
+        ReadInBlocks(file, [&](std::span<const std::byte>) {
+            if (stop.stop_requested())
+                throw Errors::Cancelled();
+        });
+        return true;
+    } catch (const Errors::InputOutput&) {
+        return false;
+    }
+}
+
 struct ZipFolder {
     std::string path;                         // as it is written first
     std::map<std::string, std::size_t> files; // by their names in small letters
@@ -290,13 +304,16 @@ ImportResult GameFilesImport::FromFolder(const Path& source, const Path& destina
 ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, const std::stop_token& stop,
                                       const ZipLimits& limits)
 {
-    return Import(destination, stop, limits, "corrupt-zip").Run([&] {
+    ImportResult result = Import(destination, stop, limits, "corrupt-zip").Run([&] {
         Stream::Open(zip); // says whether it may be read at all
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
         return FilesOf(archive);
     });
+    if (result.Error == "corrupt-zip" && !CanBeRead(zip, stop)) // a drive that was unplugged looks like damage
+        result.Error = "io";
+    return result;
 }
 
 ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path& destination,

@@ -61,6 +61,39 @@ void CheckDictionary(std::uint32_t bytes)
         throw Errors::InvalidData("LZMA dictionary too large.");
 }
 
+lzma_options_lzma OptionsOf(std::span<const std::byte> props)
+{
+    Lzma1::CheckProps(props);
+    constexpr int highestBits = 224;
+    const int bits = std::to_integer<int>(props[0]);
+    if (bits > highestBits)
+        throw Errors::InvalidData("Corrupt LZMA stream.");
+    lzma_options_lzma options = {};
+    Stream stream = Stream::Over(props.subspan(1));
+    options.dict_size = BinaryReader(stream).U32();
+    options.lc = static_cast<std::uint32_t>(bits % 9);
+    options.lp = static_cast<std::uint32_t>(bits / 9 % 5);
+    options.pb = static_cast<std::uint32_t>(bits / 45);
+    return options;
+}
+
+void CheckSize(std::int64_t size)
+{
+    if (size < 0)
+        throw Errors::ArgumentOutOfRange("outSize");
+}
+
+void DecodeExactly(Decoder&& decoder, const Lzma1::Take& take, std::int64_t size, const char* endedEarly)
+{
+    while (size > 0) {
+        const auto block = decoder.Next(size);
+        if (block.empty())
+            throw Errors::InvalidData(endedEarly);
+        size -= std::ssize(block);
+        take(block);
+    }
+}
+
 } // namespace
 
 void Lzma1::CheckProps(std::span<const std::byte> props)
@@ -73,20 +106,16 @@ void Lzma1::CheckProps(std::span<const std::byte> props)
     CheckDictionary(reader.U32());
 }
 
+void Lzma1::Decode(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t size)
+{
+    CheckSize(size);
+    lzma_options_lzma options = OptionsOf(props);
+    DecodeExactly(Decoder(input, LZMA_FILTER_LZMA1, &options), take, size, "LZMA stream ended early.");
+}
+
 void Lzma1::DecodeToEnd(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t most)
 {
-    CheckProps(props);
-    constexpr int highestBits = 224;
-    const int bits = std::to_integer<int>(props[0]);
-    if (bits > highestBits)
-        throw Errors::InvalidData("Corrupt LZMA stream.");
-    lzma_options_lzma options = {};
-    Stream stream = Stream::Over(props.subspan(1));
-    options.dict_size = BinaryReader(stream).U32();
-    options.lc = static_cast<std::uint32_t>(bits % 9);
-    options.lp = static_cast<std::uint32_t>(bits / 9 % 5);
-    options.pb = static_cast<std::uint32_t>(bits / 45);
-
+    lzma_options_lzma options = OptionsOf(props);
     Decoder decoder(input, LZMA_FILTER_LZMA1, &options);
     std::int64_t size = 0;
     while (true) {
@@ -102,20 +131,12 @@ void Lzma1::DecodeToEnd(Stream& input, const Take& take, std::span<const std::by
 
 void Lzma1::DecodeLzma2(Stream& input, const Take& take, std::uint32_t dictionary, std::int64_t size)
 {
-    if (size < 0)
-        throw Errors::ArgumentOutOfRange("outSize");
+    CheckSize(size);
     CheckDictionary(dictionary);
     lzma_options_lzma options = {};
     // Nothing refers back beyond the first byte
     options.dict_size = static_cast<std::uint32_t>(std::clamp<std::int64_t>(size, 1, dictionary));
-    Decoder decoder(input, LZMA_FILTER_LZMA2, &options);
-    while (size > 0) {
-        const auto block = decoder.Next(size);
-        if (block.empty())
-            throw Errors::InvalidData("LZMA2 stream ended early.");
-        size -= std::ssize(block);
-        take(block);
-    }
+    DecodeExactly(Decoder(input, LZMA_FILTER_LZMA2, &options), take, size, "LZMA2 stream ended early.");
 }
 
 } // namespace Quillmere

@@ -15,6 +15,8 @@ using Take = std::function<void(std::span<const std::byte>)>;
 
 /// Five bytes, and a dictionary that fits into memory.
 void CheckProps(std::span<const std::byte> props);
+/// Just `size` bytes, which the data must have.
+void Decode(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t size);
 /// From the input's position to the end that the stream itself marks, at most `most` bytes.
 void DecodeToEnd(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t most);
 /// The first `size` bytes; what follows them is never read.

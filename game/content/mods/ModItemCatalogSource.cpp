@@ -21,10 +21,11 @@ constexpr std::string_view OneByte[] = {"SoundId", "SoundRepeat", "MaxAmount", "
 constexpr std::string_view Signed[] = {"SwingBaseDamage", "ThrustBaseDamage", "SwingAccuracy_ArmorMod_BowAccuracy",
                                        "ThrustAccuracy", "EquipModifierAmount"};
 
-void CheckWidths(const Json& item)
+void CheckWidths(const ObjectInfo& item)
 {
-    for (const auto& [name, value] : item.Members()) {
-        if (value.Is() != Json::Kind::Integer || name == "Number")
+    const Json fields = ToJson(item);
+    for (const auto& [name, value] : fields.Members()) {
+        if (value.Is() != Json::Kind::Integer)
             continue;
         const bool isSigned = std::ranges::find(Signed, name) != std::end(Signed);
         const bool isSmall = std::ranges::find(OneByte, name) != std::end(OneByte);
@@ -40,10 +41,9 @@ ObjectInfo Merged(const Json& document, int number, const Items& known)
 {
     const auto before = known.find(number);
     ObjectInfo item = before == known.end() ? ObjectInfo() : before->second;
-    const Json merged = OverrideJsonMerge::OntoBaseline(document.Write(), ToJson(item), TypeOf<ObjectInfo>());
-    CheckWidths(merged);
-    ReadInto(item, merged);
+    ReadInto(item, OverrideJsonMerge::OntoBaseline(document.Write(), ToJson(item), TypeOf<ObjectInfo>()));
     item.Number = number;
+    CheckWidths(item);
     return item;
 }
 

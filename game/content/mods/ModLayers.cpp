@@ -106,6 +106,16 @@ ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVe
                                 gameVersion);
 }
 
+/// In the order in which copies of a mod count: the one in the folder of its name, then the newest.
+bool ComesFirst(const InstalledMod& mod, const InstalledMod& other)
+{
+    if (mod.IsNamedAfterItsId() != other.IsNamedAfterItsId())
+        return mod.IsNamedAfterItsId();
+    if (mod.Manifest.Id != other.Manifest.Id)
+        return mod.Manifest.Id < other.Manifest.Id;
+    return mod.Manifest.Version.IsNewerThan(other.Manifest.Version);
+}
+
 void Report(const ModLayers::Run& run)
 {
     std::vector<std::string> active;
@@ -128,8 +138,9 @@ ModLayers::Run& ModLayers::Current()
     return *_run;
 }
 
-void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersion>& gameVersion)
+void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const ProgramInfo& program)
 {
+    const auto gameVersion = program.development ? std::nullopt : SemVersion::TryParse(program.version);
     *_run = {.Root = modsRoot, .Mode = mode, .GameVersion = gameVersion};
     try {
         _run->Mods = ReadMods(modsRoot, mode, gameVersion);
@@ -138,7 +149,8 @@ void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const std::option
                           error.what());
     }
     if (!gameVersion)
-        OwnLog().LogInformation("Mods' game versions are not checked: this is a development build.");
+        OwnLog().LogInformation("Mods' game versions are not checked: this is a development build ({Version}).",
+                                program.version);
     Report(*_run);
 }
 
@@ -201,6 +213,7 @@ std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
             OwnLog().LogWarning("Mod folder {Folder} skipped: {Reason}", folder.string(), error.what());
         }
     }
+    std::ranges::stable_sort(mods, ComesFirst);
     return mods;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/platform/System.hpp"
 #include "game/content/mods/ModResolver.hpp"
 
 /// The mods of this run. They are read once, when the game starts, and hold until it ends.
@@ -16,8 +17,8 @@ struct Run {
 Run& Current();
 
 /// Installs what the player has put into the mods folder as zips, and finds out which mods take part. What goes wrong
-/// costs one mod and one line in the log. Without a game's version none is refused for it.
-void Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersion>& gameVersion);
+/// costs one mod and one line in the log. Developers' builds refuse none for the game's version.
+void Initialize(const Path& modsRoot, ModMode mode, const ProgramInfo& program);
 
 /// Where replacements lie, the strongest first: the developers' own folder, then the mods.
 std::vector<Path> ContentRoots();
@@ -29,6 +30,7 @@ Path StatePath(const Path& modsRoot);
 /// Empty, with a line in the log, when the file is damaged; it is kept beside the next one. None when it can't be read
 /// or kept: then nothing may be written over it.
 std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
+/// Of two copies of a mod the first is played.
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);
 
 } // namespace Quillmere::ModLayers

@@ -23,13 +23,14 @@ public:
     void PickFailed(std::string message) { _message = std::move(message); }
     void Cancelled() { _message.clear(); }
     void ChooseAgain();
+    /// Any card, as if it lay at the side.
+    void Open(SetupStep card);
     void OpenHelp() { Open(SetupStep::Help); }
     void OpenStuck() { Open(SetupStep::Stuck); }
     void Back();
 
 private:
     bool IsAtTheSide() const { return _step >= SetupStep::Help; }
-    void Open(SetupStep card);
 
     SetupStep _step = SetupStep::Welcome, _return = SetupStep::Welcome;
     std::optional<GameFilesReport> _report;

@@ -1,5 +1,6 @@
 #include "game/core/flow/ChapterScenesPlayer.hpp"
 
+#include "engine/base/Records.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
@@ -27,7 +28,7 @@ Task<> ChapterScenesPlayer::PlayAsync(int chapter, ChapterScenesMode mode)
 
 Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
 {
-    _logger.LogInformation("Playing chapter scenes: chapter {Chapter}, mode {Mode}.", number, static_cast<int>(mode));
+    _logger.LogInformation("Playing chapter scenes: chapter {Chapter}, mode {Mode}.", number, ToText(mode));
     const auto catalog = co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>("CHAPTERS.DAT");
     const Chapter* found = nullptr;
     for (std::size_t i = 0; catalog && i < catalog->Chapters.size() && !found; i++)

@@ -9,6 +9,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -19,6 +20,7 @@
 #include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/GameTick.hpp"
+#include "game/records/cutscenes/AttractLoop.hpp"
 #include "game/rules/ZoneTransition.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -109,13 +111,19 @@ Task<> GameFlow::Boot()
 
 Task<> GameFlow::PlayIntroAsync()
 {
-    for (int round = 1;; round++) {
-        _logger.LogInformation("Playing INTRO cutscene (attract pass {Pass}).", round);
-        if (!co_await PlayOnce(_needs.Cutscenes->View(),
-                               [this] { return _needs.Cutscenes->PlayCutsceneAsync("INTRO", true); }) ||
-            !co_await _needs.Books->PlayCreditsAsync(round) || !co_await PauseBeforeRepeatAsync())
-            co_return;
-    }
+    using enum AttractLoop::Stage;
+    int round = 0;
+    const auto play = [&](AttractLoop::Stage stage) {
+        if (stage == Credits)
+            return _needs.Books->PlayCreditsAsync(round);
+        if (stage == PauseBeforeRepeat)
+            return PauseBeforeRepeatAsync();
+        _logger.LogInformation("Playing INTRO cutscene (attract pass {Pass}).", ++round);
+        return PlayOnce(_needs.Cutscenes->View(),
+                        [this] { return _needs.Cutscenes->PlayCutsceneAsync("INTRO", true); });
+    };
+    for (auto stage = IntroAnimation; co_await play(stage);)
+        stage = AttractLoop::Next(stage);
 }
 
 Task<bool> GameFlow::PlayOnce(ScreenPtr view, std::function<Task<bool>()> play)
@@ -171,6 +179,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
+    _needs.Upkeep->ForgetAnnouncements();
 }
 
 Task<> GameFlow::GoToChapter(int chapter)
@@ -202,7 +211,7 @@ Task<> GameFlow::FinishChapter(int chapter)
         if (ChapterTransition::EndsTheGame(chapter))
             co_await ShowTitleAsync();
         else
-            co_await BeginChapter(chapter + 1);
+            co_await BeginChapter(ChapterTransition::NextChapter(chapter));
     });
 }
 

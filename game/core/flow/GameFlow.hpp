@@ -15,11 +15,13 @@ class IInputLayerStack;
 class ILocationScenePlayer;
 class IPreferencesService;
 class IWorldRuntime;
+class PartyUpkeepService;
 
 class GameFlow final : public IGameFlow, public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
+        std::shared_ptr<PartyUpkeepService> Upkeep;
         std::shared_ptr<IGameStateLoader> Loader;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<IScreenNavigator> Navigator;

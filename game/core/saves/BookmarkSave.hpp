@@ -19,6 +19,11 @@ inline constexpr int LeftClickScanCode = 28;
 inline constexpr int RightClickScanCode = 1;
 inline constexpr int NoMapPosition = -1;
 
+/// A bookmark lies beside the running game's save.
+constexpr bool CanSave(bool hasActiveSaveDirectory)
+{
+    return hasActiveSaveDirectory;
+}
 /// Whether the key, by its scan code, says yes.
 bool VerifyAccepts(int scanCode);
 /// The first of the four pictures that walk in this direction. 65536 is a full turn.

@@ -192,7 +192,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
     Place.PreviousZone = 0; // its monsters begin anew, also in the zone where the last chapter ended
-    Progress.PartyGold = WrapAdd(Progress.PartyGold, chapter.Gold);
+    Progress.PartyGold = ChapterTransition::GoldAfter(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;
 }

@@ -19,12 +19,11 @@ namespace Quillmere {
 PartyUpkeepService::PartyUpkeepService(std::shared_ptr<GameSession> session)
     : _session(std::move(session)), _hours(_session->Clock.HourElapsed.Connect([this] { OnHourElapsed(); })),
       _days(_session->Clock.DayElapsed.Connect([this](int day) { OnDayElapsed(day); })),
-      _loaded(_session->Loaded.Connect([this] { OnLoaded(); }))
+      _loaded(_session->Loaded.Connect([this] { ForgetAnnouncements(); }))
 {
 }
 
-/// What there was to tell happened to others.
-void PartyUpkeepService::OnLoaded()
+void PartyUpkeepService::ForgetAnnouncements()
 {
     _pending.clear();
     _batchHasEvent = false;

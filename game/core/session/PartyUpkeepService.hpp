@@ -31,6 +31,8 @@ public:
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
+    /// What there was to tell happened to others, or is over.
+    void ForgetAnnouncements();
     /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
     /// Plays all that waits. Another call meanwhile plays nothing, and ends with this one.
@@ -39,7 +41,6 @@ public:
 private:
     void OnHourElapsed();
     void OnDayElapsed(int dayCompleted);
-    void OnLoaded();
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
     bool EveryoneIsNearDeath() const;
     void QueueRestPrompt(ExhaustionLevel level, bool allConscious);

@@ -8,6 +8,7 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/records/state/GlobalKeys.hpp"
+#include "game/rules/ChapterTransition.hpp"
 
 namespace Quillmere {
 
@@ -116,7 +117,7 @@ void StoryValues::SetGlobalValue(int key, int value)
 
 void StoryValues::ClearChapterGlobals()
 {
-    for (int flag = 400; flag < 5200; flag++)
+    for (int flag = ChapterTransition::ClearedGlobalsFirst; ChapterTransition::IsCleared(flag); flag++)
         SetGlobalFlag(flag, false);
 }
 

@@ -108,8 +108,7 @@ Task<> StartSequence::RequireGameFilesAsync()
 Task<> StartSequence::RunAsync(StartRequest request)
 {
     _logger.LogInformation("StartAsync() initiated.");
-    ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic,
-                          _needs.Program.development ? std::nullopt : SemVersion::TryParse(_needs.Program.version));
+    ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic, _needs.Program);
     LanguagePacks::Reload(); // mods may bring it
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));

@@ -6,8 +6,7 @@
 #include "game/cutscenes/commands/CutsceneDialogCommand.hpp"
 #include "game/cutscenes/state/CutsceneState.hpp"
 #include "game/dialogue/DialogResourceLoader.hpp"
-
-#include <numbers>
+#include "game/records/cutscenes/BookPageTurn.hpp"
 
 namespace Quillmere {
 
@@ -55,22 +54,20 @@ void Display(const DialogCommand& command, CutsceneState& state)
     state.Requests.Dialogs.push_back({
         .Entry =
             std::make_shared<const DialogEntry>(waits ? CutsceneDialogCommand::WaitingEntry(command, *entry) : *entry),
-        .Palette = state.CurrentPalette(),
+        .Palette = state.Palettes.HasColors() ? state.CurrentPalette() : std::vector<Rgba>(),
         .WaitForInput = waits,
     });
 }
 
-/// A page narrows towards its left edge, and its right one rises.
 void TurnPage(int step, CutsceneState& state)
 {
-    constexpr float steps = 21, highestRise = 0.1f; // of its height
     const auto page = state.Pictures.Find(0, 0);
     if (!page)
         return;
-    const float turned = static_cast<float>(step) / steps;
-    const float rise = page->CanonicalHeight() * highestRise * std::sin(turned * std::numbers::pi_v<float>);
+    const auto width = static_cast<float>(BookPageTurn::WidthFactorAt(step));
+    const auto rise = static_cast<float>(BookPageTurn::SkewAt(step, page->CanonicalHeight()));
     const float skew = -state.ScaleFromOriginal().y * rise;
-    Drawing::DrawImageWithSkew(*page, 0, 0, Orientation::Normal, {1 - turned, 1}, skew, skew, state);
+    Drawing::DrawImageWithSkew(*page, 0, 0, Orientation::Normal, {width, 1}, skew, skew, state);
 }
 
 void DrawActor(CutsceneState& state)

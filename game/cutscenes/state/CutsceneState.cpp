@@ -57,6 +57,8 @@ void CutsceneState::ShowPens(int picture)
 void CutsceneState::DrawPens(int picture)
 {
     Canvas(*_needs.View->Canvas()).Fill(Layers.At(picture).Pens, _pens);
+    if (IsBlanked && picture != SceneLayers::Previous)
+        _needs.View->Picture()->Clear(); // no table beyond a torn edge any more
 }
 
 void CutsceneState::Present()
@@ -83,10 +85,10 @@ TexturePtr CutsceneState::PageOf(const std::string& file)
 {
     TexturePtr& page = _pages[file];
     const auto screen = Resources->Get<IndexedTexture>(file);
-    const auto palette = Resources->Get<PaletteResource>(ImageConverter::PaletteKey(file, -1));
-    if (!page && screen && palette)
-        page = screen->InColors(PaletteColors::ToEngineColors(palette->Colors));
-    return page;
+    if (page || !screen)
+        return page;
+    const auto own = Resources->Get<PaletteResource>(ImageConverter::PaletteKey(file, -1));
+    return page = screen->InColors(own ? PaletteColors::ToEngineColors(own->Colors) : Palettes.Latest());
 }
 
 void CutsceneState::LightPage(float light)

@@ -12,7 +12,11 @@ class ResourceSet {
 public:
     explicit ResourceSet(std::shared_ptr<IResourceCache> cache) : _cache(std::move(cache)) {}
 
-    bool Contains(const std::string& key) const { return _cache->Contains(key); }
+    template <class T>
+    bool Contains(const std::string& key) const
+    {
+        return _cache->Contains<T>(key);
+    }
 
     /// Whether somebody has asked for it.
     template <class T>
@@ -28,7 +32,7 @@ public:
         const std::pair place(key, &TypeOf<T>());
         if (const auto known = _known.find(place); known != _known.end())
             return std::static_pointer_cast<const T>(known->second);
-        if (!Contains(key)) {
+        if (!Contains<T>(key)) {
             Logger("ResourceSet")
                 .LogInformation("Frame names {Filename}, which this game does not contain; skipped.", key);
             _known.emplace(place, nullptr);

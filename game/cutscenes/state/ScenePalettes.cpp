@@ -45,15 +45,18 @@ void ScenePalettes::StartCycles(std::span<const PaletteCycle> cycles)
     _cycles.clear();
     std::ranges::copy_if(cycles, std::back_inserter(_cycles),
                          [](const PaletteCycle& cycle) { return cycle.Direction != 0 && cycle.End > cycle.Start; });
-    if (_slots.contains(_slot))
+    if (HasColors())
         _turned = Current();
 }
 
-void ScenePalettes::Turn()
+bool ScenePalettes::Turn()
 {
+    if (_cycles.empty())
+        return false;
     for (const PaletteCycle& cycle : _cycles)
         RotateSlice(_turned, cycle);
     ShowInstead(_turned);
+    return true;
 }
 
 void ScenePalettes::RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle)

@@ -31,15 +31,18 @@ public:
     /// Into the current slot, and shows them. A short palette ends in black. Without colours the slot is emptied, and
     /// what shows stays.
     void Set(std::vector<Rgba> colors);
+    bool HasColors() const { return _slots.contains(_slot); }
     /// Throws MissingKey when the slot has none.
     const std::vector<Rgba>& Current() const;
+    /// Those that show, but for a fade: of the slot that had some last.
+    const std::vector<Rgba>& Latest() const { return _turned; }
     /// Until the next call of this class.
     void ShowInstead(std::span<const Rgba> colors) const;
 
     /// In place of those that run. One that can't turn anything is left out.
     void StartCycles(std::span<const PaletteCycle> cycles);
-    bool HasCycles() const { return !_cycles.empty(); }
-    void Turn();
+    /// False when none runs.
+    bool Turn();
     static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle);
 
     /// What shows, a pixel a pen.

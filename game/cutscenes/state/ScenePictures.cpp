@@ -37,7 +37,7 @@ void ScenePictures::Preload(int slot, int number) const
 bool ScenePictures::IsPastTheEnd(int slot, int number) const
 {
     const std::string file = FileIn(slot);
-    if (file.empty() || !_resources->Contains(file))
+    if (file.empty() || !_resources->Contains<ImageSet>(file))
         return false;
     const auto set = _resources->Get<ImageSet>(file);
     return set && number >= std::ssize(set->Images);

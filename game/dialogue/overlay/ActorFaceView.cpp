@@ -18,7 +18,7 @@ Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait, std
 {
     host->Style().BackgroundImage(Ui::Unset);
     const std::string key = KeyOf(portrait);
-    if (!HasFace(portrait.ActorNumber) || !pictures->Contains(key))
+    if (!HasFace(portrait.ActorNumber) || !pictures->Contains<Sprite>(key))
         co_return false;
     const auto sprite = co_await pictures->GetOrLoadAsync<const Sprite>(key);
     if (!sprite) {

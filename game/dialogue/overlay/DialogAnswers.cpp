@@ -114,8 +114,9 @@ void DialogAnswers::SetVisible(bool isVisible) const
     _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
 }
 
-Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
+Connection DialogAnswers::Listen(const Ui::ElementPtr& stage)
 {
+    const bool isRow = _box->Name() == RowName; // topics have no letters
     std::vector<NavWidget> widgets;
     for (std::size_t i = 0; i < _buttons.size(); i++) {
         _buttons[i]->OnClick([press = Press(_choices[i].Value)](Ui::Click&) { press(); });
@@ -139,7 +140,8 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
             *answer = last;
     };
     const auto layer = std::make_shared<NavigableLayer>(
-        NavigableLayer::Habits{.Id = std::move(layerId), .OnCancel = leave, .LettersSelectByLabel = true},
+        NavigableLayer::Habits{
+            .Id = isRow ? "dialog-choice" : "dialog-keywords", .OnCancel = leave, .LettersSelectByLabel = isRow},
         std::move(widgets), _needs.Cursor);
     layer->MustBeSeen = true;
     Connection pushed = _needs.Keys->Push(layer);

@@ -30,8 +30,8 @@ public:
     /// At the bottom of a panel. The old letters say how wide the buttons are.
     void LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters);
     void SetVisible(bool) const;
-    /// Keys go to the answers, the first of them has the focus.
-    Connection Listen(std::string layerId, const Ui::ElementPtr& stage);
+    /// Keys go to the answers, the first of them has the focus. A letter chooses a button, but no topic.
+    Connection Listen(const Ui::ElementPtr& stage);
 
     std::optional<int> Picked() const { return *_picked; }
 

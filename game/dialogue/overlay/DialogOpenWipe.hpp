@@ -25,8 +25,14 @@ inline bool OpensWhole(const DialogEntry& entry)
     return ShouldPlay(entry) && WipesWholeScreen(entry);
 }
 
+struct Opening {
+    Rect Seen;
+    Vec2 ToTarget; // from the corner of what is seen
+
+    bool operator==(const Opening&) const = default;
+};
 /// What is open of the target after a part of the time, from 0 to 1.
-Rect Step(const Rect& target, float part, std::optional<Vec2> origin);
+Opening Step(const Rect& target, float part, std::optional<Vec2> origin);
 
 /// Shows step after step, until all is open or the page is no longer wanted.
 Task<> PlayAsync(Rect target, std::optional<Vec2> origin, std::function<void(const Rect&)> show,

@@ -190,8 +190,7 @@ Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
     DialogAnswers& answers = *page->Answers;
     answers.SetVisible(true);
     co_await BeOnTopAsync(page, token);
-    const bool isMenu = page->What.Entry->Has(ChoiceMenu);
-    const Connection keys = answers.Listen(isMenu ? "dialog-keywords" : "dialog-choice", page->Stage());
+    const Connection keys = answers.Listen(page->Stage());
     co_await Until([&] { return answers.Picked() || !page->IsShown() || token.IsCancelled(); });
     co_return answers.Picked().value_or(NoPick);
 }
@@ -239,8 +238,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     // Letters that walk turn no page while the party still goes step by step.
     const auto walksOn = [now, input = _needs.Input, last = std::make_shared<double>(begun)](char32_t) {
         constexpr double pause = 0.6;
-        const bool walks = input->IsPressed(GameAction::Move) || input->WentDown(GameAction::Move);
-        return walks && now() - std::exchange(*last, now()) <= pause;
+        return input->AnyKeyWentDown(GameAction::Move) && now() - std::exchange(*last, now()) <= pause;
     };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };

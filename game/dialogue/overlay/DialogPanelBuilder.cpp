@@ -48,10 +48,15 @@ Ui::ElementPtr DialogPanelBuilder::BuildPanel(const DialogEntry& entry, const Lo
     BuildChrome(*panel, look, entry.Flags, area);
     std::string text = entry.Text;
     const auto speaker = TakeSpeaker(text);
-    if (speaker)
-        panel->Add(BuildSpeaker(*speaker, entry, look));
-    const bool hasHeading = speaker && !NamesOnPlate(entry);
-    panel->Add(BuildBody(text, entry, look, hasHeading));
+    const Ui::ElementPtr name = speaker ? BuildSpeaker(*speaker, entry, look) : nullptr;
+    if (name)
+        panel->Add(name);
+    const Ui::ElementPtr body = BuildBody(text, entry, look);
+    if (name && !NamesOnPlate(entry))
+        body->On<Ui::GeometryChanged>([name](Ui::GeometryChanged& event) { // a long name has several lines
+            event.target->Style().Top(Ui::Px(name->Layout().box.Bottom()));
+        });
+    panel->Add(body);
     return panel;
 }
 
@@ -133,20 +138,17 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         .Color(ResolvePen(look.Pens, DialogSpeakerNamePill::LabelPen))
         .TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, DialogSpeakerNamePill::ShadowPen)))
         .FontWeight(Ui::FontWeight::Bold)
+        .LineHeight(Ui::Px(_letters->LinePitchPx(GameFontText::DialogLineGapVgaRows)))
         .TextAnchor(Middle);
     return label;
 }
 
-Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const DialogEntry& entry, const Look& look,
-                                             bool hasHeading) const
+Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const
 {
     const DialogStyle& style = look.Style;
     const bool isCentered = entry.Has(DialogEntryFlags::CenterText);
     const bool hasAnswers = entry.Has(DialogEntryFlags::TextWithChoice);
-    LayoutLength top = look.Layout.NarrativeBodyTop;
-    if (hasHeading && look.Layout.SpeakerTop.Unit == LayoutLengthUnit::Px)
-        top =
-            LayoutLength::Px(look.Layout.SpeakerTop.Value + _letters->LinePitchPx(GameFontText::DialogLineGapVgaRows));
+    const LayoutLength& top = look.Layout.NarrativeBodyTop;
     const auto body = std::make_shared<GameTextBlock>(_fonts, _letters, std::string(BodyName));
     body->Style()
         .Position(Ui::Position::Absolute)

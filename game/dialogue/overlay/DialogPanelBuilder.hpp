@@ -38,8 +38,7 @@ public:
 private:
     TexturePtr PanelTile();
     Ui::ElementPtr BuildSpeaker(const std::string& speaker, const DialogEntry& entry, const Look& look) const;
-    Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look,
-                             bool hasHeading) const;
+    Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const;
 
     const std::shared_ptr<const Assets> _assets;
     const std::shared_ptr<GameFonts> _fonts;

@@ -40,7 +40,7 @@ void ShowWorld(const StageWindow& backdrop, Vec2 stage, const Rect& hole, const 
         const Vec2 to = view->Parent()->ToLocal({bound.Right(), bound.Bottom()});
         PlaceAt(*view, {from.x, from.y, to.x - from.x, to.y - from.y});
     };
-    view->On<Ui::Attached>([follow](Ui::Attached&) { follow(); });
+    view->On<Ui::GeometryChanged>([follow](Ui::GeometryChanged&) { follow(); }); // before it is first drawn
     view->Every(std::chrono::milliseconds(0), follow);
 }
 

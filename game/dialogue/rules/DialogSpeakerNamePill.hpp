@@ -50,5 +50,10 @@ constexpr int Left(float labelWidth)
 {
     return CentreX - OuterWidth(labelWidth) / 2;
 }
+constexpr int LabelLeft(float labelWidth)
+{
+    constexpr int labelCentreX = 800;
+    return labelCentreX - static_cast<int>(labelWidth / 2);
+}
 
 } // namespace Quillmere::DialogSpeakerNamePill

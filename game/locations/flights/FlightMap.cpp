@@ -48,7 +48,7 @@ FlightMap::FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFont
 
 // ---- The map
 
-/// Rows from the bottom, and a pixel for each old one. The window of the map hides most of the line across.
+/// A pixel for each old one, and rows from the bottom. The window of the map hides most of the line across.
 static Image FrameOf(const PaletteResource& pens)
 {
     constexpr int width = 177, height = 165;
@@ -112,7 +112,7 @@ constexpr float PanelCentre = 300;
 void FlightMap::Show(const Temple& from, const std::vector<Temple>& offered, const Temple* to, std::string_view fare)
 {
     constexpr float titleY = 60, fromY = 210, toY = 642, fareY = 1080, fareCaptionX = 60, fareX = 190;
-    constexpr float toName = 54, toPortrait = 120; // below a caption
+    constexpr float toName = 54, toPortrait = 120; // distances below a caption
     _pieces->Clear();
     AddPin(from, HerePin);
     for (const Temple& temple : offered)

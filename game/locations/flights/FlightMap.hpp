@@ -15,7 +15,7 @@ class GameFontText;
 class IResourceCache;
 struct PaletteResource;
 
-/// What the map of flights is drawn with. What can't be had is null.
+/// What the map of flights is drawn with. Missing files are null.
 struct FlightArt {
     std::shared_ptr<const PaletteResource> Pens;
     std::shared_ptr<const Sprite> Map;
@@ -35,9 +35,9 @@ public:
         Rect Pin;
         std::string Name;
     };
-    /// Where one is, where one may go, and where one points; null for nowhere, with what that costs.
+    /// `to`: the temple that the player points at, with its fare; null for none.
     void Show(const Temple& from, const std::vector<Temple>& offered, const Temple* to, std::string_view fare);
-    /// A spark goes from pin to pin, and rests there for a moment.
+    /// Lets a spark fly from pin to pin, and rest there for a moment.
     Task<> FlyAsync(Rect from, Rect to, CancelToken token);
 
 private:
@@ -53,7 +53,7 @@ private:
 
     const FlightArt _art;
     const std::shared_ptr<GameFontText> _letters;
-    const Ui::ElementPtr _pieces; // all that changes
+    const Ui::ElementPtr _pieces; // all that `Show` replaces
     const Ui::ElementPtr _spark;
 };
 

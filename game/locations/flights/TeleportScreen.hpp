@@ -13,7 +13,7 @@ class IDialogManager;
 class IMenuSoundService;
 class IScreenNavigator;
 
-/// The map on which one chooses to which temple to fly.
+/// The map on which the player chooses the temple to fly to.
 class TeleportScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -32,10 +32,9 @@ public:
         std::vector<int> To;
         int BaseFare = 0, FarePerUnit = 0;
     };
-    /// The temple that is chosen, 0 for none. The screen stays; should something else take it away, this is cancelled.
+    /// The chosen temple, 0 for none. The screen stays until `CloseAsync`. Cancelled when the screen goes before.
     Task<int> AskAsync(Offer offer);
     std::int64_t FareTo(int temple) const; // in groats
-    /// Shows the flight.
     Task<> FlyAsync(int temple);
     Task<> CloseAsync();
 

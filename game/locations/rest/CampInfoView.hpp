@@ -19,7 +19,6 @@ public:
     };
     CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
 
-    /// With the party as it is now.
     void Refresh();
     bool IsOpen() const;
 

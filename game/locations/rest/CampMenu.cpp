@@ -62,14 +62,13 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     _curesSickness = true;
     _isLeft = false;
 
-    Root()->SetClass("camp-cover");
     const Ui::ElementPtr stage = Stage();
     const Rect panel = OldTemplate().PanelRect();
     const auto picture = Ui::Inert("OrvCampBackdrop");
     PlaceAt(*picture, panel);
     if (art.Picture)
         SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
-    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) // otherwise it lies in the frame of the screen beneath
+    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) // otherwise the old screen beneath has a frame
         picture->Add(Ui::Box("camp-frame"));
     const auto pieces = Ui::Layer("camp_pieces");
     stage->Insert(0, picture);
@@ -153,7 +152,7 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
         const Vec2 at = event.Local(*event.target) + corner;
         const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);
         const int stone = event.kind == Ui::PointerKind::Touch ? dial->ClockEntryNear(x, y) : dial->ClockEntryAt(x, y);
-        return stone < EncampDial::Stones ? stone : NoHour; // no other hour ever comes
+        return stone < EncampDial::Stones ? stone : NoHour; // a rest until any other hour would never end
     };
     place->On<Ui::PointerDown>([=, this](Ui::PointerDown& event) {
         const int stone = stoneAt(event);
@@ -163,7 +162,7 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
             Forget(_needs.Dialogs->ShowById(help, Left()), _logger);
     });
     place->On<Ui::PointerMove>([=, this](Ui::PointerMove& event) {
-        Hover(stoneAt(event)); // the latch hears of no other stone than the one that was pressed
+        Hover(stoneAt(event)); // moving to another stone doesn't change which one is pressed
     });
     place->On<Ui::PointerLeave>([this](Ui::PointerLeave&) {
         _latch.Clear();

@@ -16,7 +16,7 @@ class IScreenFade;
 class IScreenNavigator;
 class PartyRest;
 
-/// A camp under the sky. It lies over the screen on which one travels.
+/// A camp under the sky, over the travel screen or the map.
 class CampMenu final : public ScreenBase, public ICampMenu, public IActionHandler {
 public:
     struct Needs {
@@ -31,7 +31,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Until the party breaks camp.
+    /// Ends when the party breaks camp.
     Task<> OpenAsync() override;
 
     void PrimaryAction(int actionId) override;
@@ -49,10 +49,10 @@ private:
         std::vector<int> Hunger; // when it began
         CancelSource Stop;
         std::vector<Connection> Watch;
-        bool Starves = false; // somebody has begun to, though it may be over: who falls feels no hunger
+        bool Starves = false; // a member has begun to; stays true when that one falls and feels no hunger any more
     };
 
-    /// The camp comes or goes, behind a wipe where the old game has one.
+    /// Opens or closes the camp, behind a wipe in the old look.
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);
@@ -71,7 +71,7 @@ private:
     ShadedPicture _shaded; // made once
     bool _isInfoOpen = false, _isLeft = false;
     std::int64_t _since = 0;
-    bool _curesSickness = false; // once a camp
+    bool _curesSickness = false; // once in each camp
     int _hovered = -1;
     EncampStoneLatch _latch;
     std::optional<Rest> _rest;

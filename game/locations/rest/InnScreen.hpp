@@ -21,9 +21,8 @@ public:
 
     Task<> OpenAsync(int wakeHour);
     Task<> CloseAsync();
-    /// All as it is now.
     void Refresh();
-    /// Where the dial's hand stands for a moment, in ticks of the day.
+    /// Moves the dial's hand, until the next `Refresh`.
     void ShowHand(int ticksOfDay);
 
     void OnDisable() override { _showing.reset(); }

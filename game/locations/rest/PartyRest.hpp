@@ -12,8 +12,8 @@ class GameSession;
 class IDialogManager;
 class PartyUpkeepService;
 
-/// The party lies down: hours pass and heal, and what there is to tell is told. However that ends, the party is on its
-/// feet again afterwards, and has rested.
+/// Lets the party sleep: hours pass and heal, and the player reads what happens meanwhile. However a rest ends, its
+/// time is kept as the latest one, and the party is up again.
 class PartyRest final : public OwnsFlows {
 public:
     struct Needs {
@@ -23,8 +23,8 @@ public:
     };
     explicit PartyRest(Needs needs) : _needs(std::move(needs)) {}
 
-    /// After each hour `goesOn` hears how many have passed, and says whether there is another. The quality is that of
-    /// UpkeepEngine. Cancelled by the token, and when another game is loaded.
+    /// After each hour `goesOn` gets the number of hours so far, and says whether there is another. The quality is that
+    /// of UpkeepEngine. Cancelled by the token, and when another game is loaded.
     Task<> SleepAsync(int quality, std::function<Task<bool>(int hours)> goesOn, CancelToken token);
 
 private:

@@ -11,7 +11,7 @@ class IResourceCache;
 struct EncampData;
 struct PaletteResource;
 
-/// What camps and inns are drawn with. What can't be had is null, and the log says so.
+/// What camps and inns are drawn with. Missing files are null, and the log names them.
 struct RestArt {
     std::shared_ptr<const PaletteResource> Pens;
     std::shared_ptr<const Sprite> Picture; // of the whole old screen

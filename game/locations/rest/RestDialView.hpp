@@ -9,14 +9,14 @@ namespace Quillmere {
 /// The sundial of camps and inns: a stone for each hour, and a shadow that wanders with the time of day.
 class RestDialView {
 public:
-    /// On a layer that covers the stage. Where the shadow falls one sees the shaded picture; without one, plain ink.
+    /// The layer covers the stage. The shadow shows the shaded picture; without one, plain ink.
     RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded = {});
 
     /// Hours of the day; -1 for none.
     struct Hours {
         int Now = -1;
         int Highlighted = -1;
-        int SpanStart = -1, SpanEnd = -1; // both ends belong to it, and it may go past midnight
+        int SpanStart = -1, SpanEnd = -1; // with both ends; may go past midnight
         int Target = -1;
     };
     void ShowHours(const Hours& hours);

@@ -16,7 +16,7 @@ namespace Quillmere {
 
 using namespace CampPartyStats;
 
-/// Both get smaller together when they would meet.
+/// Headings that would meet get smaller together.
 static void FitHeadings(Ui::Label& left, Ui::Label& right)
 {
     constexpr float gap = 20, smallest = 0.6f;

@@ -16,10 +16,9 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<const PaletteResource> Pens;
     };
-    /// On a layer that covers the stage.
+    /// The layer covers the stage.
     RestPartyTableView(Ui::Element& layer, Needs needs);
 
-    /// As it is now.
     void Refresh();
 
 private:

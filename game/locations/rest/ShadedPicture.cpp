@@ -31,7 +31,7 @@ static std::unordered_map<std::uint32_t, Pixel> ShadedColors(const PaletteResour
     return shaded;
 }
 
-/// In pixels of a picture of the whole screen, from the bottom left.
+/// In pixels, from the bottom left, of a picture as large as the screen.
 static Rect FindNeedle(const EncampData& dial, int width, int height)
 {
     constexpr float rim = 1;

@@ -12,7 +12,7 @@ struct ShadedPicture {
     TexturePtr Texture; // null for none
     Rect Area;          // canonical
 
-    /// As large as the dial's needle. What isn't in the palette's colours stays.
+    /// The piece is as large as the dial's needle. Pixels that have no colour of the palette stay as they are.
     static ShadedPicture Build(const Sprite& picture, const PaletteResource& palette, const EncampData& dial);
 };
 

@@ -27,7 +27,7 @@ const std::optional<Sprite>& CarvedLetters::PictureOf(char32_t letter, int pen)
 Ui::ElementPtr CarvedLetters::Write(const std::vector<Line>& lines)
 {
     struct Pass {
-        int Row; // of the font's pixels, from the letter's place
+        int Row; // in the font's pixels, from the letter's place
         int Pen;
     };
     constexpr Pass passes[] = {{-1, 65}, {1, 149}, {0, 16}};

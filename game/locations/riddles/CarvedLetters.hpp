@@ -17,7 +17,7 @@ public:
 
     struct Line {
         std::u32string Text;
-        Vec2 Corner; // canonical, from the corner of what the letters lie in
+        Vec2 Corner; // canonical, from the corner of the parent
     };
     /// A layer with a piece for each letter and each of its three colours.
     Ui::ElementPtr Write(const std::vector<Line>& lines);

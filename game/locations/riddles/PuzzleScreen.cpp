@@ -30,13 +30,13 @@ Task<bool> PuzzleScreen::AskAsync(CipherPuzzle puzzle, Rect riddleArea)
     _rows.assign(_puzzle.Target.size(), 0);
     _isOpening = false;
     const Task<bool> answer = _answer.Ask();
-    co_await _needs.Navigator->Push(Self());
+    co_await _needs.Navigator->PushUnfaded(Self());
     co_return co_await answer;
 }
 
 Task<> PuzzleScreen::CloseAsync()
 {
-    return _needs.Navigator->Close(*this);
+    return _needs.Navigator->CloseUnfaded(*this);
 }
 
 // ---- Showing
@@ -65,7 +65,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         _view->AddRiddle(_puzzle.Description, _riddleArea);
 }
 
-/// What one clicks lies where the wheels are.
+/// Moves the template's places to the wheels.
 void PuzzleScreen::PlaceWheels()
 {
     for (int column = 0; column < MaxColumns; column++) {

@@ -27,7 +27,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Whether the player solves it. The screen stays; should something else take it away, this is cancelled.
+    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when the screen goes
+    /// before.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
 

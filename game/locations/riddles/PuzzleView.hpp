@@ -14,7 +14,7 @@ struct PuzzleFiles {
     std::shared_ptr<const PaletteResource> Palette;
 };
 
-/// The wheels of a chest and its riddle. At first nobody can read them.
+/// The wheels of a chest and its riddle, at first in an unreadable script.
 class PuzzleView final : public OwnsFlows {
 public:
     PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
@@ -25,7 +25,7 @@ public:
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.
     void Turn(int column, char32_t letter);
-    /// All letters dissolve into those that can be read. The wheels are at once as large as these need.
+    /// All letters dissolve into readable ones. The wheels get the size that these need at once.
     Task<> BecomeReadableAsync();
 
 private:

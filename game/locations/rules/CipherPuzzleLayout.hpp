@@ -22,11 +22,11 @@ int HelpDialogFor(int actionId);
 /// The position to which a click turns a wheel.
 int NextRow(int currentRow, int rowCount);
 
-/// As large as any letter of a font.
+/// The size that holds any letter of a font.
 Vec2 GlyphBox(const FontResource& font);
-/// Of a wheel, in a row of so many.
+/// The box of a wheel.
 Rect ColumnBox(int column, int columns, Vec2 glyphBox);
-/// Of a letter in the middle of such a box.
+/// The corner of a letter in the middle of its box.
 Vec2 GlyphCorner(const Rect& box, Vec2 glyph);
 
 } // namespace CipherPuzzleLayout

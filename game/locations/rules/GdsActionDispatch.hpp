@@ -23,7 +23,6 @@ BOOST_DESCRIBE_ENUM(ActionKind, DialogOnly, SubScene, Container, Inn, Barding, S
 inline constexpr int WayOutCode = 3;
 inline constexpr int RepairActionCode = 16;
 
-/// Of an old action code.
 ActionKind KindOf(int actionCode);
 
 /// Where a hotspot of the kind SubScene leads. The way out belongs to the whole room.
@@ -43,7 +42,7 @@ constexpr int NextVisitCount(int current)
 }
 /// A dialogue before the action may answer with another one, below 0.
 int OutcomeFor(int dialogResult, int actionCode);
-/// One of these answers leaves the old game's colours to be loaded anew.
+/// Whether the answer made the old game load its colours anew.
 constexpr bool InvalidatesPalette(int dialogResult)
 {
     constexpr int othersColors = -2;

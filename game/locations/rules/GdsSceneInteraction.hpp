@@ -4,7 +4,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
-/// What one can do in a room, and what it says.
+/// What the player can do in a room, and how the room's texts are written.
 namespace Quillmere::GdsSceneInteraction {
 
 // Places of the screen. The first hotspot is number 128; below that only the way out means something.
@@ -14,7 +14,7 @@ inline constexpr int HotspotActionIdBase = 128;
 /// A place to click, on the panel of a template.
 UiElement ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame);
 
-/// Temples show theirs as a menu.
+/// Temples show their dialogue as a menu.
 constexpr bool ShowsActionDialogFirst(const GdsHotspot& hotspot)
 {
     constexpr int temple = 13;
@@ -35,7 +35,7 @@ struct Description {
 };
 Description SplitExamineText(const std::string& description);
 
-/// Words in the room go when the pointer wanders off, by pixels of the window.
+/// Words in the room go when the pointer has moved this far, in pixels of the window.
 constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
 {
     constexpr int drift = 10;

@@ -35,7 +35,7 @@ constexpr bool ChapelIsClosed(int chapter, bool reopened)
 
 // The spark that flies from pin to pin, in canonical pixels
 int FlightSteps(float dx, float dy);
-/// How far it strays from the straight line at a step.
+/// How far the spark strays from the straight line at a step.
 Vec2 FlightBow(int step, int steps, bool acrossIsLonger);
 
 } // namespace Quillmere::TeleportMenu

@@ -38,7 +38,7 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
                         logger.LogWarning("Location {Scene}: the blessing screen would not open.", place->Scene().Id);
                 },
                 false);
-        asksAgain = wasAsked && answer >= 0 && answer != Leave; // below 0: a farewell
+        asksAgain = wasAsked && answer >= 0 && answer != Leave; // below 0 the temple says farewell
         co_await NextUpdate(place->Left());
     }
 }

@@ -10,7 +10,7 @@ class IDialogManager;
 class IPackVisits;
 class IPartyScreens;
 
-/// Temples cure and bless, as often as one asks.
+/// Temples cure and bless, as often as the player asks.
 class AltarService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -39,7 +39,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
     const SaveGameContainerShopData shop = *temple->Shop;
     const bool isShut = shop.TempleNumber() == ChapelOfOredun && ChapelIsClosed();
-    place->Cover(); // the room's sign would show behind whoever speaks
+    place->Cover(); // the room's sign would show behind a speaker
     if (!isShut)
         co_await _needs.Dialogs->ShowById(Greeting, place->Left());
     const TeleportScreen::Offer offer{.From = shop.TempleNumber(),
@@ -65,7 +65,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         _needs.Session->Teleport.Queue(*found);
         place->Leave(0);
     } else {
-        purse = before; // nobody pays for staying
+        purse = before; // a flight that fails costs nothing
         logger.LogError("Location {Scene}: teleport row {Row} is not in TELEPORT.DAT.", place->Scene().Id, row);
     }
 }

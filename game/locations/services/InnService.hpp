@@ -12,7 +12,7 @@ class InnScreen;
 class PartyRest;
 struct SaveGameContainerShopData;
 
-/// Beds: nights until everybody is well or wants no more. Each is paid when it is over.
+/// Beds: nights until the party is well, or the player wants no more. Each night is paid when it is over.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {
@@ -29,7 +29,7 @@ public:
 private:
     std::optional<int> StoryPriceAt(const GdsScene& room) const;
     Task<> StayAsync(int price, int wakeHour, CancelToken left);
-    /// Whether the party takes a bed, which it can pay.
+    /// Whether the party takes a bed, and can pay for it.
     Task<bool> OfferAsync(int price, int wakeHour, bool isFirst, CancelToken left);
     Task<> SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left);
     bool PartyIsWhole() const;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Covers the changes of a screen that is raised over a town: it opens fast, and the town comes back as it came first.
+/// The fade of a screen over a town: the screen comes fast, and the town comes back as it came first.
 class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}

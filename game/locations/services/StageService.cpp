@@ -28,7 +28,7 @@ Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
         co_return;
     }
     const PartyMembers::Extreme best = _needs.Session->Party.PartyExtreme(ActorAttribute::Barding);
-    _needs.Session->Marching.EventActor = best.Member; // the dialogue names them
+    _needs.Session->Marching.EventActor = best.Member; // the dialogue names the musician
     const int fund = inn->Shop->BardingReward;
     const Barding::Performance performance = Barding::Play(fund, inn->Shop->BardingDifficulty, best.Value);
     if (performance.Experience > 0)

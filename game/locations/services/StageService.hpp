@@ -9,7 +9,7 @@ class GameSession;
 class IDialogManager;
 class IMidiPlaybackManager;
 
-/// The best musician of the party plays in an inn, for what that has put aside.
+/// The party's best musician plays in an inn, for the money that the inn has put aside.
 class StageService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

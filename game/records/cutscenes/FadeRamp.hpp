@@ -10,13 +10,28 @@ namespace Quillmere::FadeRamp {
 inline constexpr int WorldFadePaletteWrites = 33;
 inline constexpr int LocationFadePaletteWrites = 17;
 
-/// The same for a fade of a cut-scene, by its speed from 0, at once, to 6.
+/// How far a fade of a cut-scene counts with each change, from nothing to 640. By its speed, up to 6.
+inline int StepFor(int speed)
+{
+    constexpr std::array steps{0, 80, 20, 10, 5, 2, 1};
+    if (speed < 0 || speed >= std::ssize(steps))
+        throw Errors::ArgumentOutOfRange("speed");
+    return steps[speed];
+}
+inline bool IsInstant(int speed)
+{
+    return StepFor(speed) == 0;
+}
+/// As above, for such a fade.
 inline int PaletteWrites(int speed)
 {
-    constexpr std::array writes{0, 8, 32, 64, 128, 320, 640};
-    if (speed < 0 || speed >= std::ssize(writes))
-        throw Errors::ArgumentOutOfRange("speed");
-    return writes[speed];
+    constexpr int top = 640;
+    return IsInstant(speed) ? 0 : top / StepFor(speed);
+}
+/// Of the old screen's 64 levels.
+constexpr int IntensityAt(int counter)
+{
+    return std::clamp(counter / 10, 0, 63);
 }
 
 } // namespace Quillmere::FadeRamp

@@ -47,10 +47,11 @@ CombatAffinityTables CombatAffinityReader::Read(std::span<const std::byte> exe, 
     for (int i = 0; i < std::ssize(ExpectedModifiers); i++) {
         const int modifier = ReadInt16(exe, modifiers + 2 * i), expected = ExpectedModifiers[i];
         if (modifier != expected)
-            throw Errors::InvalidOperation(
-                fmt::format("Class-group modifier at 0x{:X} (file 0x{:X}) does not match the known table at index {}: "
-                            "got {}, expected {}. The executable is not the 1.02 CD edition.",
-                            ClassGroupModifierAddress, modifiers, i, modifier, expected));
+            throw Errors::InvalidOperation(fmt::format(
+                "Class-group modifier at 0x{:X} (file 0x{:X}) does not match the known table at index {}: "
+                "got {}, expected {}. The address rule or the executable differs from the 1.02 CD build this was "
+                "reversed against — refusing to emit a guess.",
+                ClassGroupModifierAddress, modifiers, i, modifier, expected));
         if (i % CombatAffinityTables::ItemGroups == 0)
             tables.ClassGroupModifier.emplace_back();
         tables.ClassGroupModifier.back().push_back(modifier);

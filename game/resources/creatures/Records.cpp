@@ -8,7 +8,7 @@ namespace Quillmere {
 std::vector<RecordType> Records::OfCreatures()
 {
     return {
-        Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<ColorRemapTableExtractor::Extract>("CS#.DAT CS##.DAT CS###.DAT"),
         Row<CombatAffinityExtractor::Extract>("*.EXE"),
         Row<BNamesExtractor::Extract>("BNAMES.DAT"),
         Row<MnamesExtractor::Extract>("MNAMES.DAT"),

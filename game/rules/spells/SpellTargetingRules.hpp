@@ -30,4 +30,11 @@ constexpr bool CastsWithoutATarget(int targetingType)
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
+/// A click on the old screen means the board above its menu, and only cells of it.
+constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
+{
+    constexpr int menu = 140, beside = 1000;
+    return cursorRow < menu && cursorDistance != beside;
+}
+
 } // namespace Quillmere::SpellTargetingRules

@@ -105,7 +105,7 @@ bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& 
         !InventoryTransfer::HasRoomFor(buyer, delivered, objects))
         return false;
     auto bought = std::make_shared<RuntimeItem>(delivered);
-    bought->Clear(ItemFlags::Lit); // shelves of older saves may burn
+    bought->Clear(ItemFlags::Equipped | ItemFlags::Lit); // shelves of older saves hold what the party wore
     TakeFromShelf(shop, item, restoreBuybackBug);
     shop.Changed();
     buyer.Items.push_back(std::move(bought));

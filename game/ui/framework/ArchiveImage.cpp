@@ -35,9 +35,9 @@ Task<> ArchiveImage::ShowAsync(std::string address)
     if (address != _address)
         co_return;
     if (!sprite)
-        Log("").Write(LogLevel::Warning, WhenMissing.empty()
-                                             ? fmt::format("ArchiveImage: failed to load sprite '{}'.", address)
-                                             : WhenMissing);
+        Log("").Write(LogLevel::Error, WhenMissing.empty()
+                                           ? fmt::format("ArchiveImage: failed to load sprite '{}'.", address)
+                                           : WhenMissing);
     Style().BackgroundImage(sprite ? Ui::Picture(*sprite) : Ui::Picture());
     if (sprite && _size == Size::OfImage) {
         const Vec2 size = SpriteDisplay::DisplaySize(*sprite);

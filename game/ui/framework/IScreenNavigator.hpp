@@ -27,6 +27,7 @@ public:
     /// The way out of a screen, and of so many beneath it. Only the current one closes, or what lies over it, and once
     /// a showing.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
+    virtual Task<> CloseUnfaded(IScreen& screen) = 0;
     /// In the place of the current screen.
     virtual Task<> Replace(ScreenPtr screen) = 0;
     virtual Task<> ResetTo(ScreenPtr root) = 0;

@@ -10,7 +10,8 @@ struct NavWidget {
     std::string Label;                   // its first letter may be its key
     std::function<Rect()> CanonicalRect; // where it is now
     std::function<void()> Primary, Secondary;
-    int ActionId = -1; // of an old template: also the code of the place's key
+    int ActionId = -1;      // of an old template: also the code of the place's key
+    bool IsForKeys = false; // pointers find what lies beneath
 
     Vec2 Center() const
     {
@@ -26,7 +27,7 @@ inline void SetInteractive(const std::vector<NavWidget>& widgets, bool isOn)
         if (!widget.Element)
             continue;
         widget.Element->SetFocusable(isOn);
-        widget.Element->SetPicking(isOn ? Ui::Picking::Position : Ui::Picking::Ignore);
+        widget.Element->SetPicking(isOn && !widget.IsForKeys ? Ui::Picking::Position : Ui::Picking::Ignore);
     }
 }
 

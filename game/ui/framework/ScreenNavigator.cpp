@@ -96,7 +96,7 @@ Task<> ScreenNavigator::WhenOffStackAsync(ScreenPtr screen)
     co_await Until([=, this] { return !IsOnStack(screen) && _latest.IsDone(); });
 }
 
-Task<> ScreenNavigator::Close(IScreen& screen, int beneath)
+Task<> ScreenNavigator::Close(IScreen& screen, int beneath, bool fade)
 {
     const auto find = [this, closes = &screen] {
         return std::ranges::find(_stack, closes, [](const Entry& e) { return e.screen.get(); });
@@ -111,7 +111,7 @@ Task<> ScreenNavigator::Close(IScreen& screen, int beneath)
         const auto above = static_cast<std::size_t>(_stack.end() - entry);
         const std::size_t count = std::min(_stack.size(), above + static_cast<std::size_t>(beneath));
         const ScreenPtr next = count < _stack.size() ? _stack[_stack.size() - count - 1].screen : nullptr;
-        return Transition(!entry->liesOver, next, [=, this] { Remove(count); });
+        return Transition(fade && !entry->liesOver, next, [=, this] { Remove(count); });
     });
 }
 

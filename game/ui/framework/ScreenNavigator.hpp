@@ -20,7 +20,8 @@ public:
     Task<> PushOver(ScreenPtr screen) override;
     Task<> PushAndWaitAsync(ScreenPtr screen) override;
     Task<> WhenOffStackAsync(ScreenPtr screen) override;
-    Task<> Close(IScreen& screen, int beneath = 0) override;
+    Task<> Close(IScreen& screen, int beneath = 0) override { return Close(screen, beneath, true); }
+    Task<> CloseUnfaded(IScreen& screen) override { return Close(screen, 0, false); }
     Task<> Replace(ScreenPtr screen) override;
     Task<> ResetTo(ScreenPtr root) override;
     Task<> Clear() override;
@@ -42,6 +43,7 @@ private:
     Task<> InTurn(std::function<Task<>()> run);
     Task<> RunInTurn(std::function<Task<>()> run, long number);
     Task<> Push(ScreenPtr screen, bool fade);
+    Task<> Close(IScreen& screen, int beneath, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
     /// What doesn't show leaves the stack, and what lies beneath it shows.

@@ -60,8 +60,8 @@ static RuntimeContainerPtr ToolsOf(const SessionContainers& goods)
     return tools;
 }
 
-LockErrand::LockErrand(const PackTools& tools, LockVisit visit)
-    : PackErrand(ToolsOf(tools.Session->Containers)), _tools(tools), _visit(std::move(visit))
+LockErrand::LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened)
+    : PackErrand(ToolsOf(tools.Session->Containers)), _tools(tools), _difficulty(difficulty), _opened(std::move(opened))
 {
     const auto& party = _tools.Session->Marching.ActivePartyIndices;
     const auto best = std::ranges::find(party, _tools.Session->Party.PartyExtreme(ActorAttribute::LockPicking).Member);
@@ -76,7 +76,7 @@ bool LockErrand::HasTools() const
 
 Task<> LockErrand::LoadAsync()
 {
-    return _picture->LoadAsync(_tools.Old.Resources, _visit.Difficulty);
+    return _picture->LoadAsync(_tools.Old.Resources, _difficulty);
 }
 
 GoodsLook LockErrand::LookOf(const RuntimeContainer&) const
@@ -110,10 +110,12 @@ bool LockErrand::ClickMember(PackView& pack, int member)
     return true;
 }
 
-void LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
+bool LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
 {
-    if (IsOnLock(pack, at))
+    const bool isOnLock = IsOnLock(pack, at);
+    if (isOnLock)
         Forget(ExamineAsync(pack));
+    return isOnLock;
 }
 
 /// Keys can't drag: the selected tool is tried.
@@ -137,14 +139,14 @@ Task<> LockErrand::ExamineAsync(PackView& pack)
 {
     constexpr int known = 1800042, judged = 1800043;
     GameSession& session = *_tools.Session;
-    const int number = KeyLocks::NumberFor(_visit.Difficulty), key = PicklockDrop::KeyObjectIdBase + number;
+    const int number = KeyLocks::NumberFor(_difficulty), key = PicklockDrop::KeyObjectIdBase + number;
     if (number != 0 && session.Story.GetGlobalValue(KeyLocks::OpenedGlobal(number)).value_or(0) != 0) {
         session.Story.SetDialogKeyObjectId(key);
         const auto packs = session.Containers.ActivePartyPacks();
         co_await pack.Messages().SayAsync(known, InventoryQuery::CountAcrossParty(packs, nullptr, key).Units);
     } else {
         const int best = session.Party.PartyExtreme(ActorAttribute::LockPicking).Value;
-        co_await pack.Messages().SayAsync(judged, static_cast<int>(KeyLocks::Assess(_visit.Difficulty, best)));
+        co_await pack.Messages().SayAsync(judged, static_cast<int>(KeyLocks::Assess(_difficulty, best)));
     }
 }
 
@@ -166,9 +168,9 @@ Task<> LockErrand::JudgeAsync(PackView& pack, int tool)
     const Dice dice = EngineRandom().AsDice();
     PicklockAttempt::Try attempt;
     if (isPick)
-        attempt = PicklockAttempt::WithLockpicks(_visit.Difficulty, skill, dice);
+        attempt = PicklockAttempt::WithLockpicks(_difficulty, skill, dice);
     else
-        attempt.Result = PicklockAttempt::WithKey(tool - PicklockDrop::KeyObjectIdBase, _visit.Difficulty, skill, dice);
+        attempt.Result = PicklockAttempt::WithKey(tool - PicklockDrop::KeyObjectIdBase, _difficulty, skill, dice);
     _tools.Old.Sound->Cue(PicklockDrop::AttemptSound(isPick));
     co_await Delay(PicklockDrop::VerdictDelaySeconds, Clock::Frame, pack.Life());
 
@@ -182,7 +184,7 @@ Task<> LockErrand::JudgeAsync(PackView& pack, int tool)
     const bool opens = attempt.Result == AttemptResult::Opened;
     if (opens) {
         if (!isPick)
-            session.Story.SetGlobalValue(KeyLocks::OpenedGlobal(KeyLocks::NumberFor(_visit.Difficulty)), 1);
+            session.Story.SetGlobalValue(KeyLocks::OpenedGlobal(KeyLocks::NumberFor(_difficulty)), 1);
         _tools.Old.Sound->Cue(PicklockDrop::OpenedSound(isPick));
         co_await _picture->RaiseLatchAsync(pack.Life());
     } else if (attempt.Result == AttemptResult::ToolBroke) {
@@ -192,12 +194,10 @@ Task<> LockErrand::JudgeAsync(PackView& pack, int tool)
     _isOpen = opens;
 }
 
-/// What it has kept shut shows at once.
 void LockErrand::Open(PackView& pack)
 {
-    const ContainerVisit found = _visit.Opened ? _visit.Opened() : ContainerVisit();
-    if (found.Container)
-        pack.GoOnWith(std::make_shared<PackErrand>(found));
+    if (PackErrandPtr next = _opened())
+        pack.GoOnWith(std::move(next));
     else
         pack.Close();
 }

@@ -12,7 +12,8 @@ namespace Quillmere {
 /// this lock: its verdict never opens another one.
 class LockErrand final : public PackErrand {
 public:
-    LockErrand(const PackTools& tools, LockVisit visit);
+    /// What `opened` gives shows as soon as the lock is open; null: the screen closes.
+    LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;
     /// Before the screen shows.
@@ -25,7 +26,7 @@ public:
 
     bool ClickMember(PackView& pack, int member) override; // he picks the lock from now on
     bool ClickWindow(PackView&) override { return true; }
-    void ClickElsewhere(PackView& pack, Vec2 at) override;
+    bool ClickElsewhere(PackView& pack, Vec2 at) override;
     std::vector<NavWidget> MorePlaces(PackView& pack) override;
     std::vector<DropTargetPtr> Targets() override;
     void Draw(PackView& pack) override;
@@ -41,7 +42,8 @@ private:
     void Open(PackView& pack);
 
     const PackTools _tools;
-    const LockVisit _visit;
+    const int _difficulty;
+    const std::function<PackErrandPtr()> _opened;
     const std::shared_ptr<LockPicture> _picture = std::make_shared<LockPicture>();
     int _picker = 0; // by portrait
     bool _isOpen = false;

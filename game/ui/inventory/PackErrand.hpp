@@ -50,8 +50,8 @@ public:
     virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }
     virtual bool ClickWindow(PackView&) { return false; } // its goods show
     virtual bool ClickUse(PackView&) { return false; }    // the selected item is used
-    /// Beside all goods and places.
-    virtual void ClickElsewhere(PackView&, Vec2) {}
+    /// Beside all goods and places: nothing is selected any more.
+    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }
     /// What keys can reach besides those.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 

@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
@@ -52,8 +53,17 @@ void PackMessages::ClearPage()
 
 Task<> PackMessages::SayOverSongAsync(int dialog, int argument, int song)
 {
-    const int before = co_await _tools.Music->PlayTrackAsync(song);
-    co_await Finally([&] { return SayAsync(dialog, argument); }, [&] { Forget(_tools.Music->PlayTrackAsync(before)); });
+    const int before = co_await _tools.Music->PlayTrackAsync(MusicPlayback::QueryOnly);
+    co_await Finally(
+        [&]() -> Task<> {
+            const Task<int> begun = _tools.Music->PlayTrackAsync(song);
+            co_await Until([&] { return begun.IsDone(); }, _life);
+            co_await SayAsync(dialog, argument);
+        },
+        [&]() -> Task<> {
+            if (co_await _tools.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == song)
+                Forget(_tools.Music->PlayTrackAsync(before));
+        });
 }
 
 void PackMessages::StopSpeaking()

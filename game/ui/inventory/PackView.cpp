@@ -3,6 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/ui/Inert.hpp"
+#include "game/assets/SpriteDisplay.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
@@ -10,6 +11,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/sounds/SoundIds.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
@@ -18,6 +20,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/hand/InventoryGestures.hpp"
 #include "game/ui/inventory/hand/ItemFlight.hpp"
 #include "game/ui/inventory/hand/ItemMoves.hpp"
 #include "game/ui/inventory/hand/PackHand.hpp"
@@ -55,7 +58,6 @@ void PackView::Begin(PackErrandPtr errand)
     _errand->IsEnhanced = Enhanced() != nullptr;
     _targets = _errand->Targets();
     std::ranges::copy(UsualDropTargets::All(), std::back_inserter(_targets));
-    _selected = nullptr;
     Redraw();
 }
 
@@ -94,7 +96,6 @@ void PackView::Show(RuntimeContainerPtr goods)
     if (!goods || Life().IsCancelled())
         return;
     _errand->Shown = std::move(goods);
-    _selected = nullptr;
     Redraw();
 }
 
@@ -116,9 +117,7 @@ void PackView::Redraw()
         DrawBoth(look);
     else
         DrawGoods(look);
-    if (!_grid.CellOf(_selected))
-        _selected = nullptr;
-    Select(_selected);
+    Select(nullptr);
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
     if (Enhanced()) {
@@ -164,7 +163,6 @@ bool PackView::IsOverPeer(Vec2 at) const
 
 void PackView::TurnToPeer()
 {
-    Deselect();
     if (!Shown()->IsPack())
         _tools.Old.Sound->Cue(SoundIds::Press);
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
@@ -345,10 +343,13 @@ Task<> PackView::HoldAsync(std::function<Task<>()> work)
 
 Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
 {
-    const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(std::move(picture));
+    const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(picture);
     const Ui::ElementPtr place = Place(toPlace);
     if (!flyer || !place || Life().IsCancelled())
         co_return;
+    const Vec2 to = RectOf(*place).Centre(), size = SpriteDisplay::DisplaySize(*flyer);
+    Logger::For<PackView>().LogDebug("Drop flight: {0} from {1},{2} to {3},{4}, {5} steps at {6}x{7}.", picture, from.x,
+                                     from.y, to.x, to.y, ItemDropFlight::Steps, size.x, size.y);
     Ui::ElementPtr ring;
     if (toPlace != PackPlace::Window && !Enhanced()) {
         constexpr int bright = 8;
@@ -356,7 +357,7 @@ Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
         place->Add(ring);
         _pictures->Show(ring, PulsingSign::RingPicture(bright), SpriteBackground::SetNativeSizeTopLeft);
     }
-    co_await Finally([&] { return ItemFlight::FlyAsync(_stage, flyer, from, RectOf(*place).Centre(), Life()); },
+    co_await Finally([&] { return ItemFlight::FlyAsync(_stage, flyer, from, to, Life()); },
                      [&] {
                          if (ring)
                              ring->Remove();

@@ -53,7 +53,7 @@ public:
 
     const RuntimeContainerPtr& Shown() const { return _errand->Shown; }
     void Show(RuntimeContainerPtr goods);
-    /// After each change of the goods.
+    /// After each change of the goods. Nothing is selected then.
     void Redraw();
 
     /// What lies beside them in the enhanced look; without cells else. Nothing can be done with it before it is turned

@@ -7,11 +7,13 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/state/GlobalKeys.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/FightErrand.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/LockErrand.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
+#include "game/ui/inventory/trade/ShopErrand.hpp"
 
 namespace Quillmere {
 
@@ -30,10 +32,18 @@ Task<> PackVisits::OpenMemberAsync(int portraitSlot)
         co_await _screen->RunAsync(std::make_shared<PackErrand>(pack));
 }
 
+/// A shop is one wherever it stands. Null without a container.
+static PackErrandPtr ErrandFor(const ContainerVisit& visit, const std::shared_ptr<GameSession>& session)
+{
+    if (visit.Container && visit.Container->IsShop)
+        return std::make_shared<ShopErrand>(session, visit.Container);
+    return visit.Container ? std::make_shared<PackErrand>(visit) : nullptr;
+}
+
 Task<> PackVisits::OpenContainerAsync(ContainerVisit visit)
 {
-    if (visit.Container)
-        co_await _screen->RunAsync(std::make_shared<PackErrand>(visit), visit.Shown);
+    if (const PackErrandPtr errand = ErrandFor(visit, _tools.Session))
+        co_await _screen->RunAsync(errand, visit.Shown);
 }
 
 Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
@@ -44,7 +54,10 @@ Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
         session.Marching.EventActor = best;
     if (!co_await _tools.Dialogs->ShowConfirmById(PicklockWorkingSet::AskToOpenDialog))
         co_return false;
-    const auto lock = std::make_shared<LockErrand>(_tools, std::move(visit));
+    const auto lock =
+        std::make_shared<LockErrand>(_tools, visit.Difficulty, [session = _tools.Session, opened = visit.Opened] {
+            return opened ? ErrandFor(opened(), session) : nullptr;
+        });
     if (!lock->HasTools()) {
         co_await _tools.Dialogs->ShowById(PicklockWorkingSet::NothingToTryDialog);
         co_return false;

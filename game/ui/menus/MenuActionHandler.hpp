@@ -52,7 +52,7 @@ private:
 
     const Mode _mode;
     const Needs _needs;
-    const Logger _logger = Logger::For<MenuActionHandler>();
+    const Logger _logger{_mode == Mode::Title ? "Quillmere.MainMenu" : "Quillmere.InGameMenu"};
 };
 
 } // namespace Quillmere

@@ -104,12 +104,9 @@ void PreferencesMenu::AddWayIntoBook()
 std::string PreferencesMenu::BookCaption() const
 {
     const auto options = EnhancedOptionsDraft::Load();
-    const std::string state =
-        UiTemplates::Format(options.Master ? UiTemplates::EnhancedStateOn : UiTemplates::EnhancedStateOff);
-    const std::string caption = UiTemplates::Format(UiTemplates::EnhancedButtonKey, {{"state", state}});
     const bool waits =
         SettingsEdit::FontChangePending(options, _needs.IsBookFont()) || SettingsEdit::ModeChangePending(options);
-    return waits ? SettingTexts::WithRestart(caption) : caption;
+    return SettingTexts::BoxText(UiTemplates::EnhancedButtonKey, options.Master, true, waits);
 }
 
 Task<> PreferencesMenu::VisitBookAsync()

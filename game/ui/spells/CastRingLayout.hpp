@@ -29,6 +29,15 @@ constexpr bool IsAnchor(int position)
 {
     return (position + 1) % PositionsPerCategory == 0;
 }
+/// Positions up to an anchor, with it, are one category.
+constexpr int CategoryOf(int position)
+{
+    return position / PositionsPerCategory;
+}
+constexpr int AnchorPositionOf(int category)
+{
+    return category * PositionsPerCategory + PositionsPerCategory - 1;
+}
 constexpr int IconFor(int baseIcon, int position)
 {
     return baseIcon + (IsAnchor(position) ? AnchorIconOffset : 0);

@@ -167,10 +167,9 @@ void CastTable::Listen()
     Ui::Element* const ear = (_needs.Enhanced ? _needs.Enhanced->Everywhere() : _ground).get();
     ear->On<Ui::PointerMove>([point](Ui::PointerMove& event) { point(event); });
     ear->On<Ui::PointerDown>([this, point, ear](Ui::PointerDown& event) {
-        _gesture = {};
+        _gesture = {.Sign = ChoosesPower() && TakesPointer() ? SignAt(event.Local(*_ground)) : -1};
         point(event);
-        if (ChoosesPower() && TakesPointer())
-            _gesture = {SignAt(_pointer), _positionAt >= 0};
+        _gesture.IsOnRing = _gesture.Sign < 0 && _positionAt >= 0;
         if (event.kind != Ui::PointerKind::Touch) {
             if (event.button < PointerButton::Middle)
                 Tap(event.position, false);
@@ -227,11 +226,12 @@ void CastTable::Tap(Vec2 panel, bool isFinger)
     if (!TakesPointer())
         return;
     const Ui::Element* const target = _ground->Host() ? _ground->Host()->Pick(panel).get() : nullptr;
-    if (!_needs.Enhanced || !ChoosesPower())
-        Pick(isFinger);
-    else if (!TapsBesidePowers(target) && _positionAt >= 0)
-        Pick(isFinger);
+    const bool isBeside = _needs.Enhanced && ChoosesPower() && TapsBesidePowers(target);
     _gesture = {};
+    if (isBeside)
+        return;
+    PointAt(_pointer, isFinger); // the ring isn't followed from a sign before the end
+    Pick(isFinger);
 }
 
 /// While a power is chosen: another sign is another spell, and beside ring and buttons the player wants none.
@@ -259,8 +259,8 @@ void CastTable::Pick(bool isFinger)
         return;
     if (!ChoosesPower() && _sign >= 0)
         Forget(ChooseSpellAsync(_offered[_sign].SpellId, isFinger));
-    else if (ChoosesPower() && _position >= 0 && !(_needs.Enhanced && isFinger))
-        _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_position)));
+    else if (ChoosesPower() && _positionAt >= 0 && !(_needs.Enhanced && isFinger))
+        _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_positionAt)));
 }
 
 void CastTable::ListenToTablets()
@@ -318,7 +318,7 @@ Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
     _isMoving = false;
     ShowPower();
     for (const Ui::ElementPtr& sign : _signs.Places())
-        sign->SetFocusable(_needs.Enhanced != nullptr); // else a finger that lands beside the ring means a sign
+        sign->SetPicking(Ui::Picking::Ignore); // what is beside a sign belongs to the ring now
     _needs.PlacesChanged();
     PointAt(_pointer);
 }
@@ -362,6 +362,7 @@ std::vector<NavWidget> CastTable::Stops()
                     PointAt(middle);
                     Pick();
                 },
+            .IsForKeys = ChoosesPower(), // a finger means the nearest place, which the ring finds by itself
         });
     };
     if (!ChoosesPower()) {

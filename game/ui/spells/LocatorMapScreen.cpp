@@ -77,15 +77,14 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     if (_isSpyglass) {
         OldTemplate().SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
-        picture->Add(Ui::Box("spyglass-rim"));
     } else if (castPicture) {
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
-        // The enhanced screen beneath has another table, which would stick out.
-        if (GameOptions::IsOn(EnhancedFeature::Casting)) {
-            Root()->SetClass("enhanced-backdrop");
-            Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
-        }
+    }
+    // The enhanced screen beneath has another table, which would stick out.
+    if (GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting)) {
+        Root()->SetClass("enhanced-backdrop");
+        Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
     }
     MarkParty(*picture);
     MarkTargets(*picture); // above it: one may stand beside a chest

@@ -14,7 +14,7 @@ using namespace BookmarkSave;
 
 using namespace std::string_view_literals;
 
-/// A folder has one bookmark, and it may be another player's, or from further on in the story.
+/// A folder has one bookmark, which may be another player's, or from further on in the story.
 static std::string WhatIsReplaced(const Path& bookmark, const std::string& folder, const GameSession& running)
 {
     const auto writtenAt = WrittenAt(bookmark);
@@ -29,8 +29,8 @@ Task<> BookmarkFlow::RunAsync()
 {
     const Connection held = _session->HoldParty();
     const auto place = _session->SavedAt();
-    const auto folders = _saves->ListDirectories(); // it may have been removed since
-    if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
+    const auto folders = _saves->ListDirectories(); // the folder may have been removed since
+    if (!CanSave(place && std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) != folders.end())) {
         co_await _dialogs->ShowById(NoSlotDialog);
         co_return;
     }

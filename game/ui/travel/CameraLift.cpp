@@ -84,7 +84,7 @@ void CameraLift::Look(Vec2 keys)
 void CameraLift::Place()
 {
     const auto degrees = [](int angle) { return -static_cast<float>(angle) * 360 / FullTurn; };
-    Camera lens = _camera->Lens(); // whose shape is the window's
+    Camera lens = _camera->Lens(); // keeps the window's shape
     lens.position =
         _before.position + Vec3{0, static_cast<float>(_heights[_step]) / OrvCoordinateConverter::WorldScale, 0};
     lens.rotation = Quaternion::Around({0, 1, 0}, degrees(_yaw)) * _before.rotation *

@@ -10,7 +10,7 @@ class GameSession;
 class IWorldRuntime;
 
 /// Raises the party's view high above the ground, where the player looks about with the keys, and lets it sink back.
-/// When this goes, the view is the party's again.
+/// The destructor gives the view back at once.
 class CameraLift {
 public:
     explicit CameraLift(std::shared_ptr<IWorldRuntime> world);
@@ -19,13 +19,13 @@ public:
 
     /// The travel screen raises the view as soon as it can.
     static void Request(GameSession& session);
-    /// Null when nobody has asked for it.
+    /// Null without a request.
     static std::unique_ptr<CameraLift> TakeRequested(GameSession& session, std::shared_ptr<IWorldRuntime> world);
 
     /// Once a frame, with the keys that walk. False when it is over.
     bool Tick(Vec2 keys, double seconds);
 
-    /// In world units, one a step. At its top the view stays for two steps more than the hold.
+    /// The height of each step, in world units. At the top the view stays for two steps more than `hold`.
     static std::vector<int> Heights(int amplitude, int hold);
 
 private:

@@ -33,7 +33,7 @@ public:
 
     /// Once a frame. While inactive, nothing is held.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// In its place while the party reads. What is held at the end of that is to be pressed anew.
+    /// In the place of `Tick` while words are read. A key that is held at their end has to be pressed anew.
     void StopToRead();
     /// A single click on an arrow.
     void Tap(PartyMovement& party, int action);
@@ -41,7 +41,7 @@ public:
 private:
     struct Held {
         int action = -1;            // none
-        bool isScreenArrow = false; // whose own click takes the first step
+        bool isScreenArrow = false; // its own click takes the first step
     };
     Held Resolve() const;
     Held UnderPointer() const;

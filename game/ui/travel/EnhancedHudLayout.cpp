@@ -70,7 +70,7 @@ EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& element
 EnhancedHudLayout::~EnhancedHudLayout()
 {
     _rings.End();
-    std::vector<std::optional<Ui::Picture>> faces; // may have changed meanwhile
+    std::vector<std::optional<Ui::Picture>> faces; // the buttons' faces, which may have changed meanwhile
     for (const Ui::ElementPtr& button : _buttons)
         faces.push_back(button->Style().BackgroundImage());
     _moved.RestoreAll();
@@ -113,7 +113,7 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
     }
     for (const std::string_view name : Arrows)
         _moved.Move(find(name), _arrows, "enhanced-hud__arrow", false);
-    if (const Ui::ElementPtr ground = find(World)) // one clicks wherever the land is seen
+    if (const Ui::ElementPtr ground = find(World)) // clicks count wherever the land is seen
         _moved.Move(ground, world, "enhanced-hud__world", true);
 }
 

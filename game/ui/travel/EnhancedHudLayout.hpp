@@ -14,8 +14,8 @@ namespace Ui {
 class Label;
 }
 
-/// All that the enhanced presentation makes of an old screen of the road: the world fills the window, and what lay in
-/// the old frame stands upon it. When this goes, every element is back where it was.
+/// The enhanced look of the travel screen and the map: the world fills the window, and what lay in the old frame stands
+/// upon it. The destructor puts every element back.
 class EnhancedHudLayout {
 public:
     struct Needs {
@@ -25,7 +25,7 @@ public:
         std::shared_ptr<ITravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
-    /// Which elements a screen has, by their names.
+    /// The elements of a screen, by their names.
     struct Elements {
         std::vector<std::string_view> Buttons; // from above
         bool HasSpells = false;
@@ -40,7 +40,7 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// Once a frame. While the screen is covered nothing of this shows. `hasPads`: one can walk without the old arrows.
+    /// Once a frame. Under another screen nothing of this shows. `hasPads`: the player can walk without the old arrows.
     void Refresh(bool isShown, bool hasPads);
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Rises and fades, one pen after the other.
+/// A text that rises over the world and fades, from pen to pen.
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
@@ -15,7 +15,7 @@ class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // For towns, which show themselves in its place
+    // For towns, which take the screen's place
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;

@@ -38,7 +38,7 @@ enum Place {
     Map = 50,
     World = 192,
 };
-/// What the other button says of a place.
+/// The dialogues that explain places.
 constexpr std::pair<int, int> Words[] = {
     {ClassicMovementDriver::Forward, 223},
     {ClassicMovementDriver::Backward, 224},
@@ -62,6 +62,7 @@ void InGameScreen::Construct(Needs needs)
     const RoadScreen::Needs& road = _needs->Road;
     Use(road);
     _look.emplace(_needs->Look);
+    _fingers.emplace(_needs->FightFingers);
     _exit = std::make_shared<PartyDownExit>(
         PartyDownExit::Needs{.Session = road.Session, .Dialogs = road.Dialogs, .Flow = road.Flow});
 }
@@ -84,11 +85,10 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight =
         std::make_unique<EnhancedFightView>(std::move(display), root, _showing->Stage, _showing->World.Element);
-    _showing->OldFight = std::make_unique<OldFightTouch>(_needs->FightFingers);
     TouchControlsView& fingers = Display().Fingers();
     _showing->FightButtons.push_back(
-        fingers.MeleeRequested.Connect([this](bool isThrust) { _showing->OldFight->Strike(isThrust); }));
-    _showing->FightButtons.push_back(fingers.MoveRequested.Connect([this] { _showing->OldFight->Go(); }));
+        fingers.MeleeRequested.Connect([this](bool isThrust) { _fingers->Strike(isThrust); }));
+    _showing->FightButtons.push_back(fingers.MoveRequested.Connect([this] { _fingers->Go(); }));
     RefreshDisplay(false);
     ShowButtons();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", Game().Place.CurrentZone);
@@ -140,13 +140,13 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     const EnhancedFightView& newFight = *_showing->NewFight;
     TravelDisplay& display = Display();
     display.Refresh({.HasKeys = hasKeys,
-                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // there are words before
+                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // the first words come before
                      .IsNewFight = newFight.IsOn(),
-                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // it clears away first
+                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the enhanced fight clears away first
     const bool hasButtons = fight.FightInProgress() && !newFight.IsOn() && display.Fingers().ShowsArrows();
     if (hasButtons || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
-    else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
+    else if (const auto place = display.TakeHeldPlace()) // a long press counts as the other button
         Forget(SecondaryAction(*place), _logger);
 }
 
@@ -154,12 +154,11 @@ void InGameScreen::RefreshFight(double seconds)
 {
     const IFightInView& fight = *_needs->Road.Fight;
     EnhancedFightView& display = *_showing->NewFight;
-    OldFightTouch& fingers = *_showing->OldFight;
     display.Refresh();
-    fingers.Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
-                 seconds);
+    _fingers->Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
+                   seconds);
     if (_showing->Fight)
-        _showing->Fight->Refresh(display.IsOn(), fingers.Cursor());
+        _showing->Fight->Refresh(display.IsOn(), _fingers->Cursor());
     if (fight.ArenaShown() && !display.IsOn())
         Party()->LevelLook(); // after the fight one sees the road again
 }
@@ -170,7 +169,7 @@ void InGameScreen::ClickWorld(bool isPrimary)
     if (_look->ConsumeClick() || _showing->NewFight->Click(isPrimary))
         return;
     const auto ground = isPrimary ? _needs->Clicks->GroundUnderPointer(stage) : std::nullopt;
-    if (!ground || !_showing->OldFight->Tap(*ground))
+    if (!ground || !_fingers->Tap(*ground))
         _needs->Clicks->Click(stage, isPrimary);
 }
 
@@ -220,7 +219,7 @@ Task<> InGameScreen::CastAsync()
     co_await _needs->Spells->CastInWorldAsync();
 }
 
-/// In a fight one only clicks on the world.
+/// In a fight only the world takes clicks.
 bool InGameScreen::Takes(int place) const
 {
     return place == World && _needs->Road.Fight->FightInProgress() ? IsOnTop() : IsLed();

@@ -20,7 +20,7 @@ class IOverheadMapScreen;
 class ISpellScreens;
 class WorldInteractionController;
 
-/// The party on its way: the world in its frame, with all that one does there. Its frames are the world's heartbeat.
+/// The travel screen: the world in its frame, and all that the player does there. `Update` is the world's heartbeat.
 class InGameScreen final : public RoadScreen, public ITravelScreen {
 public:
     struct Needs {
@@ -69,16 +69,16 @@ private:
 
     std::optional<Needs> _needs;
     std::optional<LookAbout> _look;
+    std::optional<OldFightTouch> _fingers;
     std::shared_ptr<PartyDownExit> _exit;
 
-    /// Made and dropped as a whole.
+    /// What lives as long as the screen shows.
     struct Showing {
         WorldPicture World;
         Connection Spells;
         Ui::ElementPtr Stage;
         std::unique_ptr<OldFightFrame> Fight;
         std::unique_ptr<EnhancedFightView> NewFight;
-        std::unique_ptr<OldFightTouch> OldFight; // by fingers
         std::vector<Connection> FightButtons;
     };
     std::optional<Showing> _showing;

@@ -26,12 +26,12 @@ public:
 
     /// Once a frame.
     void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
-    /// Whether a click on the world that is heard now belongs to a drag.
+    /// Whether a click on the world that arrives now belongs to a drag.
     bool ConsumeClick() { return _driver.ConsumeClick(); }
-    /// Whether one sees the world at a pixel, and nothing over it.
+    /// Whether the world lies at a pixel, and nothing over it. The bars beside the old screen count as world.
     bool IsWorld(Vec2 place) const;
     bool IsDragging() const { return _driver.IsDragging(); }
-    /// Lets go.
+    /// Ends a drag.
     void End() { _pointerHidden.reset(); }
 
 private:
@@ -40,7 +40,7 @@ private:
     const Needs _needs;
     MouseLookDriver _driver{MouseLookDriver::By::Secondary};
     bool _isOn = false;
-    std::optional<Connection> _pointerHidden; // while one drags
+    std::optional<Connection> _pointerHidden; // during a drag
 };
 
 } // namespace Quillmere

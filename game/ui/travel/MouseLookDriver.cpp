@@ -39,7 +39,7 @@ Vec2 MouseLookDriver::FollowButton(const PointerState& pointer, const std::funct
 {
     const PolledButton& button = _button == By::Primary ? pointer.Primary : pointer.Secondary;
     if (button.PressedThisFrame)
-        Begin(pointer.ScreenPosition, startsOnWorld(pointer.ScreenPosition));
+        Begin(pointer.Aim(), startsOnWorld(pointer.Aim()));
     if (!button.IsDown) {
         End();
         return {};

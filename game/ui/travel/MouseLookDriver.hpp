@@ -17,9 +17,9 @@ public:
 
     EnhancedTravelLayout Feel;
 
-    /// Once a frame. How far to look, in degrees: to the right, and down.
+    /// Once a frame. Gives how far to turn the view, in degrees: to the right, and down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);
-    /// Whether a click that is heard now belongs to a drag.
+    /// Whether a click that arrives now belongs to a drag.
     bool ConsumeClick();
     bool IsDragging() const { return _isDragging; }
     Vec2 DragStart() const { return _start; } // pixels

@@ -19,7 +19,8 @@ void PartyDownExit::Tick(CancelToken life)
 Task<> PartyDownExit::LeaveAsync(CancelToken life)
 {
     const auto leave = [&]() -> Task<> {
-        if (_needs.Session->Progress.PartyDeathState == static_cast<int>(PartyDownState::Noticed))
+        const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
+        if (PartyDownStates::PlaysTheNoticedDialog(state))
             co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
         IGameFlow* const flow = _needs.Flow();
         if (!flow) {

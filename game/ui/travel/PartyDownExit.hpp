@@ -21,7 +21,8 @@ public:
     };
     explicit PartyDownExit(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame in which nothing else has to end first. What fails is tried again: nothing else leads out of here.
+    /// Once a frame in which nothing else has to end first. After an error the next frame tries again, since there is
+    /// no other way out.
     void Tick(CancelToken life);
 
 private:

@@ -47,10 +47,10 @@ public:
         TravelDisplay::Needs Display;
     };
 
-    // Places that both old templates have. Arrows are in ClassicMovementDriver
+    // Places of both old templates. Those of the arrows are in ClassicMovementDriver
     enum CommonPlace { FirstMember = 2, LastMember = 4, Encamp = 18, FollowRoad = 19, FullMap = 33 };
 
-    /// A screen that is raised over a town shows and hides that town in place of this one.
+    /// While a town is open, other screens show and hide the town in place of this screen.
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
     bool GetToggleState(int place) const override;
@@ -64,34 +64,34 @@ protected:
     GameSession& Game() const { return *_needs->Session; }
     PartyMovement* Party() const;
 
-    // Who leads the party
-    /// No other screen is asked for, either.
+    /// Whether this is the current screen, and no other is asked for.
     bool IsOnTop() const;
-    /// The player does, from here.
+    /// Whether the player leads the party from this screen.
     bool IsLed() const;
-    /// He may also take steps.
+    /// Whether the player may take steps, too.
     virtual bool MayWalk() const { return IsLed(); }
 
     /// Heads, compass and what lies around the land, which `world` shows.
     void AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world);
     TravelDisplay& Display() const { return *_display; }
 
-    /// Those places of the template that can't always be used.
+    /// The places of the template that can't always be used, and whether they can now.
     virtual std::map<int, bool> CanBeUsed() const = 0;
     /// At once, and once a frame.
     void ShowButtons();
 
-    /// Once a frame: the party walks by what is held.
+    /// Once a frame. The party walks while a key or an arrow is held.
     void Walk(bool hasKeys, double seconds);
-    /// Once a frame in which the player leads the party: it goes where it is sent, to what it had to leave behind, or
-    /// into the next chapter. When nothing of this waits, it hears who is tired, ill or better at something.
+    /// Once a frame in which the player leads the party. The party goes where it is sent, to what it had to leave
+    /// behind, or into the next chapter. When nothing of this waits, the player reads who is tired, ill or better at
+    /// something.
     void ServeWorld();
 
-    /// What a common place does. False for others.
+    /// Does what a place says that both templates have. False for other places.
     bool Do(int place);
-    /// The other button on it: the sheet of a member, or a dialogue that says what it is for; 0 for none.
+    /// For the other button on a place: the sheet of a member, or the dialogue that explains the place; 0 for none.
     Task<> DescribeAsync(int place, int dialog);
-    /// Runs what nobody waits for.
+    /// Starts a flow. After an error the player reads that it has stopped.
     void Begin(std::function<Task<>()> run);
 
     const Logger _logger;
@@ -106,7 +106,7 @@ private:
     std::optional<ClassicMovementDriver> _walk;
     bool _isCamping = false;
 
-    /// As the template shows it.
+    /// What the template shows of its buttons.
     struct Buttons {
         std::map<int, bool> CanBeUsed;
         bool FollowsRoad = false, IsCamping = false;

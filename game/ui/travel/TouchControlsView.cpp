@@ -102,7 +102,7 @@ bool TouchControlsView::IsTouch() const
 
 // ---- Fingers
 
-/// A handler on an element that may outlive this.
+/// Adds a handler to an element that may outlive this view.
 template <class E>
 void TouchControlsView::Listen(const Ui::ElementPtr& element, Handler<E&> run, Ui::Phase phase)
 {
@@ -120,10 +120,10 @@ void TouchControlsView::Hold(const Ui::ElementPtr& element, int action, bool isO
             if (event.kind != Ui::PointerKind::Touch)
                 return;
             _needs.Touch->PressHold(action, isOldArrow);
-            arrow->Capture(event.pointer); // also while a key is held with which nothing is clicked
+            arrow->Capture(event.pointer); // also while a key is held that makes a press no click
         },
         Ui::Phase::Down);
-    // It loses the pointer with the end of the press, whatever that is.
+    // However a press ends, the element loses the pointer.
     Listen<Ui::CaptureLost>(element, [=, this](Ui::CaptureLost&) { _needs.Touch->ReleaseHold(action); });
 }
 
@@ -155,7 +155,7 @@ void TouchControlsView::FollowPresses()
     Listen<Ui::PointerCancel>(all, end, Ui::Phase::Down);
 }
 
-// ---- What there is
+// ---- Elements
 
 Ui::ElementPtr TouchControlsView::MakeArrow(int action)
 {
@@ -177,7 +177,7 @@ Ui::ElementPtr TouchControlsView::MakeButton(std::string name, std::string text,
     return button;
 }
 
-// ---- Where it is
+// ---- Layout
 
 auto TouchControlsView::Now(const Around& around) const -> Situation
 {
@@ -208,7 +208,7 @@ void TouchControlsView::Layout()
         const float top = _situation.There.BandTop ? 0 : all.height - below, half = all.width / 2;
         left = {0, top, half, all.height - top};
         right = {half, top, half, all.height - top};
-        hasRoom = true; // in an upright window
+        hasRoom = true; // below the old screen, in an upright window
     }
     const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
     _showsArrows = isShown && !_situation.There.IsEnhancedFight;

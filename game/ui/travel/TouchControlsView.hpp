@@ -10,9 +10,9 @@ namespace Quillmere {
 class IDialogManager;
 class IPointer;
 
-/// What fingers find beside the old screen: arrows to walk by, and in a fight that looks as of old what one can do to
-/// the fighter at whom the finger has pointed. In an upright window they lie below it. Where a mouse is at hand, or
-/// the bars are too narrow, there is nothing.
+/// Buttons for fingers beside the old screen, or below it in an upright window: arrows to walk by, and in a fight in
+/// the old look what to do to the fighter that a finger has pointed at. With a mouse at hand, or in bars that are too
+/// narrow, there are none.
 class TouchControlsView {
 public:
     struct Needs {
@@ -24,11 +24,11 @@ public:
     TouchControlsView(const TouchControlsView&) = delete;
     ~TouchControlsView();
 
-    /// What is on the screen beside them.
+    /// What else is on the screen.
     struct Around {
-        bool InFight = false;         // whichever
-        bool IsEnhancedFight = false; // which has buttons of its own
-        std::optional<float> BandTop; // the arrows stay below it, together: a part of the screen's height
+        bool InFight = false;         // in either look
+        bool IsEnhancedFight = false; // has buttons of its own
+        std::optional<float> BandTop; // the arrows stay together below this part of the screen's height
 
         bool operator==(const Around&) const = default;
     };
@@ -36,11 +36,10 @@ public:
     void Refresh(Around around);
 
     Signal<bool> MeleeRequested; // true for a thrust, false for a swing
-    Signal<> MoveRequested;      // or a spell, for the place that was pointed at
+    Signal<> MoveRequested;      // or a spell, at the place that a finger has pointed at
 
     /// Whether the player has fingers only.
     bool IsTouch() const;
-    /// Whether one can walk by them now.
     bool ShowsArrows() const { return _showsArrows; }
 
     /// The latest press on the screen, and what it found.
@@ -48,7 +47,7 @@ public:
     const Ui::ElementPtr& PressTarget() const { return _pressTarget; }
 
 private:
-    /// What the places of all depend on.
+    /// What the layout depends on.
     struct Situation {
         Around There;
         TouchInputState::Context Context{};

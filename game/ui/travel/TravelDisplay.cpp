@@ -12,21 +12,29 @@
 
 namespace Quillmere {
 
-/// The number in the name of the template's nearest element: "imagebutton_24" gives 24.
-static std::optional<int> PlaceAround(const Ui::Element* element)
+/// "imagebutton_24" gives 24.
+static std::optional<int> PlaceNamed(std::string_view name)
 {
-    for (; element; element = element->Parent()) {
-        for (const std::string_view kind : {"hotspot_", "imagebutton_", "toggle_"}) {
-            const std::string_view name = element->Name();
-            int place = 0;
-            if (!name.starts_with(kind))
-                continue;
-            const auto [end, error] = std::from_chars(name.begin() + kind.size(), name.end(), place);
-            if (error == std::errc() && end == name.end())
-                return place;
-        }
+    for (const std::string_view kind : {"hotspot_", "imagebutton_", "toggle_"}) {
+        int place = 0;
+        if (!name.starts_with(kind))
+            continue;
+        const auto [end, error] = std::from_chars(name.begin() + kind.size(), name.end(), place);
+        if (error == std::errc() && end == name.end())
+            return place;
     }
     return {};
+}
+
+/// The template's nearest place. None on another screen, such as the stones of a fight.
+static std::optional<int> PlaceAround(const Ui::Element* element, const Ui::Element& documentRoot)
+{
+    std::optional<int> place;
+    for (; element && element != &documentRoot; element = element->Parent()) {
+        if (!place)
+            place = PlaceNamed(element->Name());
+    }
+    return element ? place : std::nullopt;
 }
 
 TravelDisplay::TravelDisplay(const Needs& needs, const EnhancedHudLayout::Elements& elements,
@@ -68,7 +76,7 @@ std::optional<int> TravelDisplay::TakeHeldPlace()
     press.Position = press.Position / std::max(slip, _root->Host()->FingerSlack());
     if (!_hold.Tick(press, FrameLoop::Current().Now().realSeconds))
         return {};
-    const auto place = PlaceAround(_fingers.PressTarget().get());
+    const auto place = PlaceAround(_fingers.PressTarget().get(), *_root);
     if (!place || !TouchInputState::LongPressApplies(*place))
         return {};
     _needs.Fingers.Touch->SuppressSelectFor = place;

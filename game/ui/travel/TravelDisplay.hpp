@@ -7,8 +7,8 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// What a screen of the road has beside its old template: controls for fingers, and the land over the whole window for
-/// as long as the player wants it. It is made and dropped with the screen's showing.
+/// What travel screen and map have beside their old templates: controls for fingers, and the land over the whole window
+/// if the player wants it. Lives as long as the screen shows.
 class TravelDisplay {
 public:
     struct Needs {
@@ -22,15 +22,15 @@ public:
 
     struct Moment {
         bool HasKeys = false;      // nothing covers the screen
-        bool InFight = false;      // somebody fights
-        bool IsNewFight = false;   // with a display of its own
-        bool ArenaIsShown = false; // also for a while after it
+        bool InFight = false;      // in either look
+        bool IsNewFight = false;   // in the enhanced look
+        bool ArenaIsShown = false; // also for a while after the fight
     };
     /// At once, and once a frame.
     void Refresh(const Moment& moment);
 
-    /// The place of the template on which a finger has been held just now. It is told once, and the finger's tap then
-    /// does nothing.
+    /// The place of the template on which a finger has been held just now. Given once; the finger's tap then does
+    /// nothing.
     std::optional<int> TakeHeldPlace();
     void ForgetHold() { _hold.Reset(); }
 
@@ -43,10 +43,10 @@ private:
     const EnhancedHudLayout::Elements& _elements;
     const Ui::ElementPtr _root, _world;
     TouchControlsView _fingers;
-    EnhancedTouchHold _hold{0.5, 1}; // slips are counted in those of a finger
+    EnhancedTouchHold _hold{0.5, 1}; // a slip of 1 is PointerState::FingerSlack
     std::unique_ptr<EnhancedHudLayout> _layout;
     bool _keepsOld = false; // the template lacks something
-    Vec2 _sight;            // that the camera's lens is made for
+    Vec2 _sight;            // for which the camera's lens is set
 };
 
 } // namespace Quillmere

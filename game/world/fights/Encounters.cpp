@@ -144,6 +144,8 @@ bool Encounters::PartyHasTheDrop(int encounter)
         return false;
     session.Marching.EventActor = loudest.Member;
     session.Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterOpening::TrainingOnSurprise);
+    Logger::For<Encounters>().LogDebug("Encounter {0}: the party has the drop; every enemy forfeits its opening turn.",
+                                       encounter);
     return true;
 }
 
@@ -187,6 +189,8 @@ Task<bool> Encounters::FightAsync(PlacedEncounter encounter, FightOpening openin
                              _needs.Fights->Current = nullptr;
                      });
     left.ThrowIfCancelled();
+    const Connection abandoned = left.OnCancelled([fight] { fight->Abandon(); });
+    co_await fight->LeaveLostBoardAsync();
     if (end.IsWon && end.LastWords != 0)
         co_await game->Dialogs->ShowById(end.LastWords, left);
     left.ThrowIfCancelled();

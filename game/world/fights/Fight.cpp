@@ -18,7 +18,6 @@
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/world/fights/EncounterFates.hpp"
 #include "game/world/fights/FightGround.hpp"
@@ -205,13 +204,23 @@ auto Fight::EndAsync() -> Task<End>
         Game->Session->Marching.EventActor = last->Named->Character;
     if (last && last->Other)
         Game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
-    co_await SayAsync(flight != 0 ? flight : last ? last->Id : 0);
+    const Task<> lastWords = SayAsync(flight != 0 ? flight : last ? last->Id : 0);
+    Forget(lastWords, Logger::For<Fight>());
+    co_await lastWords.Ended(); // also when they fail
+    Left.ThrowIfCancelled();
     EndMusic();
-    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Game->Session->Progress.PartyDeathState)))
-        _isLost = true; // the game is over
-    else
+    _isLost = Game->Session->PartyIsDown();
+    if (!_isLost)
         co_await SwapAsync(nullptr);
     co_return end;
+}
+
+Task<> Fight::LeaveLostBoardAsync()
+{
+    if (!_isLost)
+        co_return;
+    co_await Until([session = Game->Session] { return !session->PartyIsDown(); }, Left);
+    co_await SwapAsync(nullptr);
 }
 
 auto Fight::Settle() -> End

@@ -34,6 +34,8 @@ public:
         int LastWords = 0; // a dialogue when the zone is seen again; 0: none
     };
     Task<End> PlayAsync();
+    /// After a defeat one sees the battlefield until the title comes. It clears away when the party goes on after all.
+    Task<> LeaveLostBoardAsync();
     /// The zone ends: at once nothing of the fight is left on the screen, and nothing plays.
     void Abandon();
 
@@ -64,7 +66,7 @@ private:
     const PlacedEncounter _encounter;
     std::optional<int> _songBefore; // while that of the fight plays
     bool _isPutAway = false;
-    bool _isLost = false;                                                         // the board stays until the zone goes
+    bool _isLost = false;                                                         // the board stays
     Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); }); // when the fight knows of it
 };
 

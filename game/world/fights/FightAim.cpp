@@ -58,9 +58,9 @@ Combatant* FightAim::Under(BoardCell cell) const
 
 bool FightAim::TakesCell(BoardCell cell) const
 {
-    const Combatant* const acting = Acting();
+    const Combatant *const acting = Acting(), *const who = Under(cell);
     const bool looks = As<Armed::Look>(); // which rings any cell
-    return acting && RingFor(*acting, cell) && (!looks || Under(cell));
+    return acting && RingFor(*acting, cell) && (!looks || (who && IsLivingEnemy(*who)));
 }
 
 int FightAim::TargetingOf(const Armed::Spell& spell) const

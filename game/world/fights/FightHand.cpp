@@ -36,6 +36,8 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
 {
     const FightPanels& panels = _fight.Runtime->Panels;
     _fight.BeginTurn();
+    Plans.Held = {};
+    Plans.IsNewTurn = true;
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
     _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
                                  panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
@@ -205,7 +207,7 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await RunAwayAsync();
         break;
     case CombatCommand::AbortGame:
-        if (_game->Keys->IsPressed(GameAction::Ctrl))
+        if (_game->Keys->Ctrl())
             co_await GiveUpAsync();
         break;
     case CombatCommand::CharacterScreen:
@@ -361,6 +363,9 @@ void FightHand::ChooseQuarrel(int kind)
     if (kind != Quarrels::AnyKind) {
         acting->RememberedQuarrelKind = kind;
         _aim.Arm(Armed::Shot{kind});
+        Logger::For<FightHand>().LogDebug(
+            "Shoot menu: quarrel kind {0} (id {1}) selected; click a target on the field to fire.", kind,
+            CombatMenuSlots::ActionIdFor(kind));
         return;
     }
     std::array<int, 8> counts;

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Completion.hpp"
 #include "game/world/fights/FightAim.hpp"
+#include "game/world/fights/FightPlans.hpp"
 
 namespace Quillmere {
 
@@ -38,6 +39,7 @@ public:
     void TakeItBack() { _leavesItToThem = false; }
     /// Whatever waits for its target does so no more.
     void DropAim();
+    FightPlans Plans;
 
     // What one sees of it
     const FightAim& Aim() const { return _aim; }

@@ -52,7 +52,7 @@ Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, 
         co_return;
     const Vec3 place = OrvCoordinateConverter::ConvertPosition(container->X, container->Y, 0);
     if (const Handle<SceneObject> shown = _spawned[container.get()]) {
-        shown->SetPosition(place); // it may have been taken for other goods
+        shown->SetPosition(place); // the bag may have been moved
         co_return;
     }
     const auto entry = zone->Models->EntryOf(worldItem);

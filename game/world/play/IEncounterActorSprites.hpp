@@ -12,9 +12,9 @@ class IEncounterActorSprites {
 public:
     virtual ~IEncounterActorSprites() = default;
 
-    /// Adds them below an object, with what a click on them finds.
+    /// Adds the monsters below an object, ready to be clicked.
     virtual Task<> BuildAsync(PlacedActors, Handle<SceneObject>) { return {}; }
-    /// Lets those below it go on with their rounds. The question is whether a place is road.
+    /// Lets the monsters below an object go on with their rounds. The function says where there is road.
     virtual void Step(SceneObject&, const std::function<bool(int x, int y)>&) {}
 };
 

@@ -5,14 +5,14 @@
 
 namespace Quillmere {
 
-/// A step that a trigger has taken over. It outlives the zone in which it was made.
+/// A step that a trigger has taken over. The zone in which it was made may have gone.
 class IHeldStep {
 public:
     virtual ~IHeldStep() = default;
 
     virtual bool Arrived() const = 0;
     virtual void RollBack() = 0;
-    /// Takes it back if that hasn't happened, and lets its time pass, in whichever zone the party is by now.
+    /// Takes the step back, unless that has happened, and lets its time pass in the zone where the party is by now.
     virtual void Charge() = 0;
 };
 /// Moves the party through the zone. Its place and heading are the session's.
@@ -34,7 +34,7 @@ public:
     virtual void DisengageTravel() = 0;
     // For triggers, while they look at a step
     virtual std::shared_ptr<IHeldStep> HoldStep() = 0; // null at any other time
-    virtual void DeferStepTime() = 0;                  // a fight comes first: the step stands as long
+    virtual void DeferStepTime() = 0;                  // until a fight is over; so long the step stands
     virtual void ChargeDeferredStep() = 0;
 };
 

@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// The old window onto the world, which may be opened wide. Screen rectangles are pixels, y upwards; `stage` is that of
-/// all 1600 by 1200.
+/// The old window onto the world, which may be opened wide. Rectangles on the screen are in pixels, y upwards; `stage`
+/// is that of the whole canonical screen.
 class IWorldViewport {
 public:
     virtual ~IWorldViewport() = default;
@@ -15,11 +15,11 @@ public:
     virtual Area CanonicalRect() const = 0;
     virtual float FocalLength() const = 0; // canonical
 
-    /// The world lies behind the whole screen, until this goes.
+    /// The world lies behind the whole screen while the connection is kept.
     virtual Connection FillWindow() { return {}; }
     /// Where the world is seen now.
     virtual Rect ToScreenRect(Rect stage) const = 0;
-    /// How much is seen there through the same lens: at least what the old window shows, canonical.
+    /// How much of the world is seen, canonical: at least as much as in the old window.
     virtual Vec2 Sight() const
     {
         const Area area = CanonicalRect();

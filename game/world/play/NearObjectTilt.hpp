@@ -2,10 +2,10 @@
 
 #include "engine/graphics/WorldCamera.hpp"
 
-/// Things that one can click lie low when the party stands before them: the view sinks to show them.
+/// Things at the party's feet are hard to see and to click: the view sinks towards them.
 namespace Quillmere::NearObjectTilt {
 
-/// How far down, in degrees. `already` is the part by which it has sunk.
+/// How far the view should sink, in degrees. `already`: how far it has sunk.
 float DegreesFor(const WorldCamera& camera, float already);
 
 } // namespace Quillmere::NearObjectTilt

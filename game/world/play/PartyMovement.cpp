@@ -51,7 +51,7 @@ void PartyMovement::LookTo(std::uint16_t heading)
     _place->SyncCamera();
 }
 
-/// Follows the drag near level, and ever less towards the steepest view, which it never reaches.
+/// The view follows the drag near level, and ever less towards the steepest pitch, which it never reaches.
 static double EasePitch(double pitch, double drag, double steepest)
 {
     constexpr double almost = 0.9999;
@@ -128,7 +128,7 @@ void PartyMovement::SyncToCamera()
         DisengageTravel();
 }
 
-/// A glide ends at once: it can't be seen, and held steps wait for its end.
+/// Nobody would see the rest of a glide, and held steps wait for its end: so it ends at once.
 Connection PartyMovement::SuspendCamera()
 {
     if (_glide.IsGliding())

@@ -12,7 +12,7 @@ public:
         PartyPlace::Needs Place;
         PartySteps::Needs Steps;
         std::shared_ptr<IDialogManager> Dialogs;
-        /// How far the view is to be lowered towards things near one's feet, in degrees. May be empty.
+        /// How far the view should sink towards things near the party's feet, in degrees. May be empty.
         std::function<float()> NearTiltTarget;
     };
     explicit PartyMovement(Needs needs);
@@ -36,17 +36,17 @@ public:
     /// Degrees to the right and down. The further the view is turned up or down, the less it follows.
     void ApplyLook(double yaw, double pitch, double steepest);
     void LevelLook();
-    /// The same, and back to where the turns of the old look lead.
+    /// Levels the look, and turns the party to the nearest heading of the old look.
     void StraightenLook();
 
-    /// What goes on by itself. True when the party has begun to fall: nobody does so in a fight.
+    /// Once a frame. True when the party has begun to fall, which it doesn't in a fight.
     bool Tick(double seconds, bool inFight = false);
     bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
     void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
     PartyPlace& Place() { return *_place; }
     PartySteps& Steps() { return _steps; }
     Signal<int>& Stepped() { return _charge.Stepped; }
-    /// Lets the time of a step pass that was taken back.
+    /// Lets the time of a step that was taken back pass.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     void SyncToCamera() override;

@@ -11,11 +11,11 @@ class WorldExplorer {
 public:
     explicit WorldExplorer(const Camera& start);
 
-    /// A frame of so many seconds.
+    /// Once a frame, which took these seconds.
     void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
-    /// Another offset for shaders that scatter something.
+    /// Gives shaders that scatter something another offset.
     void Jitter();
 
     float _yaw, _pitch; // degrees

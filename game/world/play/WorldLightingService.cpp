@@ -66,7 +66,7 @@ void WorldLightingService::Refresh()
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
-    if (carried.x > 0) { // it ends before the sky
+    if (carried.x > 0) { // its light doesn't reach the sky
         blends[1] = {};
         blends[2].w = carried.y;
     }
@@ -76,8 +76,8 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance.
-/// It shines around the party, also while the camera is elsewhere.
+/// The old game lights the whole land when the party carries a light. In the enhanced look the light wanes with the
+/// distance from the party, also while the camera is elsewhere.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;

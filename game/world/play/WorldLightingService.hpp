@@ -22,7 +22,7 @@ public:
         int Number = 0;
         bool IsUnderground = false;
     };
-    /// None without an environment.
+    /// A zone without an environment has no enhanced sky.
     void BindSky(Zone zone);
     /// To be called in each frame that shows the world.
     void Refresh();

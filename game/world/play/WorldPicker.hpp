@@ -17,7 +17,7 @@ public:
 
     using Counts = std::function<bool(const ClickBox&)>;
 
-    /// The T of the thing under the pointer, such as WorldEntity. Null when there is none. `counts` may leave some out.
+    /// The T of the thing under the pointer, such as its WorldEntity; null for none. `counts` may leave things out.
     template <class T>
     T* Pick(Vec2 pointer, const Counts& counts = {}) const
     {

@@ -39,12 +39,12 @@
 
 namespace Quillmere {
 
-/// What moves in a zone, and what listens to it. It goes first when the zone ends.
+/// What moves in a zone, and what listens to it. Dropped before the zone itself.
 struct WorldRuntime::Live {
     explicit Live(PartyMovement::Needs needs) : party(std::move(needs)) {}
 
     PartyMovement party;
-    int roamingCarry = 0;                         // small steps towards the monsters' next one
+    int roamingCarry = 0;                         // small steps of the party since the monsters' latest step
     std::optional<TileResidency::Tile> drawnTile; // whose monsters are there
     Generation draws;
     Handle<SceneObject> actors;

@@ -24,7 +24,7 @@ class WorldLightingService;
 class ZoneScene;
 class ZoneSceneBuilder;
 
-/// Opens, shows and closes zones. All that belongs to one is in its ZoneScene and ends with it.
+/// Opens, shows and closes zones. All that belongs to a zone is in its ZoneScene and ends with it.
 class WorldRuntime final : public IWorldRuntime, public IDispose, public OwnsFlows {
 public:
     struct Needs {
@@ -61,19 +61,19 @@ public:
 
     void Dispose() override;
 
-    /// While a fight is seen. What has become of them shows when it ends.
+    /// For the time of a fight. Afterwards the monsters show as it has left them.
     Connection HideEncounterActors();
 
-    /// The zone itself, for those who build in it. Null without one.
+    /// Null without a zone.
     const std::shared_ptr<ZoneScene>& Scene() const { return _zone; }
-    /// For those who drive the party. Null without a zone.
+    /// Null without a zone.
     PartyMovement* Party() const;
 
 private:
     struct Live;
 
     void Close();
-    /// The party has moved: other tiles wake, with other monsters.
+    /// After a step: other tiles wake, with other monsters.
     void FollowParty();
     Task<> DrawEncounterActorsAsync();
     void AdvanceRoamingActors(int parts);

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// The old game's window onto the world, as START.DAT gives it.
 class WorldViewport final : public IWorldViewport {
 public:
-    /// `start` is asked when it is first needed. `window` gives its size in pixels.
+    /// `start` is called on first use. `window` gives the window's size in pixels.
     WorldViewport(std::function<std::shared_ptr<const StartData>()> start, std::function<Vec2()> window)
         : _load(std::move(start)), _window(std::move(window))
     {
@@ -28,7 +28,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // how many want the whole window
+    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // connections that want the whole window
 };
 
 } // namespace Quillmere

@@ -15,9 +15,9 @@ public:
     {
     }
 
-    /// The best scout of the party looks out. What is noticed is said.
+    /// The party's best scout looks out, and tells what there is to see.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Those that one may sneak past come up once a cell, all others with each step.
+    /// Fights that the party may sneak past come up once a cell, all others with each step.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

@@ -104,7 +104,7 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y)
 {
     const auto tile = ComeTo(x, y);
     const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
-    if (!tile || state != PartyDownState::Standing)
+    if (!tile || !PartyDownStates::HotspotsStillFire(state))
         return true;
     const GridPlace cell{FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
                          FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};

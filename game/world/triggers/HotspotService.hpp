@@ -33,7 +33,7 @@ public:
     void ResumeAfterFight() override;
 
 private:
-    /// Null when nothing can happen there. Another tile than the latest begins with fresh flags.
+    /// Null when nothing can happen there. A new tile begins with fresh flags.
     std::shared_ptr<const TileTriggers> ComeTo(int x, int y);
     std::shared_ptr<const TileTriggers> WhereThePartyStands();
 

@@ -11,21 +11,21 @@ class IHotspotService {
 public:
     virtual ~IHotspotService() = default;
 
-    /// By the names of its tiles: "T010511".
+    /// Tiles have names such as "T010511".
     virtual Task<> LoadZoneAsync(int, std::vector<std::string>) { return {}; }
     virtual void LeaveZone() {}
-    /// The zone still stands for some frames, but leads nobody anywhere any more.
+    /// The zone still stands for some frames, but its triggers don't act any more.
     virtual void LetGo() {}
-    /// Fires when the party leaves the zone, or another game is loaded: what waits there comes to nothing.
+    /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
-    /// After each step, with its place. False: the mover takes the step back, unless somebody holds it.
+    /// After each step, with its place. False: the step is to be taken back, unless a trigger holds it.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
     // By the cell of the party's tile, for things that were clicked
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// When all that the step has set off before is read. Throws Cancelled when the party leaves.
+    /// Waits until all that the step has set off before is read. Throws Cancelled when the party leaves.
     virtual Task<> SayAsync(int) { return {}; } // 0 says nothing, but waits
-    /// What waited behind a fight has its turn.
+    /// Lets the triggers act that waited for the end of a fight.
     virtual void ResumeAfterFight() {}
 };
 

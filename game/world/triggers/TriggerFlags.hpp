@@ -6,24 +6,24 @@
 
 namespace Quillmere {
 
-/// What the story says of a trigger, and what triggers leave in it. Each question is one read, in the order of old.
+/// What the story says of a trigger, and what triggers leave in it. Values of the story are read in the old order.
 class TriggerFlags {
 public:
     explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// It may act: it isn't done, hasn't acted since the party came to this tile, and its conditions hold.
+    /// Whether a trigger may act: it isn't done, hasn't acted since the party came to this tile, and its conditions
+    /// hold.
     bool IsAvailable(const PlacedTrigger& trigger) const;
     /// For fights, which may be tried again.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
-    /// So has one that can't be fought.
+    /// True as well for an encounter that can't be fought.
     bool WasFought(std::optional<std::int64_t> encounter) const;
     void MarkFought(int encounter, bool fought) const;
 
     void ApplyEffect(const PlacedTrigger& trigger) const;
-    /// Those that act once are done.
+    /// Only triggers that act once are done afterwards.
     void MarkDone(const PlacedTrigger& trigger) const;
-    /// Whether it is done, whatever it is.
     void SetDone(const PlacedTrigger& trigger, bool done) const { Write(DoneKey(trigger), done); }
 
     // Until the party leaves the tile

@@ -51,7 +51,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
     return awake;
 }
 
-/// Whether a fight lies ahead. One that is noticed in time stops the party before it.
+/// Whether a fight lies ahead. If the party notices it in time, the step doesn't stand.
 bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
 {
     if (_flags.IsClosed(trigger))
@@ -62,7 +62,7 @@ bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
     if (!encounter->Avoidable)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
-        return false; // one at a time
+        return false; // one fight at a time
     if (_flags.WasTried(trigger))
         return true;
     _flags.MarkTried(trigger);

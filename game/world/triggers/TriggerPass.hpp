@@ -8,8 +8,8 @@ namespace Quillmere {
 class IEncounters;
 class TriggerSpeech;
 
-/// Lets the triggers of a tile act: first all that lie on a cell say whether they want to, then they do so in turn,
-/// until one of them takes the party away.
+/// Lets the triggers of a tile act: first it asks all that lie on a cell whether they want to, then they do so in turn,
+/// until one takes the party away.
 class TriggerPass {
 public:
     struct Needs {
@@ -29,7 +29,7 @@ public:
         bool MeetsAmbush = false;
         bool StepStands = true;
     };
-    /// Those that block the way act at once.
+    /// Triggers that block the way act at once.
     Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});
 
     struct Result {
@@ -40,9 +40,9 @@ public:
         std::vector<TileEventType> UnhandledKinds;
         bool Halted = false;
     };
-    /// A click leads straight into a fight: nobody sneaks past what he has opened.
+    /// After a click the party can't sneak past a fight.
     Result Run(std::span<const PlacedTrigger> waiting, bool wasClicked = false);
-    /// After a fight those that waited behind it have their turn.
+    /// Triggers that waited for the end of a fight.
     std::vector<PlacedTrigger> TakeRestAfterFight() { return std::exchange(_afterFight, {}); }
 
 private:

@@ -11,9 +11,9 @@ class TriggerSpeech final : public OwnsFlows {
 public:
     explicit TriggerSpeech(std::shared_ptr<IDialogManager> dialogs) : _dialogs(std::move(dialogs)) {}
 
-    /// Nobody waits for it. 0 says nothing.
+    /// 0 says nothing.
     void Say(int dialog);
-    // They throw Cancelled when the party leaves the zone.
+    // These throw Cancelled when the party leaves the zone.
     Task<> SayAsync(int dialog); // 0 only waits for its turn
     Task<bool> ConfirmAsync(int dialog);
     Task<int> ChooseAsync(int dialog);

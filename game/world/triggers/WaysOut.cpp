@@ -13,7 +13,7 @@
 
 namespace Quillmere {
 
-/// The step that brought the party here. Once another game has been loaded, nobody takes it back or lets it count.
+/// The step that brought the party here. After a load it neither counts nor is taken back.
 class WaysOut::Step {
 public:
     Step(std::shared_ptr<IHeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
@@ -69,7 +69,7 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
             if (choice != 0 || _needs.Session->PartyIsDown())
                 co_return;
             const Connection held = _needs.Session->HoldParty();
-            const DarknessPtr dark = co_await WalkToGateAsync(trigger, place, speech->Left()); // the place lifts it
+            const DarknessPtr dark = co_await WalkToGateAsync(trigger, place, speech->Left()); // the town lifts it
             Logger::For<WaysOut>().LogInformation("Hotspots: entering GDS scene {Scene}.", place.GdsSceneNumber);
             co_await _needs.Towns->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
                 if (step->IsOurs())
@@ -116,7 +116,7 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
                 co_await speech->SayAsync(static_cast<int>(way.DialogId2));
             IGameFlow* const flow = _needs.Flow();
             if (flow && co_await flow->TransitionTo(way.Location) == ZoneTransitionKind::Failed)
-                co_return; // it can be tried again
+                co_return; // the player can try again
             if (step->IsOurs()) {
                 _flags.ApplyEffect(trigger);
                 _flags.MarkDone(trigger);

@@ -13,8 +13,8 @@ class IOverheadMapScreen;
 class Darkness;
 class TriggerSpeech;
 
-/// Leads out of the open land: into towns and buildings, and into other zones. It asks first; while it does, it holds
-/// the party's step. Its flows outlive the zone, but not the game.
+/// Leads out of the open land: into towns and buildings, and into other zones. The player is asked first, and so long
+/// the party's step is held. The flows outlive the zone, but not the game.
 class WaysOut final : public OwnsFlows {
 public:
     struct Needs {

@@ -10,17 +10,17 @@ namespace Quillmere {
 class IResourceProviderService;
 class SceneObject;
 
-/// Draws the boxes of a zone's triggers as lines, each kind in its colour. Those that act once are darker.
+/// Draws the boxes of a zone's triggers as lines, each kind in its colour, and darker when it acts only once.
 class WorldTriggerOverlay {
 public:
-    /// Stands below `parent` and goes with it. The height is in units of the scene.
+    /// The boxes stand below `parent` and go with it. The height is in units of the scene.
     static Task<WorldTriggerOverlay> BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
                                                 float height, std::shared_ptr<IResourceProviderService> resources);
 
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);
     int Count() const;
-    /// In the order in which they were met.
+    /// In the order in which the kinds were met.
     const std::vector<std::pair<TileEventType, int>>& CountsByType() const { return _counts; }
     std::string Summary() const;
 

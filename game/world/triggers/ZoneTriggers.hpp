@@ -28,7 +28,7 @@ struct TileTriggers {
     std::shared_ptr<const std::vector<TileEventTrigger>> All;
 };
 
-/// A trigger in its place. It stays good when its zone has gone.
+/// A trigger in its place. Good also when its zone has gone.
 struct PlacedTrigger {
     std::shared_ptr<const TileTriggers> Tile;
     int Index = 0;
@@ -40,11 +40,11 @@ struct PlacedTrigger {
 /// What the zone's triggers are, and what their entries say. A trigger without an entry has nothing to say.
 class ZoneTriggers {
 public:
-    /// By the zone's tiles, such as "T010511". What is missing only leaves a warning.
+    /// Tiles have names such as "T010511". Missing files only leave a warning.
     static Task<std::shared_ptr<const ZoneTriggers>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
                                                                int zone, std::vector<std::string> tiles, int chapter);
 
-    /// Null: nothing can happen on this tile.
+    /// Null when nothing can happen on this tile.
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
     /// All tiles that have triggers.
     const std::map<GridPlace, std::shared_ptr<const TileTriggers>>& Tiles() const { return _tiles; }
@@ -62,7 +62,7 @@ public:
         int OpeningDialog = 0; // before the fight; 0: none
         int NoticedDialog = 0; // 0: the usual one
         bool Avoidable = false;
-        // They live as long as these triggers
+        // Good as long as these ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;
         std::array<const LandingPosition*, 4> Flights{}; // by Landing
         const LandingPosition* Springs = nullptr;        // where a trap puts the party; null for fights
@@ -81,7 +81,7 @@ private:
     boost::mp11::mp_transform<File, DefEntries> _definitions;
 };
 
-/// Null for a broken one, too: it costs its tile, no more. The log says who would have read it.
+/// Null for a missing or broken file: its tile has no triggers then. The log names the reader.
 Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
                                                     std::string file, std::string reader);
 /// Null for a tile without triggers in this chapter.

@@ -92,6 +92,15 @@ TEST_F(Overrides, AreFoundWhateverTheirLetters)
     EXPECT_EQ(*files.Find({"SCX/MAP.png"}), folder / "b/Shared/sea.png");
 }
 
+TEST_F(Overrides, AreListedByTheKeysThatTheyAnswer)
+{
+    for (const char* file : {"mod.json", "scx/options0.png", "SCX/OPTIONS0.json", "BMX/HEADS/3.png",
+                             "DAT/DIALSTYL.json", "Creatures/newt/creature.json", "Resources/Sky/moon.png"})
+        Write("a", file, "");
+    EXPECT_EQ(OverrideResourceLocator(std::make_shared<OverrideFiles>(std::vector<Path>{folder / "a"})).Keys(),
+              (std::vector<std::string>{"DIALSTYL.DAT", "HEADS.BMX", "NEWT.CREATURE", "OPTIONS0.SCX"}));
+}
+
 TEST_F(Overrides, TheStrongerModWinsWhateverItsPicturesKind)
 {
     Write("strong", "Resources/Sky/moon.jpg", "");
@@ -187,6 +196,21 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
     }
 }
 
+/// A mod goes on with the letters of the old font, up to the last one of Latin Extended-A.
+TEST_F(Overrides, FontsMayHaveMoreLettersThanTheOldCodePage)
+{
+    FontResource font =
+        *ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<FontResource>("GAME.FNT");
+    const FontGlyph a = *font.GlyphFor('A'), added = *font.GlyphFor('Z');
+    font.Glyphs.resize(static_cast<std::size_t>(U'\u0180' - font.FirstCharacter), added);
+    Write("a", "FNT/GAME.json", ToJson(font).Write());
+    Start({"a"});
+    const auto longer = assets.Load<const FontResource>("GAME.FNT").Result();
+    EXPECT_TRUE(*longer->GlyphFor('A') == a);
+    ASSERT_TRUE(longer->GlyphFor(U'Ł'));
+    EXPECT_TRUE(*longer->GlyphFor(U'Ł') == added);
+}
+
 /// Or nobody could enter the world, and nobody could switch the mod off.
 TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
 {
@@ -226,7 +250,8 @@ TEST_F(Overrides, AModMayTakeChaptersAway)
 TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
 {
     Write("weak", "DAT/CREATANI.json",
-          R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {}}})");
+          R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Swing": {"Slot": 3}, "Jump": {},
+              "cast": {"Duration": {"Min": 100, "Max": 200}}, "Cast": {"Duration": 90}}})");
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Idle": {"Duration": {"Ms": 250}}, "Swing": {"Slt": 1}}})");
     Write("wrong", "DAT/CREATANI.json", "[]");
     Start({"wrong", "strong", "weak"});
@@ -235,6 +260,7 @@ TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
     using enum CreatureAnimationKind;
     EXPECT_EQ(rules->Animations.at(Swing).Duration, (AnimationDuration{.Ms = 70}));
     EXPECT_EQ(rules->Animations.at(Swing).Slot, 9) << "what is in the wrong case is merged onto the right one";
+    EXPECT_EQ(rules->Animations.at(Cast).Duration, (AnimationDuration{.Min = 100, .Max = 200}));
     EXPECT_EQ(rules->Animations.at(Idle).Duration, (AnimationDuration{.Ms = 250})) << "the whole range went";
     EXPECT_EQ(rules->Animations.at(Death), shipped.Animations.at(Death));
     EXPECT_EQ(rules->Animations.size(), shipped.Animations.size());

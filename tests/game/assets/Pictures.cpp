@@ -86,6 +86,15 @@ TEST(PenImage, RefusesARecordWithoutItsPixels)
     EXPECT_THROW(PenImage(TwoByTwo({1, 2, 3})), Errors::InvalidData);
 }
 
+TEST(ImageConverter, FindsTheNumberOfAPictureInItsId)
+{
+    const std::pair<std::string_view, int> cases[] = {
+        {"HEADS.BMX#3", 3}, {"HEADS.BMX[12]", 12}, {"TITLE.SCX", -1}, {"HEADS.BMX#x", -1}, {"HEADS.BMX[]", -1},
+    };
+    for (const auto& [id, number] : cases)
+        EXPECT_EQ(ImageConverter::ParseSubImageIndex(id), number) << id;
+}
+
 TEST(PaletteColors, PensBeyondThePalette)
 {
     PaletteResource palette;

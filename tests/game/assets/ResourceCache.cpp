@@ -60,12 +60,12 @@ TEST_F(Cache, SharesALoadThatIsUnderWay)
 TEST_F(Cache, WhatIsMissingOrBrokenIsNothingAndTriedAgain)
 {
     LogLines log;
-    EXPECT_FALSE(cache.Contains("pear"));
+    EXPECT_FALSE(cache.Contains<int>("pear"));
     EXPECT_FALSE(Finish(cache.GetOrLoadAsync<int>("pear")));
     EXPECT_NE(log.Text().find("pear"), std::string::npos);
 
     shelf->isBroken = true;
-    EXPECT_TRUE(cache.Contains("apple"));
+    EXPECT_TRUE(cache.Contains<int>("apple"));
     EXPECT_FALSE(Finish(cache.GetOrLoadAsync<int>("apple")));
     shelf->isBroken = false;
     EXPECT_TRUE(Finish(cache.GetOrLoadAsync<int>("apple")));

@@ -31,15 +31,15 @@ public:
         sound->Variants[0].MidiData = SongOf(32, {{0, 0x90, note, 100, 127, 0x90, note, 0, 1, 0xFF, 0x2F, 0}});
         all[id] = sound;
     }
-    bool Contains(const std::string& key) const override { return all.contains(key); }
 
     std::map<std::string, std::shared_ptr<AudioResource>> all;
     int framesALoad = 0;
 
 protected:
+    bool IsThere(const std::string& key, const TypeInfo&) const override { return all.contains(key); }
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo&) override
     {
-        return Load(Contains(key) ? all[key] : nullptr, framesALoad);
+        return Load(all.contains(key) ? all[key] : nullptr, framesALoad);
     }
 
 private:

@@ -287,6 +287,28 @@ TEST_F(ModsFolder, KeepsTheOthersWhenOneCantBeRead)
     EXPECT_TRUE(std::filesystem::exists(mods / "folder.zip")) << "it is no mod, and keeps its name";
 }
 
+TEST_F(ModsFolder, PlaysTheNewestOfCopiesMadeByHand)
+{
+    for (const auto& [folder, version] : {std::pair("soup-a", "1.0.0"), {"soup-b", "2.0.0"}, {"soup-c", "1.5.0"}}) {
+        std::filesystem::create_directories(mods / folder);
+        WriteFile(mods / folder / "mod.json", Manifest("soup", version));
+    }
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    ASSERT_EQ(Ids(ModLayers::Current().Mods.Active), "soup");
+    EXPECT_EQ(ModLayers::Current().Mods.Active[0].Manifest.Version.ToText(), "2.0.0");
+}
+
+TEST_F(ModsFolder, AsksForTheGamesVersionInReleasesOnly)
+{
+    std::filesystem::create_directories(mods / "ab");
+    WriteFile(mods / "ab/mod.json", Manifest("ab", "1.0.0", R"(, "game": ">=1.5.0")"));
+    ModLayers::Initialize(mods, ModMode::Enhanced, {.version = "1.4.0"});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "");
+    ModLayers::Initialize(mods, ModMode::Enhanced, {.version = "1.4.0", .development = true});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab");
+    EXPECT_NE(log.Text().find("not checked: this is a development build (1.4.0)."), std::string::npos) << log.Text();
+}
+
 TEST_F(ModsFolder, RefusesZipsThatAreTooLarge)
 {
     const Path zip = Zip("ab", "1.0.0");
@@ -340,7 +362,7 @@ TEST_F(ModsFolder, ItemsAreChangedAndAdded)
     };
     write("strong", R"([3, {"Number": 1, "Price": 120}, {"Number": "1"}, {"Number": 1.0}, {"Number": 300},
         {"Number": 2, "MaxAmount": 256}, {"Number": 200, "Name": "Whisk"}])");
-    write("weak", R"({"Number": 1, "Price": 7, "Icon": 5})");
+    write("weak", R"({"Number": 1, "Price": 7, "Icon": 5, "Updated": 20261229})");
     write("bad", "{");
     for (const char* mod : {"strong", "bad", "weak"})
         ModLayers::Current().Mods.Active.push_back({.Folder = folder / mod});

@@ -1,8 +1,11 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IndexedTexture.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/cutscenes/AnimationResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/cutscenes/CutsceneTiming.hpp"
@@ -56,7 +59,7 @@ Frame TaggedFrame(int tag, std::vector<FrameCommandPtr> commands)
 
 constexpr int Wind = 9001; // sounds until somebody stops it
 
-/// Has a cut-scene OWN, whose scripts play scene 1 and scene 2, and a wind.
+/// Has a cut-scene OWN, whose scripts play scene 1 and scene 2, a wind, and a picture without a palette of its name.
 class Shelf final : public IAssetLocator, public IAssetProvider {
 public:
     explicit Shelf(std::vector<Frame> frames)
@@ -79,8 +82,12 @@ public:
         if (location.key == std::to_string(Wind))
             return std::make_shared<AudioResource>(
                 AudioResource{.Id = location.key, .IsLooping = true, .Variants = {{0, {.MidiData = Data(1)}}}});
+        if (location.key == "OWN.SCX")
+            return std::make_shared<IndexedTexture>(*Picture);
         return location.key == "OWN.ADS" ? Asset(_scripts) : Asset(_animation);
     }
+
+    std::shared_ptr<const IndexedTexture> Picture;
 
 private:
     const std::shared_ptr<AnimatorResource> _scripts = std::make_shared<AnimatorResource>();
@@ -125,16 +132,18 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
 };
 
 struct Theatre {
-    explicit Theatre(std::vector<Frame> frames)
+    explicit Theatre(std::vector<Frame> frames, int width = 320, int height = 240)
         : game(
               [&](Services& s) {
                   s.Put<IMidiPlaybackManager>(audience);
                   s.Put<IDialogManager>(audience);
                   s.Put<ICursorManager>(audience);
               },
-              320, 240)
+              width, height)
     {
         const auto shelf = std::make_shared<Shelf>(std::move(frames));
+        shelf->Picture =
+            game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const IndexedTexture>("TITLE.SCX"));
         auto& assets = game.services.Get<Assets>();
         assets.locators.insert(assets.locators.begin(), shelf);
         assets.providers.push_back(shelf);
@@ -193,6 +202,29 @@ TEST(Cutscenes, TakeTheTimeOfTheOldClock)
     }
 }
 
+/// Also of a frame that ends just as its last step falls due.
+TEST(Cutscenes, ColoursGoRoundAfterEverySecondTickOfAFrame)
+{
+    constexpr int count = 30;
+    const struct {
+        int ticks, steps;
+    } cases[] = {{2, 0}, {3, 1}, {5, 2}, {9, 4}};
+    for (const auto& c : cases) {
+        std::vector<Frame> frames(count);
+        frames[0] = TaggedFrame(1, {Do<SetFramesDuration>({c.ticks - 1}), Do<SetColors>({0, 16}), FillAll(),
+                                    Do<StoreScreen>(), Do<SetRange1>({16, 255}), TurnColors()});
+        Theatre theatre(frames, 32, 24);
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+        int changes = 0;
+        Pixel last{};
+        while (!play.IsDone()) {
+            theatre.game.Frames(1);
+            changes += !(std::exchange(last, theatre.game.Picture().pixels[0]) == last);
+        }
+        EXPECT_NEAR(changes, count * c.steps, 3) << c.ticks;
+    }
+}
+
 TEST(Cutscenes, AreLeftAsTheirKindAllows)
 {
     using Act = void (*)(HeadlessGame&);
@@ -231,6 +263,34 @@ TEST(Cutscenes, AreLeftAsTheirKindAllows)
         theatre.scenes.Cancel();
         EXPECT_EQ(theatre.game.Finish(play), !c.isAttract);
     }
+}
+
+TEST(Cutscenes, WithoutAPaletteWordsHaveTheirUsualColours)
+{
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<DisposeCurrentPalette>(), //
+                                     Do<DialogCommand>({4, 3})})});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Frames(5);
+    EXPECT_NE(theatre.audience->words, "");
+    EXPECT_FALSE(theatre.audience->hasColors);
+}
+
+TEST(Cutscenes, AroundAPictureThatIsNoPageLiesNoBook)
+{
+    GameOptions::SetEnhanced(true);
+    const auto after = [](std::vector<FrameCommandPtr> commands, int height, int x) {
+        commands.push_back(Do<SetFramesDuration>({60000}));
+        Theatre theatre({TaggedFrame(1, {Load<LoadScreenResource>("DIALOG.SCX")}), {.Commands = commands}}, 800,
+                        height);
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+        theatre.game.Play(1);
+        return theatre.game.Picture().pixels[height / 2 * 800 + x];
+    };
+    constexpr int beside = 20, middle = 400, beyondTheTear = 798;
+    EXPECT_EQ(after({Load<LoadScreenResource>("TITLE.SCX")}, 400, beside), (Pixel{0, 0, 0, 255}));
+    EXPECT_EQ(after({Load<LoadScreenResource>("OWN.SCX")}, 400, beside), (Pixel{0, 0, 0, 255}));
+    const std::vector fill{Do<SetColors>({0, 40}), FillAll()};
+    EXPECT_EQ(after(fill, 600, beyondTheTear), after(fill, 600, middle));
 }
 
 TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)

@@ -4,6 +4,8 @@
 #include "game/cutscenes/commands/RotatedDraw.hpp"
 #include "game/cutscenes/commands/ScreenTransitionBox.hpp"
 #include "game/cutscenes/state/ScenePalettes.hpp"
+#include "game/records/cutscenes/BookPageTurn.hpp"
+#include "game/records/cutscenes/FadeRamp.hpp"
 
 #include <gtest/gtest.h>
 
@@ -95,6 +97,35 @@ TEST(ScenePalettes, ShowTheCurrentSlotAndItsCycles)
     EXPECT_EQ(palettes.Current().size(), 256u) << "a short palette is filled up";
     palettes.Select(0);
     EXPECT_EQ(shown(palettes, 0), 10) << "cycles begin again";
+}
+
+TEST(FadeRamp, CountsToItsTopByItsSpeed)
+{
+    const struct {
+        int speed, step, writes;
+    } speeds[] = {{0, 0, 0}, {1, 80, 8}, {2, 20, 32}, {3, 10, 64}, {4, 5, 128}, {5, 2, 320}, {6, 1, 640}};
+    for (const auto& [speed, step, writes] : speeds) {
+        EXPECT_EQ(FadeRamp::StepFor(speed), step);
+        EXPECT_EQ(FadeRamp::PaletteWrites(speed), writes);
+        EXPECT_EQ(FadeRamp::IsInstant(speed), speed == 0);
+    }
+    for (const int speed : {-1, 7})
+        EXPECT_THROW(FadeRamp::StepFor(speed), Errors::ArgumentOutOfRange);
+    for (const auto& [counter, intensity] : {std::pair(-10, 0), {9, 0}, {10, 1}, {639, 63}, {640, 63}})
+        EXPECT_EQ(FadeRamp::IntensityAt(counter), intensity) << counter;
+}
+
+TEST(BookPageTurn, NarrowsWhileTheOtherEdgeRisesAndFalls)
+{
+    using namespace BookPageTurn;
+    const struct {
+        int step;
+        double width, skew;
+    } cases[] = {{-3, 1, 0}, {0, 1, 0}, {7, 2 / 3.0, 103.923}, {14, 1 / 3.0, 103.923}, {21, 0, 0}, {99, 0, 0}};
+    for (const auto& c : cases) {
+        EXPECT_NEAR(WidthFactorAt(c.step), c.width, 1e-9) << c.step;
+        EXPECT_NEAR(SkewAt(c.step, 1200), c.skew, 1e-3) << c.step;
+    }
 }
 
 TEST(ScreenTransitionBox, ReachesTheWholeAreaFromItsMiddle)

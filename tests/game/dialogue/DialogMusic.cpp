@@ -13,12 +13,13 @@ class Jukebox final : public IMidiPlaybackManager {
 public:
     Task<int> PlayTrackAsync(int track) override
     {
+        asked++;
         const int before = std::exchange(song, track);
         return Start([before] { return before; });
     }
     int CurrentTrack() const override { return song; }
 
-    int song = 1003;
+    int song = 1003, asked = 0;
 };
 
 TEST(DialogMusic, TheSongFromBeforeComesBack)
@@ -56,6 +57,14 @@ TEST(DialogMusic, TheSongFromBeforeComesBack)
         loop.Play(12);
         EXPECT_EQ(songs->song, c.later);
     }
+}
+
+TEST(DialogMusic, ASongThatWasNotChangedDoesNotBeginAnew)
+{
+    const auto songs = std::make_shared<Jukebox>();
+    DialogMusic music(nullptr, songs);
+    music.RestoreMusic(music.MusicAtOpen());
+    EXPECT_EQ(songs->asked, 0) << "it may have ended";
 }
 
 } // namespace

@@ -131,31 +131,28 @@ TEST_F(Overlay, IsReadWithKeys)
     };
     tap({"enter", "rightArrow", "enter"});
     EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
-    tap({"space", "x", "y"}); // nothing begins with x, but Yarrow with y
-    EXPECT_TRUE(session.Story.GetGlobalValue(300));
-    tap({"space", "escape", "escape"}); // he has two pages to say
-    EXPECT_EQ(game.Finish(talk), 2);
+    tap({"space", "y"}); // Yarrow begins with that letter, but letters ask about nothing
+    EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
+    tap({"escape"});
+    EXPECT_EQ(game.Finish(talk), 1);
     ExpectNothingLeft();
 }
 
-TEST_F(Overlay, ALetterAsksForWhatBeginsWithItInEachLanguage)
+TEST_F(Overlay, ALetterGivesTheAnswerThatBeginsWithItInEachLanguage)
 {
     const TestFolder folder;
     std::filesystem::create_directories(folder / "Lang/xx");
-    WriteFile(folder / "Lang/xx/xx.po", R"(msgctxt "port:hotkey:B"
-msgid "B"
-msgstr "S"
+    WriteFile(folder / "Lang/xx/xx.po", R"(msgctxt "port:hotkey:N"
+msgid "N"
+msgstr "Y"
 )");
     OrvResourceSettings::SetOverridePath((folder / "").string());
     OrvResourceSettings::SetLanguage("xx");
     LanguagePacks::Reload();
-    const Task<int> talk = dialogs.ShowById(100010);
-    game.Play(Opened);
-    for (const char* key : {"enter", "s"}) {
-        game.Tap(fmt::format("<Keyboard>/{}", key));
-        game.Play(Opened);
-    }
-    EXPECT_TRUE(Words().starts_with("The lamp burns salt.")) << "beds have the key that the language moved to S";
+    const Task<int> talk = dialogs.ShowById(100100);
+    game.Play(Seen);
+    game.Tap("<Keyboard>/y");
+    EXPECT_EQ(Words(), "Tansy is it. Borage hides.") << "the language has moved the key of No to Y";
 }
 
 TEST_F(Overlay, IsReadWithAPad)
@@ -235,6 +232,15 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         game.Tap(turns);
         game.Finish(words);
     }
+    game.Play(2);
+    const Task<> read = dialogs.ShowEntry(Page("Apples in the grass."));
+    game.Hold("<Keyboard>/w");
+    for (int presses = 0; presses < 2; presses++) {
+        game.Play(0.5);
+        game.Tap("<Keyboard>/space");
+    }
+    game.LetGo("<Keyboard>/w");
+    game.Finish(read); // the other hand doesn't walk
     game.Play(2);
     const Task<> few = dialogs.ShowEntry(Page("Apples."));
     game.Play(0.5);
@@ -417,14 +423,17 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
 
 TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)
 {
-    std::string text = "#Pepper#";
+    std::string text;
     for (int i = 0; i < 60; i++)
         text += "and another onion ";
-    const Task<> page = dialogs.ShowEntry(Page(text));
-    game.Play(Opened);
-    EXPECT_GE(game.hand.Find("#GameTextLine")->Bound().y, game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom());
-    dialogs.ClearDialog();
-    game.Finish(page);
+    for (const char* name : {"Pepper", "Pepper and all her many sisters, who came along the road from the south"}) {
+        const Task<> page = dialogs.ShowEntry(Page(fmt::format("#{}#{}", name, text)));
+        game.Play(Opened);
+        const float end = game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom();
+        EXPECT_GE(game.hand.Find("#GameTextLine")->Bound().y, end) << name;
+        dialogs.ClearDialog();
+        game.Finish(page);
+    }
 }
 
 TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)
@@ -488,6 +497,19 @@ TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
     game.Tap("<Keyboard>/enter");
     game.Finish(talk);
     ExpectNothingLeft();
+}
+
+TEST_F(Overlay, ShowsTheLandBehindASpeakerFromTheFirstFrameOn)
+{
+    const Task<int> talk = Start([&]() -> Task<int> {
+        co_await NextUpdate();
+        co_return co_await dialogs.ShowById(100098);
+    });
+    game.PlayUntil([&] { return game.hand.Sees("#OrvDialogWorldWindow"); });
+    const Ui::ElementPtr inside = game.hand.Find("#OrvDialogWorldWindow")->Children().front();
+    EXPECT_EQ(inside->Children().front()->Bound(), world->Bound());
+    dialogs.ClearDialog();
+    game.Finish(talk);
 }
 
 TEST_F(Overlay, PutsManyAnswersSideBySide)
@@ -597,9 +619,17 @@ TEST_F(Overlay, LeavesTheFaceEmptyOfWhoHasNone)
 TEST(DialogOpenWipe, Steps)
 {
     const Rect target{100, 50, 400, 200};
-    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, {}), (Rect{200, 100, 200, 100}));
-    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, Vec2{0, 0}), (Rect{50, 25, 200, 100}));
-    EXPECT_EQ(DialogOpenWipe::Step(target, 2, {}), target);
+    const struct {
+        float part;
+        std::optional<Vec2> origin;
+        DialogOpenWipe::Opening opening;
+    } cases[] = {
+        {0.5f, {}, {{200, 100, 200, 100}, {-100, -50}}},
+        {0.5f, Vec2{0, 0}, {{50, 25, 200, 100}, {50, 25}}},
+        {2, {}, {target, {0, 0}}},
+    };
+    for (const auto& c : cases)
+        EXPECT_TRUE(DialogOpenWipe::Step(target, c.part, c.origin) == c.opening) << c.part;
 }
 
 TEST(OverlayOfAGame, EndsWithIt)

@@ -174,6 +174,7 @@ TEST(DialogSpeakerNamePill, GrowsWithTheName)
     EXPECT_EQ(BarWidth(100), 275);
     EXPECT_EQ(BarWidth(300.7f), 350);
     EXPECT_EQ(Left(300.7f), 580);
+    EXPECT_EQ(LabelLeft(300.7f), 650);
     EXPECT_TRUE(ShowsFor(5, DialogEntryFlags::PreserveKeyword));
     EXPECT_FALSE(ShowsFor(5, {}));
     EXPECT_FALSE(ShowsFor(70, DialogEntryFlags::PreserveKeyword));

@@ -6,6 +6,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/DialogActions.hpp"
+#include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/DialogTime.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogBranchWalker.hpp"
@@ -13,6 +14,8 @@
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDice.hpp"
+#include "tests/support/ScriptedPages.hpp"
+#include "tests/support/ScriptedResources.hpp"
 #include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
@@ -151,7 +154,7 @@ protected:
         return count;
     }
 
-    const TestLoop fresh;
+    TestLoop loop;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr), {}};
     DialogSlotTable slots;
@@ -256,6 +259,41 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
         EXPECT_EQ(log.All().size(), 1) << log.Text();
         EXPECT_EQ(session->Progress.PartyGold, gold + 1);
         EXPECT_EQ(session->Marching.ActivePartyIndices, party);
+    }
+}
+
+/// 400 seconds pass in it, and a flag is up for the next 200.
+TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
+{
+    constexpr int flag = 9001;
+    for (const int step : {1, 2}) {
+        Dialog talk{.Entries = std::vector<DialogEntry>(4)};
+        for (int i = 0; DialogEntry & entry : talk.Entries) {
+            entry.Offset = i;
+            entry.Key = fmt::format("base:ddx:dial_z00:{}", i++);
+            DefaultBranch on;
+            on.TargetKey = fmt::format("base:ddx:dial_z00:{}", i);
+            entry.Branches = {std::make_shared<const DefaultBranch>(on)};
+        }
+        talk.Entries.front().Id = 1;
+        talk.Entries.front().Text = "One.";
+        talk.Entries.back().Text = "Two.";
+        talk.Entries[step].Actions = {
+            Act<GlobalEffectAction>([](auto& a) {
+                SetFlagEffect up;
+                up.Flag = flag;
+                up.Set = true;
+                up.ForTicks = 100;
+                a.Effect = std::make_shared<const SetFlagEffect>(up);
+            }),
+            Act<AdvanceTimeAction>([](auto& a) { a.Seconds = 400; }),
+        };
+        const auto files = std::make_shared<ScriptedResources>();
+        files->Serve("DIAL_Z00.DDX", std::move(talk));
+        session->Story.SetGlobalValue(flag, 0);
+        const auto dialogs = std::make_shared<DialogManager>(session, files, std::make_shared<ScriptedPages>());
+        loop.Finish(dialogs->ShowById(1, {}));
+        EXPECT_EQ(session->Story.GetGlobalValue(flag), 1) << step;
     }
 }
 

@@ -85,8 +85,8 @@ TEST_F(RiddleChest, ShowsItsGoodsToWhoeverSpellsTheAnswer)
     Open();
     Turn(0, 1);
     game.Tap("<Keyboard>/escape");
-    game.Play(1);
-    EXPECT_TRUE(visit.IsDone());
+    game.Frames(3);
+    EXPECT_TRUE(visit.IsDone()) << "at once";
     EXPECT_EQ(dialogs->Shown, (std::vector{11, 12, 13}));
 
     dialogs->Shown.clear();

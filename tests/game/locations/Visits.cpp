@@ -116,7 +116,7 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
 {
     constexpr std::string_view words = "The Copper Pot. You can smell it from here.";
     Visitor visitor;
-    static_cast<HiddenWindow&>(visitor.game.services.Get<IWindow>()).dotsPerInch = 400; // a phone's
+    visitor.game.window.dotsPerInch = 400; // a phone's
     visitor.game.services.Get<Devices>().hasTouch = true;
     visitor.Enter(1, 'A');
     Hand& finger = visitor.game.finger;

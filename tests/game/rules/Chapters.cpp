@@ -12,6 +12,18 @@ TEST(ChapterTransition, BeginsAtTheNextMidnight)
     EXPECT_EQ(ChapterTransition::NextChapterStart(43200), 86400);
 }
 
+TEST(ChapterTransition, FlagsOfAChapterAreCleared)
+{
+    for (const auto& [key, isCleared] : {std::pair(399, false), {400, true}, {5199, true}, {5200, false}})
+        EXPECT_EQ(ChapterTransition::IsCleared(key), isCleared) << key;
+}
+
+TEST(ChapterTransition, TheLastChapterEndsTheGame)
+{
+    EXPECT_FALSE(ChapterTransition::EndsTheGame(8));
+    EXPECT_TRUE(ChapterTransition::EndsTheGame(ChapterTransition::NextChapter(8)));
+}
+
 TEST(ChapterFinishingGold, GivesTheOldPurseBack)
 {
     ChapterFinishingGold gold;
@@ -24,6 +36,7 @@ TEST(ChapterFinishingGold, GivesTheOldPurseBack)
 
     Data body(40);
     ASSERT_TRUE(gold.Save(body, 4));
+    EXPECT_EQ(body[4 + ChapterTransition::FinishingGoldOffset(4)], std::byte{120});
     EXPECT_FALSE(gold.Save(body, 5));
     EXPECT_FALSE(gold.Save(body, -1));
     ChapterFinishingGold loaded;
@@ -34,6 +47,12 @@ TEST(ChapterFinishingGold, GivesTheOldPurseBack)
     EXPECT_EQ(loaded.PurseAfterRestore(9, 70), 70);
     loaded.Load(body, 5);
     EXPECT_EQ(loaded.AtStartOf(9), 0);
+}
+
+TEST(ChestTrap, IsDisarmedByWhoeverIsBetterThanItsLock)
+{
+    EXPECT_FALSE(ChestTrap::DisarmSucceeds(5, 5));
+    EXPECT_TRUE(ChestTrap::DisarmSucceeds(6, 5));
 }
 
 TEST(ChestLock, ATrapComesBeforeARiddle)

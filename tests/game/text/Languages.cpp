@@ -11,6 +11,7 @@
 #include "game/records/dialogue/CipherPuzzle.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/screens/UserInterface.hpp"
+#include "game/records/spells/Spells.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/text/BdfFont.hpp"
 #include "game/text/LanguagePacks.hpp"
@@ -132,6 +133,23 @@ TEST(TextSlots, BooksKeepTheirCapitalsAndItalics)
     EXPECT_EQ(translated("A  <i>boat</i>"), "5 2 [i:boat]");
     EXPECT_EQ(translated("Äb"), "0 1 [Äb]") << "without a picture the letter is written";
     EXPECT_EQ(translated("Äb", {{U'Ä', 40}}), "40 2 [b]");
+}
+
+TEST(TextSlots, EachLineOfASpellsPageHasAKeyOfItsOwn)
+{
+    const auto pages = std::make_shared<SpellDescriptions>();
+    pages->Spells = {{.SpellKey = "base:spell:4",
+                      .Name = "a",
+                      .Cost = "b",
+                      .Damage = "c",
+                      .LineOfSight = "d",
+                      .Effect = "e",
+                      .EffectLine2 = "f"}};
+    std::string lines;
+    TextSlots::ForEach(Asset(pages), "SPELLDOC.DAT", {},
+                       [&lines](const TextSlot& slot) { lines += fmt::format("{} {}\n", slot.Key, slot.Text); });
+    EXPECT_EQ(lines, "base:spell:4:doc_name a\nbase:spell:4:cost b\nbase:spell:4:damage c\n"
+                     "base:spell:4:line_of_sight d\nbase:spell:4:effect e\nbase:spell:4:effect2 f\n");
 }
 
 TEST(CipherPuzzle, StaysSolvable)

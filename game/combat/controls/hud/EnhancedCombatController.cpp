@@ -15,7 +15,7 @@ namespace Quillmere {
 using enum ForecastAction;
 
 EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch)
-    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch)
+    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch), _plans(_hand.Plans), _held(_plans.Held)
 {
     _heard.push_back(_hand.Asked.Connect([this] { Begin(); }));
     _heard.push_back(hud.ConfirmPressed.Connect([this] { Confirm(); }));
@@ -30,7 +30,7 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
     _heard.push_back(hud.SwitchPressed.Connect([this](ForecastAction action) { SwitchTo(action); }));
-    if (Ready())
+    if (Acting())
         Begin();
 }
 
@@ -136,7 +136,7 @@ void EnhancedCombatController::Act()
     if (forecast && forecast->Allowed) {
         const HeldAction order = _held;
         if (order.Foe)
-            _struckLast = _struck[Acting()] = *order.Foe;
+            _plans.StruckLast = _plans.Struck[Acting()] = *order.Foe;
         Set({});
         Do(order);
     }
@@ -171,30 +171,36 @@ void EnhancedCombatController::Do(const HeldAction& order)
 
 void EnhancedCombatController::Begin()
 {
-    Set({});
-    if (Picking()) {
-        AnswerPick();
-    } else if (const Combatant* const acting = Ready()) {
-        const auto lives = [&](std::optional<EnemyIndex> foe) {
-            return foe && !_fight.Encounter().Enemies[static_cast<std::size_t>(*foe)]->IsDead();
-        };
-        const auto own = _struck.find(acting);
-        const auto struck = own != _struck.end() && lives(own->second) ? std::optional(own->second)
-                            : lives(_struckLast)                       ? _struckLast
-                                                                       : std::nullopt;
-        _pick.reset();
+    if (const Combatant* const acting = Ready()) {
+        const auto struck = std::exchange(_plans.IsNewTurn, false) ? StruckLast(*acting) : std::nullopt;
+        _plans.SpellGoesTo.reset();
         if (_isTouch && struck)
             _focus = {_fight.Encounter().Enemies[static_cast<std::size_t>(*struck)]->Cell,
                       RosterIdentity{static_cast<int>(*struck), false}};
-        Set(HoldRules::Begin(Now(), struck).Held);
+        Set(HoldRules::Begin(_held, Now(), struck).Held);
+    } else {
+        Set({});
+        if (Picking())
+            AnswerPick();
     }
     Changed.Raise();
+}
+
+/// By him, or else by the party.
+std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& acting) const
+{
+    const auto own = _plans.Struck.find(&acting);
+    for (const auto foe : {own != _plans.Struck.end() ? std::optional(own->second) : std::nullopt, _plans.StruckLast}) {
+        if (foe && !_fight.Encounter().Enemies[static_cast<std::size_t>(*foe)]->IsDead())
+            return foe;
+    }
+    return {};
 }
 
 /// The spell has been chosen for somebody who was held then.
 void EnhancedCombatController::AnswerPick()
 {
-    const auto foe = std::exchange(_pick, {});
+    const auto foe = std::exchange(_plans.SpellGoesTo, {});
     const auto enemy = foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*foe)] : CombatantPtr();
     if (enemy && !enemy->IsDead() && _fight.Board->IsEnhanced)
         _hand.Click(enemy, true);
@@ -296,7 +302,7 @@ void EnhancedCombatController::ShootOrCast(const Combatant& acting)
     const bool shoots = CombatHudText::SharedSlotShoots(stones);
     if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
         return;
-    _pick = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
+    _plans.SpellGoesTo = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
     Set({});
     _hand.Command(shoots ? CombatCommands::ShootId : CombatCommands::CastId);
     Changed.Raise();

@@ -1,18 +1,15 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "game/combat/controls/hud/HeldAction.hpp"
+#include "game/combat/controls/hud/HoldRules.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/records/fights/RosterIdentity.hpp"
-
-#include <map>
 
 namespace Quillmere {
 
 class Fight;
 class FightHand;
 class ICombatHud;
-class Fight;
 struct Combatant;
 struct CombatHudModel;
 
@@ -71,6 +68,7 @@ private:
     void Act();
     void Do(const HeldAction& order);
     void Begin();
+    std::optional<EnemyIndex> StruckLast(const Combatant& acting) const;
     void AnswerPick();
     void ShootOrCast(const Combatant& acting);
     void Describe(CombatCommand command) const;
@@ -83,15 +81,13 @@ private:
     const EnhancedCombatLayout _layout;
     std::vector<Connection> _heard;
 
-    HeldAction _held;
+    FightPlans& _plans;
+    HeldAction& _held; // of them
     struct Focus {
         std::optional<BoardCell> Cell;
         std::optional<RosterIdentity> Who;
         bool IsRow = false; // of the display's list, not of the board
     } _focus;
-    std::map<const Combatant*, EnemyIndex> _struck; // whom each member has attacked last
-    std::optional<EnemyIndex> _struckLast;
-    std::optional<EnemyIndex> _pick; // whom the spell is for that is being chosen
 
     std::size_t _linesShown = 0;
     std::optional<double> _linesCameAt;

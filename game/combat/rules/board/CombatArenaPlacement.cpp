@@ -11,6 +11,16 @@ auto CombatArenaPlacement::CellOffset(BoardCell cell, int cellSize) -> Offset
             cell.Row * cellSize + cellSize / 2 + ForwardOffset};
 }
 
+int CombatArenaPlacement::Reach(int cellSize)
+{
+    double farthest = 0;
+    for (const BoardCell corner : Corners) {
+        const auto [across, away] = CellOffset(corner, cellSize);
+        farthest = std::max(farthest, std::hypot(across, away));
+    }
+    return static_cast<int>(farthest) + cellSize;
+}
+
 auto CombatArenaPlacement::PointAt(Offset offset) const -> Point
 {
     const auto [across, away] = ProximityMath::Rotate(offset.Across, offset.Away, Heading);
@@ -20,7 +30,7 @@ auto CombatArenaPlacement::PointAt(Offset offset) const -> Point
 auto CombatArenaPlacement::SampleOf(BoardCell cell) const -> Point
 {
     const Offset centre = CellOffset(cell, CellSize);
-    return PointAt({centre.Across, centre.Away - CellSize / 2});
+    return PointAt({centre.Across, centre.Away - ForwardDifferenceFromGroundSweep(CellSize)});
 }
 
 std::optional<BoardCell> CombatArenaPlacement::CellAt(Point point) const

@@ -9,6 +9,15 @@ namespace Quillmere {
 /// Where the board of a fight lies in the zone: before the party, and as wide to its left as to its right.
 struct CombatArenaPlacement {
     static constexpr int ForwardOffset = 3200; // from the party to the near edge
+    static constexpr std::array<BoardCell, 4> Corners = {{{0, 0},
+                                                          {CombatGrid::Width - 1, 0},
+                                                          {0, CombatGrid::Height - 1},
+                                                          {CombatGrid::Width - 1, CombatGrid::Height - 1}}};
+    /// Whether there can be a fighter, on open ground.
+    static constexpr bool IsPlayable(BoardCell cell, bool underground)
+    {
+        return CombatGrid::InBounds(cell) && (!underground || cell.Row < CombatGrid::UndergroundPlayableRows);
+    }
 
     // Of the party, in world units
     std::int64_t PartyX = 0;
@@ -24,6 +33,10 @@ struct CombatArenaPlacement {
         bool operator==(const Offset&) const = default;
     };
     static Offset CellOffset(BoardCell cell, int cellSize);
+    /// How far from the party the board ends.
+    static int Reach(int cellSize);
+    /// The ground of a cell is looked at so far before its middle.
+    static constexpr int ForwardDifferenceFromGroundSweep(int cellSize) { return cellSize / 2; }
 
     using Point = std::pair<std::int64_t, std::int64_t>; // of the zone
     Point PointAt(Offset offset) const;

@@ -1,5 +1,7 @@
 #include "game/combat/rules/board/CombatGrid.hpp"
 
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
+
 namespace Quillmere {
 
 const std::array<BoardCell, CombatGrid::Width * CombatGrid::Height> CombatGrid::ByRow = [] {
@@ -21,7 +23,7 @@ CombatGrid::CombatGrid(bool underground) : _underground(underground)
     SetTerrain({0, 0}, CombatTerrain::OutOfBounds);
     SetTerrain({Width - 1, 0}, CombatTerrain::OutOfBounds);
     for (const BoardCell cell : ByRow) {
-        if (underground && cell.Row >= UndergroundPlayableRows)
+        if (!CombatArenaPlacement::IsPlayable(cell, underground))
             SetTerrain(cell, CombatTerrain::OutOfBounds);
     }
 }

@@ -76,7 +76,7 @@ MonsterStrike ServitorsStrike(int healthPercent, const Dice& rnd)
     } variants[] = {{2, 15, 34, 1}, {3, 5, 34, 2}, {4, 5, 14, 3}};
     const auto& variant = variants[rnd(static_cast<int>(std::size(variants)))];
     const int damage = Between(variant.least, variant.most, rnd);
-    return {.Damage = (damage * healthPercent + 90) / 100, .FlightEffect = variant.effect, .Tint = variant.tint};
+    return {.Damage = ScaleByHealth(damage, healthPercent), .FlightEffect = variant.effect, .Tint = variant.tint};
 }
 
 /// What such a creature does when it doesn't come to blows. The draws are the same wherever the opponent stands.

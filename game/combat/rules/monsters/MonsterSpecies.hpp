@@ -46,4 +46,10 @@ constexpr std::optional<SpeciesRoutine> SpeciesRoutineOf(int creature)
     }
 }
 
+/// The damage of an attack that grows weaker with its creature.
+constexpr int ScaleByHealth(int damage, int healthPercent)
+{
+    return (damage * healthPercent + 90) / 100;
+}
+
 } // namespace Quillmere

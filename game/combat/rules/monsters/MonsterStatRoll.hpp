@@ -19,6 +19,12 @@ constexpr int KindOf(int creature, bool hasCrossbow)
     return creature == 18 && hasCrossbow ? 10 : creature;
 }
 
+/// Whether a creature's fear is rolled, too: not for one that has none.
+constexpr bool RollsMorale(int fleeThreshold)
+{
+    return fleeThreshold != 0;
+}
+
 } // namespace MonsterStatRoll
 
 } // namespace Quillmere

@@ -5,12 +5,17 @@
 
 namespace Quillmere {
 
+int MonsterMorale::IndexFor(int staminaPercent, int fleeThreshold)
+{
+    return std::clamp(staminaPercent / 10 - static_cast<std::int8_t>(fleeThreshold) + 7, 0, 9);
+}
+
 bool MonsterMorale::Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds)
 {
     if (fleeThreshold == 0 || fleeThreshold == 255 || thresholds.empty())
         return false;
-    const int index = std::clamp(staminaPercent / 10 - static_cast<std::int8_t>(fleeThreshold) + 7, 0, 9);
-    return roll < thresholds[std::min(static_cast<std::size_t>(index), thresholds.size() - 1)];
+    const auto index = static_cast<std::size_t>(IndexFor(staminaPercent, fleeThreshold));
+    return roll < thresholds[std::min(index, thresholds.size() - 1)];
 }
 
 MonsterDecision MonsterTurnResolver::Resolve(Combatant& monster, const Dice& rnd) const
@@ -18,7 +23,7 @@ MonsterDecision MonsterTurnResolver::Resolve(Combatant& monster, const Dice& rnd
     const MonsterView view{_fight, _board, _knowledge, monster, rnd};
     const MonsterProfile& profile = view.Profile;
     const int roll = rnd(100);
-    if (!_board.Grid.Underground() &&
+    if (MonsterMorale::ConsumesARoll(profile.FleeThreshold, _board.Grid.Underground()) &&
         MonsterMorale::Breaks(profile.StaminaPercent, profile.FleeThreshold, roll, _knowledge.FleeThresholds))
         monster.Set(CombatantFlags::Fleeing);
     if (monster.Has(CombatantFlags::Fleeing)) {

@@ -16,7 +16,14 @@ enum class AiAction { Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest };
 BOOST_DESCRIBE_ENUM(AiAction, Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest)
 
 namespace MonsterMorale {
-/// Whether a roll of 100 makes a monster run. `thresholds` go from worn out to fresh.
+/// Whether a roll decides at all. Underground there is nowhere to run.
+constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
+{
+    return !isUnderground && fleeThreshold != 255;
+}
+/// Its place among the thresholds, which go from worn out to fresh.
+int IndexFor(int staminaPercent, int fleeThreshold);
+/// Whether a roll of 100 makes a monster run.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
 } // namespace MonsterMorale
 

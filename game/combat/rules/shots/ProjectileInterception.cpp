@@ -1,6 +1,7 @@
 #include "game/combat/rules/shots/ProjectileInterception.hpp"
 
 #include "game/combat/rules/shots/CombatEffectSprite.hpp"
+#include "game/combat/rules/shots/CombatLineOfFire.hpp"
 #include "game/combat/rules/shots/Missile.hpp"
 #include "game/records/world/ProximityMath.hpp"
 
@@ -101,6 +102,16 @@ auto ProjectileInterception::FlyOnPast(TrapPuzzle& board, BoardCell cannon, Boar
             return {.Victim = cell};
     }
     return {};
+}
+
+void ProjectileInterception::BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to)
+{
+    CombatLineOfFire::FirstBetween(from, to, [&](BoardCell cell) {
+        const TrapGridElement* const element = board.ElementAt(cell);
+        if (element && element->IsCrystal())
+            board.CollapseUntilIsolated(cell);
+        return false;
+    });
 }
 
 bool ProjectileInterception::BlocksSight(const TrapPuzzle& board, BoardCell cell)

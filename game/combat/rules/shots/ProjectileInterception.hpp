@@ -43,6 +43,9 @@ struct Struck {
 /// A cannon's shot through a clear diamond, and on to whatever is behind it. Both are empty when nothing is.
 Struck FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const CellTest& strikes);
 
+/// Fire that flies from one cell to another brings down each crystal in between, also those that lie between two looks.
+void BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to);
+
 /// One looks through crystals, and over walls.
 bool BlocksSight(const TrapPuzzle& board, BoardCell cell);
 

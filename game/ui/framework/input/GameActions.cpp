@@ -76,6 +76,7 @@ constexpr Place Places[] = {
     {MapNorthUp, "<Keyboard>/n", "map", "map_north_up", "north_up"},
     {Letters, "hotkeys"},
     {LeftShift, "<Keyboard>/leftShift", "menus", "left_shift", "shift_left"},
+    {LeftShift, "<Gamepad>/leftShoulder"},
     {RightShift, "<Keyboard>/rightShift", "menus", "right_shift", "shift_right"},
     {Ctrl, "<Keyboard>/leftCtrl", "menus", "ctrl", "ctrl"},
     {Ctrl, "<Keyboard>/rightCtrl", "menus", "ctrl_2", "ctrl"},

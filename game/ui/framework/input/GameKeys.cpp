@@ -4,6 +4,11 @@
 
 namespace Quillmere {
 
+bool GameKeys::AnyKeyWentDown(GameAction action) const
+{
+    return std::ranges::any_of(_devices->AllWentDown(), [&](Control key) { return (*_actions)[action].Binds(key); });
+}
+
 bool GameKeys::CheatChord() const
 {
     const auto isDown = [this](Controls::Key key) { return _devices->IsDown({Device::Keyboard, key}); };

@@ -14,10 +14,13 @@ public:
 
     bool IsPressed(GameAction action) const { return (*_actions)[action].IsPressed(); }
     bool WentDown(GameAction action) const { return (*_actions)[action].WentDown(); }
+    /// One of its keys, even if another one is held.
+    bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
     /// Held, or let go in this frame.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }
+    bool Ctrl() const { return IsHeldOrLetGo(GameAction::Ctrl); }
     /// Right Shift and an Alt key, and none of the others.
     bool CheatChord() const;
 

@@ -83,6 +83,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                     const bool isOrder = way == NavDirection::Next || way == NavDirection::Previous;
                     return (!isOrder && LeavesDirections && LeavesDirections()) || _loader->TryMovePickerSelection(way);
                 },
+            .ActivatesUnderPointer = !_capturesExclusively,
             .OnUnmatchedScancode = [handler](int key) { return handler && handler->OnUnmatchedScancode(key); },
             .HoldsKeys = [this] { return HoldsKeys && HoldsKeys(); },
         },

@@ -74,9 +74,12 @@ void NavigableLayer::SetWidgets(std::vector<NavWidget> widgets)
 
 void NavigableLayer::OnActiveChanged(bool isActive)
 {
-    _focusIsStale |= isActive && !_isActive; // the keys of what lay above have led the pointer elsewhere
+    const bool isUncovered = isActive && !_isActive;
+    _focusIsStale |= isUncovered; // the keys of what lay above have led the pointer elsewhere
     _isActive = isActive;
     SetInteractive(_widgets, isActive);
+    if (isUncovered && Focused() && WidgetUnderCursor() < 0)
+        TellPointer(*Focused(), &Ui::Panel::Focus); // what lay above has taken it from the panel
 }
 
 // ---- Keys
@@ -124,7 +127,7 @@ bool NavigableLayer::Dispatch(const UiIntent& intent)
 
 bool NavigableLayer::MoveFocus(NavDirection direction)
 {
-    ResolveStaleFocus();
+    FollowPointer();
     if (_habits.TrySelectionNav && _habits.TrySelectionNav(direction))
         return true;
     const int target = direction == NavDirection::Next       ? Cyclic(1)
@@ -183,8 +186,8 @@ void NavigableLayer::Run(int index)
 
 bool NavigableLayer::ActivateFocused()
 {
-    ResolveStaleFocus();
-    if (!Focused() || !CanFocus(*Focused()))
+    FollowPointer();
+    if (!Focused() || !CanFocus(*Focused()) || (_habits.ActivatesUnderPointer && WidgetUnderCursor() != _focus))
         return false;
     if (const auto primary = Focused()->Primary)
         primary();
@@ -231,9 +234,10 @@ void NavigableLayer::FocusIndex(int index)
         FocusWidget(index, false);
 }
 
-void NavigableLayer::ResolveStaleFocus()
+void NavigableLayer::FollowPointer()
 {
-    if (!std::exchange(_focusIsStale, false))
+    constexpr float still = 8; // displays move it to whole pixels
+    if (!std::exchange(_focusIsStale, false) && Length(_cursor->CanonicalPosition() - _pointer) <= still)
         return;
     if (const int pointed = WidgetUnderCursor(); pointed >= 0)
         _focus = pointed;
@@ -253,11 +257,13 @@ void NavigableLayer::FocusWidget(int index, bool takesPointer)
     TellPointer(_widgets[index], &Ui::Panel::Focus);
     OnWidgetFocused(index); // if the panel had it there already
     _takesPointer = false;
+    _pointer = _cursor->CanonicalPosition();
 }
 
 void NavigableLayer::OnWidgetFocused(int index)
 {
     _focusIsStale = false;
+    _pointer = _cursor->CanonicalPosition();
     if (index == _focus)
         return;
     if (Focused())

@@ -21,6 +21,8 @@ public:
         std::function<bool(NavDirection)> TrySelectionNav;
         /// Letters stand for the first letter of what a place says, not for the old code of its key.
         bool LettersSelectByLabel = false;
+        /// Only the place under the pointer is activated: elsewhere the key is for what lies around the places.
+        bool ActivatesUnderPointer = false;
         /// For the old code of a key that no place has.
         std::function<bool(int)> OnUnmatchedScancode;
         /// While it says so, keys wait for `ReleaseHeldKeys`.
@@ -50,7 +52,8 @@ private:
     bool AccelerateByKey(char32_t letter);
     void Run(int index);
 
-    void ResolveStaleFocus();
+    /// The player may have led the pointer elsewhere since a place got the focus.
+    void FollowPointer();
     int WidgetUnderCursor() const;
     void FocusWidget(int index, bool takesPointer);
     void OnWidgetFocused(int index);
@@ -65,6 +68,7 @@ private:
     std::vector<Ui::HandlerId> _handlers; // one a place
     int _focus = -1;
     bool _focusIsStale = true; // the places are new: the one under the pointer is meant
+    Vec2 _pointer;             // where it was when the focus came
     bool _isActive = true;
     bool _takesPointer = false; // while a key moves the focus
     std::deque<UiIntent> _held;

@@ -17,6 +17,8 @@ public:
     void Refresh();
     /// Chooses the item before or after the chosen one.
     void MoveSelection(int step);
+    /// The next click begins anew, as after one on another list.
+    void EndDoubleClick() { _lastClick = {}; }
 
 private:
     Ui::ElementPtr MakeBar();

@@ -52,9 +52,10 @@ void TemplateEntries::Listen(const EntryPtr& entry)
     }));
     element.On<Ui::PointerLeave>(
         WhileThere(entry, [this](TemplateEntry&, auto&&...) { _tools.Cursor->SetByIndex(-1); }));
-    if (entry->Entry.ElementType == ElementType::ClickArea)
-        TouchGestures::RegisterTouchLongPress(element, [this] { return TouchLongPressIsSecondary; }, secondary);
-    else
+    const bool isButton = entry->Entry.ElementType != ElementType::ClickArea;
+    TouchGestures::RegisterTouchLongPress(
+        element, [=, this] { return isButton ? ButtonsTakeLongPress : TouchLongPressIsSecondary; }, secondary);
+    if (isButton)
         PressFace::Register(
             element, WhileThere(entry, [](TemplateEntry& entry, bool isPressed) { entry.SetPressed(isPressed); }));
 }

@@ -20,7 +20,7 @@ public:
     IActionHandler* Handler = nullptr; // null: clicks can only be heard
     std::function<bool()> IsInUse;
     bool HitTestOnly = false;
-    bool TouchLongPressIsSecondary = false;
+    bool TouchLongPressIsSecondary = false, ButtonsTakeLongPress = false;
     std::function<bool(int)> TouchAsksFirst;
 
     /// Tells where it came to lie.

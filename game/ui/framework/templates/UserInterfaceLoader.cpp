@@ -193,7 +193,10 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
 void UserInterfaceLoader::AddFilePicker(const UiElement& entry, Ui::Element& stage)
 {
     const auto picker = std::make_shared<FilePicker>(entry, _tools, *_pickerSource);
-    const auto use = [this, id = entry.ActionId](Ui::Event&) { _activePicker = id; };
+    const auto use = [this, id = entry.ActionId](Ui::Event&) {
+        if (const int before = std::exchange(_activePicker, id); before != id)
+            _filePickers.at(before)->EndDoubleClick();
+    };
     picker->On<Ui::PointerDown>(use, Ui::Phase::Down);
     picker->On<Ui::Wheel>(use, Ui::Phase::Down);
     stage.Add(picker);

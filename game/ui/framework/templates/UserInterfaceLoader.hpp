@@ -80,6 +80,8 @@ public:
     void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
     /// Holding a finger still on a place without a picture is the other button.
     void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
+    /// The same on all others.
+    void SetButtonsTakeLongPress(bool isOn) { _entries.ButtonsTakeLongPress = isOn; }
     /// A first tap on such places only tells what they are for. Null for none.
     void SetTouchAsksFirst(std::function<bool(int actionId)> asks) { _entries.TouchAsksFirst = std::move(asks); }
 

@@ -57,7 +57,9 @@ void AddNumbers(Ui::Element& body, const std::vector<ItemWords::Line>& numbers, 
     const Ui::ElementPtr holder = Ui::Box("enhanced-inv__stats"), lines = Ui::Box("enhanced-inv__stat-lines");
     body.Add(holder);
     holder->Add(lines);
-    for (const ItemWords::Line& line : numbers) {
+    for (ItemWords::Line line : numbers) {
+        if (!line.IsLabel && !line.IsCentred)
+            line.Room = 0; // the last of their row: the parchment is wider than the old page
         const Ui::ElementPtr label = ItemWords::LabelOf(line, letters);
         label->SetClass(line.IsLabel ? "enhanced-inv__stat-name" : "enhanced-inv__stat");
         lines->Add(label);

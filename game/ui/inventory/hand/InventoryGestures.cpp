@@ -1,10 +1,17 @@
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
 
+#include "game/records/screens/InventoryLayout.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
+
+float InventoryDragGesture::DragThreshold(float authored)
+{
+    constexpr float none = 0.0001f;
+    return authored > none ? authored : InventoryLayout().DragThreshold;
+}
 
 bool InventoryDragGesture::StartsDragCanonical(Vec2 moved)
 {

@@ -11,6 +11,8 @@ inline constexpr int ThresholdVga = 4;
 /// Through which a portrait pulses that can take what is dragged.
 inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 
+/// How far apart two clicks may lie that count as a double one: as a layout says, or as usual when it says 0.
+float DragThreshold(float authored);
 /// Whether a press has moved far enough to drag: more than four old pixels, across and down taken together.
 bool StartsDragCanonical(Vec2 moved);
 

@@ -134,10 +134,7 @@ static Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr targe
                 co_await ItemMoves::ExplainAsync(pack, result, noRoom);
             }
         },
-        [&] {
-            pack.Deselect();
-            pack.Redraw();
-        });
+        [&] { pack.Redraw(); });
 }
 
 Task<> ItemMoves::MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace)
@@ -154,7 +151,6 @@ void ItemMoves::TakeAll(PackView& pack, bool isShared)
         isShared ? pack.Session().Containers.ActivePartyPacks() : std::vector{taker};
     if (InventoryTransfer::TakeAll(pack.Errand().Container, takers, RuleContexts::ForTransfer(pack.Session())) > 0)
         Forget(pack.Messages().SayAsync(NoRoom));
-    pack.Deselect();
     pack.Redraw();
 }
 
@@ -165,7 +161,6 @@ Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
         pack.Redraw();
         TransferLog().LogWarning("Zone {Zone} has no ground-bag slot to claim; discard refused, item kept.",
                                  pack.Session().Place.CurrentZone);
-        pack.Deselect();
         co_return;
     }
     if (!ground.IsNewBag) {

@@ -143,7 +143,6 @@ void ItemUse::UseSelected(PackView& pack)
 
 Task<> ItemUse::UseOnAsync(PackView& pack, RuntimeItemPtr item, RuntimeItemPtr other)
 {
-    pack.Deselect();
     pack.Redraw();
     if (const auto refusal = Refusal(pack, *item)) {
         co_await pack.Messages().SayAsync(refusal->Dialog, refusal->Argument);

@@ -238,7 +238,7 @@ bool ItemWords::HasNumbers(const ObjectInfo& kind)
 Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
 {
     const auto label = letters.Write(line.Text, "inspect_text");
-    PlaceAt(*label, line.At.x, line.At.y);
+    PlaceAt(*label, line.At.x, line.At.y).WhiteSpace(Ui::WhiteSpace::NoWrap);
     if (line.IsCentred)
         label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
     if (line.Room > 0)

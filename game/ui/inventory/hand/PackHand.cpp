@@ -14,7 +14,8 @@ namespace Quillmere {
 
 PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures)
     : _pack(pack), _sign(std::move(sign)), _pictures(std::move(pictures)),
-      _gesture(pack.Stage(), {.Drag = pack.Layout().DragThreshold, .LongPress = std::chrono::milliseconds(500)})
+      _gesture(pack.Stage(), {.Drag = InventoryDragGesture::DragThreshold(pack.Layout().DragThreshold),
+                              .LongPress = std::chrono::milliseconds(500)})
 {
     if (_pack.Enhanced())
         _guide.emplace(_pack);
@@ -74,10 +75,9 @@ void PackHand::Press(Vec2 at, int clicks)
         PressPeer(at);
     else if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
         _pressed = cell->Item;
-    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); })) {
+    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); }) &&
+             !_pack.Errand().ClickElsewhere(_pack, at))
         _pack.Deselect();
-        _pack.Errand().ClickElsewhere(_pack, at);
-    }
 }
 
 /// The press goes on, on the same thing.

@@ -2,6 +2,7 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
@@ -82,11 +83,9 @@ public:
     {
         drop.Picture.End();
         const RuntimeContainerPtr container = pack.Errand().Container;
-        const bool mayBeLost = !container || Has(container->DataTypes, SaveGameContainerDataType::SelfSpawn);
-        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) { // the oldest bags go
+        if (const auto refusal = RefusalFor(pack, drop)) {
             pack.Redraw();
-            co_await ItemMoves::ExplainAsync(pack, InventoryTransfer::Result::MustKeepEquipped);
-            pack.Deselect();
+            co_await ItemMoves::ExplainAsync(pack, *refusal);
         } else if (container)
             co_await ItemMoves::MoveAsync(pack, std::move(drop), container, PackPlace::Window);
         else
@@ -94,6 +93,19 @@ public:
     }
 
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.Place(PackPlace::Window)}; }
+
+private:
+    /// Before a bag is looked for. A move into a container finds out by itself.
+    static std::optional<InventoryTransfer::Result> RefusalFor(const PackView& pack, const ItemDrop& drop)
+    {
+        const RuntimeContainerPtr& container = pack.Errand().Container;
+        const bool mayBeLost = !container || Has(container->DataTypes, SaveGameContainerDataType::SelfSpawn);
+        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) // the oldest bags go
+            return InventoryTransfer::Result::MustKeepEquipped;
+        return container
+                   ? std::nullopt
+                   : InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *pack.Session().Containers.ObjectInfo());
+    }
 };
 
 /// A member puts it on.

@@ -117,9 +117,9 @@ void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid
 void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,
                     const PackLayout& layout, const GoodsLook& look)
 {
-    const float offset = _scroller && _drawn == &goods ? _scroller->Offset() : 0;
+    if (_scroller)
+        _scrolled = _scroller->Offset();
     Clear();
-    _drawn = &goods;
     PackLayout::Grid grid = look.Mode == InventoryLayoutMode::Shop ? layout.Shelf : layout.Goods;
     auto places = PlacesOf(goods, kinds, grid, look);
     while (look.HasSquares && RowsOf(places) > grid.Rows && grid.Rows < 2 * std::ssize(goods.Items)) {
@@ -160,7 +160,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         TextOverflowReport::CheckRows(others, true);
     if (strip == others)
         return;
-    _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, offset);
+    _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, _scrolled);
     for (const Cell& cell : _cells)
         cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
             if (_scroller)

@@ -49,7 +49,7 @@ private:
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
     Rect _squares;
-    const RuntimeContainer* _drawn = nullptr; // whose offset is kept
+    float _scrolled = 0; // as far as what was drawn last with a scroller
 };
 
 } // namespace Quillmere

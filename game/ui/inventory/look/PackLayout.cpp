@@ -3,6 +3,8 @@
 #include "game/log/RefusedLayout.hpp"
 #include "game/ui/inventory/look/ItemPacking.hpp"
 
+#include <boost/mp11/algorithm.hpp>
+
 namespace Quillmere {
 
 namespace {
@@ -12,25 +14,50 @@ float Resolve(LayoutLength length, float whole)
     return length.Unit == LayoutLengthUnit::Percent ? whole * length.Value / 100 : length.Value;
 }
 
-Rect BoxOf(const LayoutHint& hint, Vec2 stage)
+void ToPixels(LayoutHint& hint, Vec2 stage)
 {
-    return {Resolve(hint.Left, stage.x), Resolve(hint.Top, stage.y), Resolve(hint.Width, stage.x),
-            Resolve(hint.Height, stage.y)};
+    const auto resolve = [](LayoutLength& length, float whole) {
+        if (length.Unit == LayoutLengthUnit::Percent)
+            length = LayoutLength::Px(Resolve(length, whole));
+    };
+    for (LayoutLength* const across : {&hint.Left, &hint.Right, &hint.Width})
+        resolve(*across, stage.x);
+    for (LayoutLength* const down : {&hint.Top, &hint.Bottom, &hint.Height})
+        resolve(*down, stage.y);
+    if (hint.Grid) {
+        resolve(hint.Grid->CellWidth, stage.x);
+        resolve(hint.Grid->CellHeight, stage.y);
+    }
 }
 
-PackLayout::Grid GridOf(const LayoutHint& area, const LayoutHint& usual, std::string_view field, Vec2 stage)
+InventoryLayout InPixels(InventoryLayout layout, Vec2 stage)
+{
+    using namespace boost::describe;
+    boost::mp11::mp_for_each<describe_members<InventoryLayout, mod_public>>([&](auto member) {
+        if constexpr (std::is_same_v<decltype(member.pointer), LayoutHint InventoryLayout::* const>)
+            ToPixels(layout.*member.pointer, stage);
+    });
+    return layout;
+}
+
+Rect BoxOf(const LayoutHint& hint)
+{
+    return {hint.Left.Value, hint.Top.Value, hint.Width.Value, hint.Height.Value};
+}
+
+PackLayout::Grid GridOf(const LayoutHint& area, const LayoutHint& usual, std::string_view field)
 {
     constexpr int most = 50; // columns, and rows
     const LayoutGrid grid = area.Grid.value_or(LayoutGrid());
-    const Vec2 cell{Resolve(grid.CellWidth, stage.x), Resolve(grid.CellHeight, stage.y)};
+    const Vec2 cell{grid.CellWidth.Value, grid.CellHeight.Value};
     if (!(cell.x > 0 && cell.y > 0) || grid.Columns < 1 || grid.Rows < 1) {
         RefuseUnresolvable(field,
                            fmt::format("{} x {} cells of {} x {}", grid.Columns, grid.Rows, grid.CellWidth.ToText(),
                                        grid.CellHeight.ToText()),
                            "nothing could lie in it, so the usual grid is drawn");
-        return GridOf(usual, usual, field, stage);
+        return GridOf(usual, usual, field);
     }
-    return {.Corner = {Resolve(area.Left, stage.x), Resolve(area.Top, stage.y)},
+    return {.Corner = {area.Left.Value, area.Top.Value},
             .Cell = cell,
             .Columns = std::min(grid.Columns, most),
             .Rows = std::min(grid.Rows, most)};
@@ -39,13 +66,13 @@ PackLayout::Grid GridOf(const LayoutHint& area, const LayoutHint& usual, std::st
 } // namespace
 
 PackLayout::PackLayout(const InventoryLayout& authored, Vec2 stage)
-    : Authored(authored), Stage(stage),
-      Goods(GridOf(authored.GridArea, InventoryLayout().GridArea, "InventoryLayout.GridArea.Grid", stage)),
-      Shelf(GridOf(authored.ShopGridArea, InventoryLayout().ShopGridArea, "InventoryLayout.ShopGridArea.Grid", stage)),
+    : Authored(InPixels(authored, stage)), Stage(stage),
+      Goods(GridOf(Authored.GridArea, InventoryLayout().GridArea, "InventoryLayout.GridArea.Grid")),
+      Shelf(GridOf(Authored.ShopGridArea, InventoryLayout().ShopGridArea, "InventoryLayout.ShopGridArea.Grid")),
       MemberShift(Resolve(authored.MemberShiftX, stage.x)),
-      LootMiddle((Goods.Corner.y + Resolve(authored.LootBox.Height, stage.y)) / 2),
-      WornBox(BoxOf(authored.PaperdollBox, stage)), PackBox(BoxOf(authored.GeneralItemsBox, stage)),
-      FullBox(BoxOf(authored.FullItemsBox, stage)), ShelfNameOffset(Resolve(authored.ShopNameLineOffset, Shelf.Cell.y))
+      LootMiddle((Goods.Corner.y + Authored.LootBox.Height.Value) / 2), WornBox(BoxOf(Authored.PaperdollBox)),
+      PackBox(BoxOf(Authored.GeneralItemsBox)), FullBox(BoxOf(Authored.FullItemsBox)),
+      ShelfNameOffset(Resolve(authored.ShopNameLineOffset, Shelf.Cell.y))
 {
 }
 

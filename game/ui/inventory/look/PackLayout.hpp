@@ -22,7 +22,7 @@ struct PackLayout {
     /// `stage` is what percentages count of.
     PackLayout(const InventoryLayout& authored, Vec2 stage);
 
-    const InventoryLayout Authored;
+    const InventoryLayout Authored; // its places in pixels
     const Vec2 Stage;
     Grid Goods, Shelf;
     float MemberShift = 0;          // to the right, beside what a member wears

@@ -18,7 +18,6 @@ Task<> DealErrand::DealAsync(PackView& pack, std::function<Task<>()> deal)
     }
     co_await Finally(deal, [&] {
         _isDealing = false;
-        pack.Deselect();
         pack.Redraw();
     });
 }

@@ -128,7 +128,6 @@ bool ShopErrand::ClickUse(PackView& pack)
     }
     const GameKeys& keys = *pack.Tools().Keys;
     _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift() ? First : keys.Shift() ? Previous : Next);
-    pack.Deselect();
     pack.Redraw();
     return true;
 }

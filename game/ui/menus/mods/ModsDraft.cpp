@@ -43,11 +43,8 @@ ModsDraft ModsDraft::Load()
         return draft;
     std::vector<Entry> installed;
     for (InstalledMod& mod : ModLayers::ReadInstalled(Root())) {
-        const auto other = std::ranges::find(installed, mod.Manifest.Id, &Entry::Id);
-        if (other == installed.end())
+        if (std::ranges::find(installed, mod.Manifest.Id, &Entry::Id) == installed.end())
             installed.push_back({std::move(mod), true});
-        else if (mod.IsNamedAfterItsId())
-            other->Mod = std::move(mod);
     }
     const auto states = ModLayers::ReadState(Root());
     draft._knowsOrder = states.has_value();

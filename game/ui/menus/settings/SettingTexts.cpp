@@ -16,6 +16,14 @@ std::string SettingTexts::WithRestart(const std::string& text)
     return UiTemplates::Format(UiTemplates::EnhancedPendingKey, {{"text", text}});
 }
 
+std::string SettingTexts::BoxText(std::string_view key, bool isOn, bool saysState, bool isPending)
+{
+    const std::string state = UiTemplates::Format(isOn ? UiTemplates::EnhancedStateOn : UiTemplates::EnhancedStateOff);
+    const std::string text =
+        saysState ? UiTemplates::Format(key, {{"state", state}}) : (isOn ? "[x] " : "[ ] ") + UiTemplates::Format(key);
+    return isPending ? WithRestart(text) : text;
+}
+
 std::string SettingTexts::Caption(const SettingItem& item, const SettingsEdit& edit)
 {
     const std::string label = UiTemplates::Format(item.LabelKey);

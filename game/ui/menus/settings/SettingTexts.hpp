@@ -7,6 +7,8 @@ namespace Quillmere::SettingTexts {
 
 /// With the word that it takes effect at the next start.
 std::string WithRestart(const std::string& text);
+/// Of a switch, by the key of its words: "Enhanced: On" when they have room for its state, else "[x] Torches".
+std::string BoxText(std::string_view key, bool isOn, bool saysState, bool isPending);
 /// Of a row with a switch.
 std::string Caption(const SettingItem& item, const SettingsEdit& edit);
 /// What one can choose, as it stands there without "(restart)".

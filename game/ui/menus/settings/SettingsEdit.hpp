@@ -42,6 +42,8 @@ public:
     /// Below 0 for none.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
+    /// By the name of its element: whether "shadows-1" is the chosen one, or a switch is on.
+    bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// It is heard at once.
     void SetLevel(std::string_view id, float level);

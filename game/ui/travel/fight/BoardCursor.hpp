@@ -18,7 +18,7 @@ public:
 
     BoardCell Cell;
 
-    /// To the neighbour that lies most in this direction, y upwards. It stays when all lie elsewhere.
+    /// Moves to the neighbour that lies most in this direction, y upwards; nowhere when all lie elsewhere.
     void Step(Vec2 direction);
 
 private:

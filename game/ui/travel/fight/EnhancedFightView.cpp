@@ -51,7 +51,7 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     }
     _window = _needs.Pointer.Viewport->FillWindow();
     _world->MoveTo(_stage->Children().size());
-    if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
+    if (const auto ground = _root->Find("hotspot_192")) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     const auto movesView = [&needs = _needs.Pointer] {
@@ -68,8 +68,8 @@ void EnhancedFightView::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
     if (!fight && _control && _needs.Fight->ArenaShown())
-        return; // it was lost: the last picture stays under the last words
-    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // it changes while all is dark
+        return; // the fight was lost: its last picture stays under the last words
+    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // the display goes while all is dark
         return End();
     if (_control && _control->Of != fight)
         End();
@@ -82,13 +82,13 @@ void EnhancedFightView::Refresh()
         Show();
 }
 
-/// What moves is seen on the board first.
+/// The display waits until nothing moves on the board.
 void EnhancedFightView::Show()
 {
     constexpr double atLeastEvery = 0.25;
     const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
-        _control->RevealedLines(); // new ones come due meanwhile: at rest the fight may be over
+        _control->RevealedLines(); // new lines come due meanwhile, and the fight may be over when all is at rest
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};

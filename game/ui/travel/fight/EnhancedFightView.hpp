@@ -23,21 +23,21 @@ public:
         std::shared_ptr<ICombatMenu> Stones;
         std::shared_ptr<IShootMenu> Quarrels;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud; // for a document
+        std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud;
         FightPointer::Needs Pointer;
     };
-    /// The stage is that of the document, and the world is seen in an element of it.
+    /// Root and stage are the travel screen's; `world` is the element that shows the land.
     EnhancedFightView(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world);
     EnhancedFightView(const EnhancedFightView&) = delete;
     ~EnhancedFightView();
 
     /// Once a frame.
     void Refresh();
-    /// Such a fight is seen now.
+    /// Whether an enhanced fight is seen now.
     bool IsOn() const { return _control != nullptr; }
-    /// The player turns the view.
+    /// Whether the player turns the view.
     bool IsDragging() const { return IsOn() && _pointer.IsDragging(); }
-    /// A click on the world. False when it is for somebody else.
+    /// False when the click is for others.
     bool Click(bool isPrimary);
 
 private:
@@ -48,7 +48,7 @@ private:
     const Needs _needs;
     const Ui::ElementPtr _root, _stage, _world;
     FightPointer _pointer;
-    std::shared_ptr<ICombatHud> _hud; // from the first such fight on
+    std::shared_ptr<ICombatHud> _hud; // from the first enhanced fight on
     bool _isPhone = false;
     Connection _reset;
     Connection _window; // which the world fills, before all that the old screen has
@@ -62,7 +62,7 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
-    double _nextPicture = 0; // when it is due; at once when something has changed
+    double _nextPicture = 0; // 0: at once, since something has changed
 };
 
 } // namespace Quillmere

@@ -44,7 +44,7 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
         controller.Middle();
 }
 
-/// Also one that turns the view, or goes on after the other was lifted, is no tap.
+/// Notes whether two fingers have moved. Then neither taps, not even the one that is lifted last.
 void FightPointer::WatchPair(const PointerState& pointer)
 {
     const auto& fingers = pointer.Fingers;

@@ -17,7 +17,7 @@ namespace Ui {
 class Element;
 }
 
-/// The mouse, or fingers, over the board of an enhanced fight: they point at cells and fighters, and turn the view.
+/// Mouse and fingers on the board of an enhanced fight. They point at cells and fighters, and turn the view.
 class FightPointer {
 public:
     struct Needs {
@@ -27,16 +27,16 @@ public:
         std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<WorldInteractionController> Clicks;
-        std::function<bool(Vec2)> IsWorld; // whether one sees the world at a pixel, and nothing over it
+        std::function<bool(Vec2)> IsWorld; // see LookAbout::IsWorld
     };
     explicit FightPointer(Needs needs);
 
-    /// Another fight: what lies under the pointer is told anew.
+    /// At the start of a fight: forgets what was under the pointer.
     void Begin() { _under = {}; }
-    /// Once a frame, while such a fight is seen.
+    /// Once a frame, while an enhanced fight is seen.
     void Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds);
     bool IsDragging() const { return _main.IsDragging() || _other.IsDragging(); }
-    /// A click on the world. False when it is for somebody else: a shot or a spell waits for its target.
+    /// False when the click is for others: a shot or a spell waits for its target.
     bool Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary);
 
 private:
@@ -55,8 +55,8 @@ private:
     MouseLookDriver _main{MouseLookDriver::By::Primary}, _other{MouseLookDriver::By::Secondary};
     Place _under;
     float _pinch = 0;                 // how far apart two fingers are
-    std::vector<PointerFinger> _pair; // as the second one came
-    bool _isPairMoving = false;       // or has, until both are lifted: they click nothing
+    std::vector<PointerFinger> _pair; // where the fingers were when the second one came
+    bool _isPairMoving = false;       // stays true until all fingers are lifted; their taps don't count
 };
 
 } // namespace Quillmere

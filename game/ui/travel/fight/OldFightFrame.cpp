@@ -12,7 +12,7 @@ OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
     : _needs(std::move(needs)), _stage(std::move(stage)), _frame(std::make_shared<Ui::Element>("combat_frame")),
       _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
 {
-    _frame->SetPicking(Ui::Picking::Position); // nobody presses what lies beneath
+    _frame->SetPicking(Ui::Picking::Position); // the buttons beneath take no clicks
     PlaceAt(*_frame, {0, split, Canonical::Width, Canonical::Height - split})
         .Overflow(Ui::Overflow::Hidden)
         .Display(Ui::Display::None);
@@ -47,7 +47,7 @@ void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
     const auto content =
         isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
     if (isSeen && !content)
-        return; // what it said stays
+        return; // the parchment keeps its words
     _panel->Show(content);
     _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
 }

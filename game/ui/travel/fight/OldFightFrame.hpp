@@ -22,7 +22,8 @@ public:
     OldFightFrame(Needs needs, Ui::ElementPtr stage, float split);
     OldFightFrame(const OldFightFrame&) = delete;
 
-    /// Once a frame. Another display may have the fight. It tells of the cursor's cell, or else of what is pointed at.
+    /// Once a frame. `isAway`: the enhanced display has the fight. The parchment tells of the cursor's cell, and
+    /// without a cursor of what the pointer is on.
     void Refresh(bool isAway, std::optional<BoardCell> cursor);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// None for what is no arrow.
+/// None for an action that isn't an arrow's.
 static std::optional<Vec2> DirectionOf(int action)
 {
     switch (action) {
@@ -34,12 +34,15 @@ std::optional<Vec2> OldFightTouch::Seen(BoardCell cell) const
 
 void OldFightTouch::Tick(bool isOn, const Ui::Element& stage, double seconds)
 {
-    const auto onScreen = CanonicalStage::ScreenRect(stage);
-    if (!isOn || !onScreen) {
-        if (std::exchange(_cursor, std::nullopt))
-            _needs.Touch->ForgetCombatPreview();
-        return;
+    const bool isFight = _needs.Fight->FightInProgress();
+    if (std::exchange(_wasFight, isFight) != isFight) {
+        _cursor.reset();
+        _needs.Touch->ForgetCombatPreview(); // an arrow that led the party into the fight moves no cursor
     }
+    const auto onScreen = CanonicalStage::ScreenRect(stage);
+    _isOn = isOn && onScreen;
+    if (!_isOn)
+        return;
     _stage = *onScreen;
     if (!_cursor) {
         const auto start = _needs.Fight->ActingCell();
@@ -66,7 +69,7 @@ void OldFightTouch::Move(double seconds)
     _nextStep += isNew ? delay : interval;
 }
 
-/// The buttons show what the cursor stands on.
+/// Tells the buttons what the cursor stands on.
 void OldFightTouch::Tell() const
 {
     using enum TouchInputState::Context;
@@ -88,7 +91,7 @@ void OldFightTouch::Tell() const
 
 bool OldFightTouch::Tap(Vec3 ground)
 {
-    if (!_cursor)
+    if (!Cursor())
         return false;
     if (const auto cell = _needs.Fight->CellAtPoint(ground))
         _cursor->Cell = *cell;
@@ -97,13 +100,13 @@ bool OldFightTouch::Tap(Vec3 ground)
 
 void OldFightTouch::Strike(bool isThrust)
 {
-    if (const auto who = _cursor ? _needs.Fight->CombatantAt(_cursor->Cell) : std::nullopt)
+    if (const auto who = Cursor() ? _needs.Fight->CombatantAt(_cursor->Cell) : std::nullopt)
         _needs.Fight->ClickCombatant(*who, isThrust);
 }
 
 void OldFightTouch::Go()
 {
-    if (_cursor)
+    if (Cursor())
         _needs.Fight->ClickGround(_needs.Fight->PlaceOf(_cursor->Cell));
 }
 

@@ -15,8 +15,8 @@ namespace Ui {
 class Element;
 }
 
-/// A fight of old for fingers: arrows beside the screen, or a tap, move a cursor over the board, and the buttons there
-/// offer what one can do where it stands.
+/// Fights in the old look, by finger: arrows beside the screen, or a tap, move a cursor over the board, and the buttons
+/// there act on its cell. The cursor stays in its place while another screen covers the fight.
 class OldFightTouch {
 public:
     struct Needs {
@@ -27,16 +27,16 @@ public:
     };
     explicit OldFightTouch(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame; it is on while there are such buttons.
+    /// Once a frame. `isOn`: the buttons beside the screen are there.
     void Tick(bool isOn, const Ui::Element& stage, double seconds);
-    /// A tap on the ground. False when it isn't for the cursor.
+    /// False when the tap isn't for the cursor.
     bool Tap(Vec3 ground);
 
     // The buttons
     void Strike(bool isThrust);
     void Go();
 
-    std::optional<BoardCell> Cursor() const { return _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
+    std::optional<BoardCell> Cursor() const { return _isOn && _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
 
 private:
     std::optional<Vec2> Seen(BoardCell cell) const;
@@ -44,9 +44,10 @@ private:
     void Tell() const;
 
     const Needs _needs;
+    bool _wasFight = false, _isOn = false;
     Rect _stage; // on the screen
     std::optional<BoardCursor> _cursor;
-    int _arrow = -1; // that is held
+    int _arrow = -1; // the action of the arrow that is held
     double _nextStep = 0;
 };
 

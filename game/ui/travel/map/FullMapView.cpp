@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
@@ -36,7 +35,7 @@ int FullMapView::Exit() const
 
 Task<> FullMapView::OpenAsync()
 {
-    if (_isForPlayer) // it is open already
+    if (_isForPlayer) // the map is open already
         co_return;
     co_await Meanwhile(_isForPlayer, [&]() -> Task<> {
         GameSession& session = *_needs->Session;
@@ -46,18 +45,24 @@ Task<> FullMapView::OpenAsync()
         if (positions && tiles)
             session.PlaceMapMarker(*positions, *tiles);
         Marker = session.Place.MapMarker;
-        co_await _needs->Navigator->PushAndWaitAsync(Self()); // other screens may cover it meanwhile
+        co_await _needs->Navigator->PushAndWaitAsync(Self()); // other screens may cover the map meanwhile
     });
 }
 
-/// It stays long enough to be looked at.
+/// The map stays long enough to be looked at. The player may ask to leave it meanwhile.
 Task<> FullMapView::ShowAsync(bool fade)
 {
-    constexpr double hold = 1.5;
-    const double end = FrameLoop::Current().Now().seconds + hold;
+    constexpr double longEnough = 1.5;
+    _look = fade ? Delay(longEnough) : Task<>();
     co_await ScreenBase::ShowAsync(fade);
-    if (fade)
-        co_await Until([end] { return FrameLoop::Current().Now().seconds >= end; });
+    if (!_isForPlayer)
+        co_await _look;
+}
+
+Task<> FullMapView::HideAsync(bool fade)
+{
+    co_await _look;
+    co_await ScreenBase::HideAsync(fade);
 }
 
 Task<> FullMapView::BuildWhileHiddenAsync()
@@ -66,7 +71,7 @@ Task<> FullMapView::BuildWhileHiddenAsync()
     logger.LogInformation("FullMap show: marker={ShowMarker} icon={Icon} at ({X}%,{Y}%)", Marker.Visible,
                           Marker.IconIndex, Marker.XPercent, Marker.YPercent);
     const Ui::ElementPtr stage = Stage();
-    _needs->Table->Show({.Surface = stage}); // no page of a book
+    _needs->Table->Show({.Surface = stage}); // a single sheet, no page of a book
     if (Exit() != 0)
         OldTemplate().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
     else
@@ -159,7 +164,7 @@ void FullMapView::PrimaryAction(int actionId)
 
 bool FullMapView::OnUnmatchedScancode(int key)
 {
-    constexpr int e = 18; // as the button says
+    constexpr int e = 18; // the button's letter
     if (key == e)
         PrimaryAction(Exit());
     return key == e;

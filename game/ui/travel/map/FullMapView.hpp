@@ -34,11 +34,12 @@ public:
     ~FullMapView() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// For the player, who finds the party on it and closes it again. Pushed without `OpenAsync`, it is a mere picture.
+    /// Opens the map for the player, until he closes it. Pushed without `OpenAsync`, the map is a mere picture.
     Task<> OpenAsync();
     FullMapIcon Marker; // for the next showing
 
     Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
     bool OnUnmatchedScancode(int key) override;
@@ -50,7 +51,7 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    /// The first place of its template, whatever its number.
+    /// The number of the exit button: the template's first place.
     int Exit() const;
     void AddMarker(Ui::Element& stage);
     Task<> AddTownNameAsync(Ui::ElementPtr stage);
@@ -59,7 +60,8 @@ private:
 
     std::optional<Needs> _needs;
     bool _isForPlayer = false;
-    // While it shows, and for the player
+    Task<> _look; // the least time that the map stays
+    // While the map shows, and for the player
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const FontResource> _letters;
     Rgba _ink;

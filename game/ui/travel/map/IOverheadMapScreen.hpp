@@ -11,10 +11,10 @@ public:
 
     virtual Task<> OpenAsync() = 0;
     virtual bool IsOpen() const = 0;
-    /// Opens it again if a fight has closed it. For the travel screen, once no fight is on.
+    /// Opens the map again if a fight has closed it. Called by the travel screen when no fight is on.
     virtual void ReopenAfterFight() = 0;
-    /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs. When
-    /// the map was opened just for that, it goes in the dark, which it gives back; else null.
+    /// Shows the walk along the road from a place of the old world. The caller then puts the party where it belongs. A
+    /// map that was opened for the walk closes in the dark, and the caller gets that darkness; else null.
     virtual Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 

@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Where the map's camera hangs: over the party, unless the player has dragged the land aside or turned it. It glides
-/// to a new height. Numbers in, a pose out; lengths are the scene's.
+/// Where the map's camera hangs: over the party, unless the player has dragged the land aside or turned it. The camera
+/// glides to a new height. Lengths are the scene's.
 class MapCamera {
 public:
     using Pose = ViewFromAbove::Pose;
@@ -15,18 +15,18 @@ public:
     explicit MapCamera(Vec2 sight) : _sight(sight) {}
     void SetSight(Vec2 sight) { _sight = sight; }
 
-    /// Once a frame. When the party has moved or turned, it is in the middle again.
+    /// Once a frame. A party that has moved or turned is in the middle again.
     void Follow(const Pose& overParty, std::uint16_t heading, double seconds);
     Pose Now() const;
 
     // By the player
-    /// The land follows the hand: by parts of the picture's height, to the right and downwards.
+    /// The land follows the hand. The way is in heights of the picture, to the right and downwards.
     void Drag(Vec2 way);
     void Turn(double degreesClockwise);
     void Recentre();
 
 private:
-    /// On the ground, x and z: what is to the right and up in the picture.
+    /// What is right and up in the picture, as directions on the ground.
     struct Axes {
         Vec2 Right, Up;
     };

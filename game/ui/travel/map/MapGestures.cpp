@@ -66,7 +66,7 @@ void MapGestures::MovePair(Pointer& pointer, Vec2 to)
     pointer.Place = to;
     const Pair now = PairNow();
     _camera.Drag((now.Middle - before.Middle) / _surface.Bound().height);
-    _camera.Turn(std::remainder(now.Degrees - before.Degrees, 360.f));
+    _camera.Turn(std::remainder(before.Degrees - now.Degrees, 360.f)); // so the land goes with the fingers
     if (_pinchedFrom <= 0)
         return;
     if (now.Distance / _pinchedFrom >= _layout.PinchStepRatio)

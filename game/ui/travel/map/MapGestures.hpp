@@ -40,7 +40,7 @@ private:
     const std::function<void(int)> _zoom;
     std::vector<Pointer> _pointers; // in the order in which they came
     bool _isTurning = false;        // by the mouse
-    float _pinchedFrom = 0;         // how far the fingers were apart at the latest zoom; 0: they don't pinch
+    float _pinchedFrom = 0;         // the fingers' distance at the latest zoom; 0: they don't pinch
 };
 
 } // namespace Quillmere

@@ -11,7 +11,7 @@ class GameSession;
 class IResourceProviderService;
 class IWorldViewport;
 
-/// The land from above in an old screen's window, with an arrow for the party. One drags, turns and zooms it there.
+/// The land from above in an old screen's window, with an arrow for the party. The player drags, turns and zooms it.
 class MapView {
 public:
     struct Needs {
@@ -26,10 +26,10 @@ public:
     MapView(const MapView&) = delete;
     ~MapView();
 
-    /// Once a frame, and from the height that the session remembers.
+    /// Once a frame. The height is the one that the session remembers.
     void Follow(double seconds);
     void Recentre() { _camera.Recentre(); }
-    /// Shows the land.
+    /// The element that shows the land.
     const Ui::ElementPtr& Element() const { return _picture.Element; }
 
 private:

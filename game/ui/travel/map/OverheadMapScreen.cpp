@@ -61,7 +61,7 @@ Task<> OverheadMapScreen::OpenAsync()
 
 void OverheadMapScreen::ReopenAfterFight()
 {
-    const auto zone = std::exchange(_closedIn, {}).lock(); // not elsewhere, nor in another game
+    const auto zone = std::exchange(_closedIn, {}).lock(); // null in another zone or another game
     if (zone && zone == _needs->View.World->Scene())
         Forget(OpenAsync(), _logger);
 }
@@ -93,7 +93,7 @@ void OverheadMapScreen::Update()
         GiveWay();
 }
 
-/// To a fight, to the end of the party, or to what the world wants of it.
+/// Closes the map for a fight, and when the party is down. Else the party goes where the world wants it.
 void OverheadMapScreen::GiveWay()
 {
     if (_needs->Road.Fight->FightInProgress()) {
@@ -156,7 +156,7 @@ void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
     wheel.Stop();
 }
 
-// ---- What one does there
+// ---- What the player does
 
 void OverheadMapScreen::PrimaryAction(int place)
 {
@@ -222,7 +222,7 @@ Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading
     if (!opens || !IsOpen())
         co_return nullptr;
     const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
-    co_await navigator.Close(*this);
+    co_await navigator.CloseUnfaded(*this);
     co_return dark;
 }
 

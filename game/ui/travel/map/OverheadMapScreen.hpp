@@ -10,7 +10,7 @@ namespace Quillmere {
 
 class ZoneScene;
 
-/// The land from above, with an arrow for the party. One walks on it as on the travel screen.
+/// The map from above. The player leads the party there as on the travel screen.
 class OverheadMapScreen final : public RoadScreen, public IOverheadMapScreen, public IScreenInput {
 public:
     struct Needs {
@@ -55,7 +55,7 @@ private:
     Task<> WalkAsync(int x, int y, int heading, CancelToken left);
 
     std::optional<Needs> _needs;
-    std::weak_ptr<ZoneScene> _closedIn;    // where a fight has closed it
+    std::weak_ptr<ZoneScene> _closedIn;    // the zone in which a fight has closed the map
     std::optional<double> _cheatHeldSince; // real seconds
     std::unique_ptr<MapView> _view;        // while the screen shows
 };

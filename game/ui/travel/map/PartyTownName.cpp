@@ -32,7 +32,7 @@ Task<> PartyTownName::LoadAsync(int zone)
         _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
     auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
     if (zone != _zone)
-        co_return; // the party has gone on
+        co_return; // the party is in another zone by now
     _tiles = std::move(tiles);
     _tile = {};
 }

@@ -11,7 +11,7 @@ struct FullMapPositions;
 struct FullMapTowns;
 struct ZoneRef;
 
-/// In which town the party is, as the full map has it.
+/// The name of the town where the party is, from the full map.
 class PartyTownName final : public OwnsFlows {
 public:
     PartyTownName(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Empty outside of towns, and until the map is loaded. May be asked in each frame.
+    /// Empty outside of towns, and until the map is loaded. Cheap enough for each frame.
     const std::string& Current();
 
 private:
@@ -37,8 +37,8 @@ private:
     std::shared_ptr<const FullMapPositions> _positions;
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const ZoneRef> _tiles;
-    int _zone = -1; // whose tiles these are
-    Tile _tile;     // where the name was looked up
+    int _zone = -1; // of `_tiles`
+    Tile _tile;     // of `_name`
     std::string _name;
 };
 

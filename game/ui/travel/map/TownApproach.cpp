@@ -64,7 +64,7 @@ double TownApproach::SecondsPerBeat(double beats)
 Pose TownApproach::PoseAt(const Path& path, Pace pace, double beats)
 {
     const int cellSteps = StepsPerCell(pace);
-    beats--; // at the start
+    beats--; // the first beat shows the start
     for (std::size_t i = 1; i < path.size(); i++) {
         const Pose &from = path[i - 1], &to = path[i];
         if (beats < cellSteps) {

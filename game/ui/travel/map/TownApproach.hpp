@@ -19,14 +19,14 @@ using Path = std::vector<Pose>;
 /// Follows the road from a place to its end, or to a fork that doesn't go straight on.
 Path WalkPath(Pose from, const RoadTravel::IsRoad& isRoadAt);
 
-/// What a beat covers.
+/// How far the party gets in a beat.
 struct Pace {
     int Step = RoadTravel::CellSize; // world units
     int Turn = 0;                    // 65536 is a full turn; 0: turns take no time
 };
 double BeatsFor(const Path& path, Pace pace);
 double SecondsPerBeat(double beats);
-/// So many beats after the start. Past the end: the last cell.
+/// After the last beat it is the last pose of the path.
 Pose PoseAt(const Path& path, Pace pace, double beats);
 
 } // namespace Quillmere::TownApproach

@@ -30,7 +30,7 @@ Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
     }
     stage->Add(_window);
     Refresh();
-    _window->Every({}, [this] { Refresh(); }); // not once it is removed
+    _window->Every({}, [this] { Refresh(); }); // ends when the window is removed
 }
 
 void CompassView::Refresh()

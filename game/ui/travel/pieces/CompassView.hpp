@@ -18,7 +18,7 @@ public:
     }
     ~CompassView() { Remove(); }
 
-    /// In a canonical rectangle.
+    /// The place is canonical.
     Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
     void Remove();
 
@@ -28,7 +28,7 @@ private:
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IResourceProviderService> _resources;
     Ui::ElementPtr _window;
-    Ui::ElementPtr _cards[2]; // one behind the other, so that it goes round
+    Ui::ElementPtr _cards[2]; // side by side, so that the compass can go round
     std::optional<int> _heading;
     float _width = 0; // of a card
 };

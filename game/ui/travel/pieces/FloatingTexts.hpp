@@ -10,7 +10,7 @@ namespace Quillmere {
 class GameFontText;
 class WorldRuntime;
 
-/// Words over the world, such as the damage of a blow. They follow their place and change their colour.
+/// Words over the world, such as the damage of a blow. Each follows its place and changes its colour.
 class FloatingTexts final : public OwnsFlows {
 public:
     FloatingTexts(std::shared_ptr<WorldRuntime> world, std::shared_ptr<GameFontText> letters)
@@ -18,11 +18,11 @@ public:
     {
     }
 
-    /// Over the picture of the world, until its last pen.
+    /// Ends after the text's last pen.
     Task<> FloatAsync(Ui::ElementPtr picture, FloatingText text);
 
-    /// The corner of a text of this width: just above a point of the picture, which counts from 0 to 1 and downwards,
-    /// and never beyond the edge.
+    /// The corner of a text of this width, just above a point and never beyond the picture's edge. The point is a share
+    /// of the picture, from 0 to 1 and downwards.
     static Vec2 CornerFor(Vec2 point, Vec2 picture, float width);
 
 private:

@@ -17,18 +17,16 @@ PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
     : _session(std::move(session)), _resources(std::move(resources))
 {
     for (int i = 0; i < Places; i++) {
-        const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i));
-        if (!place) {
-            Log("").Write(LogLevel::Warning, fmt::format("PartyHeadsView: REQ hotspot_{} not found; slot {} skipped.",
-                                                         firstActionId + i, i));
-            continue;
-        }
         const auto head = Ui::Inert<ArchiveImage>(_resources, "", ArchiveImage::Size::Own);
         head->SetName(fmt::format("partyhead_{}", i));
         head->SetClass("party-head");
         head->Style().BackgroundSize(Ui::Unset).BackgroundPosition(Ui::Unset);
-        place->Add(head);
         _heads.push_back(head);
+        if (const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i)))
+            place->Add(head);
+        else
+            Log("").Write(LogLevel::Warning, fmt::format("PartyHeadsView: REQ hotspot_{} not found; slot {} skipped.",
+                                                         firstActionId + i, i));
     }
     _changed = _session->Party.PartyCompositionChanged.Connect([this] { Render(); });
     Render();

@@ -9,10 +9,10 @@ class ArchiveImage;
 class GameSession;
 class IResourceProviderService;
 
-/// The portraits of the party in their places on an old screen. They change with it.
+/// The portraits of the party in their places on an old screen, always up to date.
 class PartyHeadsView {
 public:
-    /// The places are the screen's from this action id on.
+    /// The first portrait's place has this action id, and the next ones follow.
     PartyHeadsView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
                    const Ui::ElementPtr& documentRoot, int firstActionId);
     PartyHeadsView(const PartyHeadsView&) = delete;

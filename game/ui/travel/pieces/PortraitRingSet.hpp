@@ -5,10 +5,10 @@
 
 namespace Quillmere {
 
-/// Rings round the heads of the party, for as long as the player wants them. They keep themselves up to date.
+/// Rings round the heads of the party, while the player wants rings. Always up to date.
 class PortraitRingSet {
 public:
-    /// By place in the party. Where there is no head, there is no ring.
+    /// The heads are by place in the party; null for a missing one.
     PortraitRingSet(std::shared_ptr<GameSession> session, std::vector<Ui::ElementPtr> heads);
     PortraitRingSet(const PortraitRingSet&) = delete;
 

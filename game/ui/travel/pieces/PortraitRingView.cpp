@@ -38,7 +38,7 @@ void DrawRing(Ui::Painter& painter, const Rect& place, const PortraitRing::Share
     Arc(painter, place.Centre(), radius, shares.Stamina, shares.Stamina + shares.Health, healthColor);
 }
 
-/// A tick for who has acted.
+/// A tick for a fighter who has acted.
 void DrawBadge(Ui::Painter& painter, const Rect& place, const RingVariant& variant)
 {
     constexpr float inset = 0.28f;
@@ -78,7 +78,7 @@ Ui::ElementPtr Ring(std::string_view name)
     return Shown<PortraitRing::Shares, DrawRing>(name, "enhanced-hud__ring");
 }
 
-/// The picture in it becomes a round face.
+/// Makes the head's picture a round face, or a portrait again.
 void SetFace(Ui::Element& head, bool isOn)
 {
     for (const Ui::ElementPtr& picture :
@@ -125,7 +125,7 @@ void PortraitRingView::Refresh()
     ShowConditions(character);
 }
 
-/// From the bottom, clockwise.
+/// The dots begin at the bottom and go on clockwise.
 void PortraitRingView::ShowConditions(int character)
 {
     constexpr double first = 0.5, next = 0.18; // half turns

@@ -14,7 +14,7 @@ class GameSession;
 /// Classes and sizes are in base.css: a head becomes a coin wherever it stands.
 class PortraitRingView {
 public:
-    /// Round the head of the member at this place in the party. The ring goes with the view.
+    /// For the member at this place in the party.
     PortraitRingView(std::shared_ptr<GameSession> session, Ui::ElementPtr head, std::size_t slot);
     PortraitRingView(const PortraitRingView&) = delete;
     ~PortraitRingView();
@@ -22,9 +22,9 @@ public:
     /// Once a frame.
     void Refresh();
 
-    /// Makes a coin of an element. Gives its ring, which may be hidden.
+    /// Makes a coin of an element. Gives the ring, which may be hidden.
     static Ui::ElementPtr Coin(Ui::Element& head);
-    /// Costs nothing while it stays the same.
+    /// Costs nothing while nothing changes.
     static void SetCoin(Ui::Element& head, PortraitRing::Shares shares, RingVariant variant);
 
 private:

@@ -39,7 +39,7 @@ Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
     stage->Add(_plaque);
     stage->Add(_signs);
     Refresh();
-    _signs->Every({}, [this] { Refresh(); }); // not once it is removed
+    _signs->Every({}, [this] { Refresh(); }); // ends when the signs are removed
 }
 
 void SpellEffectCaptionView::Refresh()

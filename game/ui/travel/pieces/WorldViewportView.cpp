@@ -17,8 +17,8 @@ WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewp
     Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
                               static_cast<float>(old.Height)}));
     _stage->Insert(0, _element); // below whatever is clicked
-    // Neither is heard once it is removed.
-    _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before it is first drawn
+    // Both handlers end when the element is removed.
+    _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before the first frame
     _element->Every({}, [this] { Fit(); });
 }
 
@@ -43,10 +43,10 @@ Rect WorldViewportView::Wanted(const Rect& stage) const
             _place->height * scale};
 }
 
-/// Its edges lie between pixels: what is beneath would shine through a half of one.
+/// The picture's edges lie between pixels: a half-covered pixel would let the screen shine through.
 void WorldViewportView::Fit()
 {
-    constexpr float hair = 0.01f; // of a pixel, lost in arithmetic
+    constexpr float hair = 0.01f; // rounding errors, in pixels
     const auto stage = CanonicalStage::ScreenRect(*_stage);
     const bool isLent = _picture && _camera && _camera->target != _picture; // another view has it, and gives it back
     if (!_camera || isLent || !stage || !(stage->width > 0))

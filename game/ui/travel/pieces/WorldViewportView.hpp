@@ -9,8 +9,8 @@ namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees: where the world is seen, or in another rectangle of the stage. Of several
-/// views that share a camera the latest has it, and gives it back when it goes.
+/// Shows on a screen what a camera sees, in the old window or in another rectangle of the stage. Of several views that
+/// share a camera the latest has it, and its destructor gives the camera back.
 class WorldViewportView {
 public:
     WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
@@ -22,10 +22,9 @@ public:
 
 private:
     void Place(const Rect& canonical);
-    /// At once, and once a frame: the picture covers whole pixels of the screen, and has as many.
+    /// Once a frame. The picture covers whole pixels of the screen, and has as many.
     void Fit();
 
-    /// In pixels.
     Rect Wanted(const Rect& stage) const;
 
     const std::shared_ptr<const IWorldViewport> _viewport;
@@ -34,7 +33,7 @@ private:
     const std::optional<Rect> _place; // canonical
     const Ui::ElementPtr _element;
     std::optional<std::pair<Rect, Rect>> _fittedTo; // the stage on the screen, and the view
-    std::shared_ptr<Target> _picture, _before;      // before: whose camera this was
+    std::shared_ptr<Target> _picture, _before;      // before: the camera's target until now
 };
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ struct Overlaps {
     int Before = 0, After = 0; // the cut
 };
 
-/// For each face, in their order. `overlaps`: for developers, who may want them counted.
+/// One for each face, in their order. Developers may have the overlaps counted.
 std::vector<PaintedFace> Cut(const std::vector<ModelFaces::GatheredFace>& faces, Overlaps* overlaps = nullptr);
 
 /// Faces of one plane beyond this number stay uncut: the time that cutting takes grows with their square.

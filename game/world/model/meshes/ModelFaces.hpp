@@ -24,13 +24,13 @@ struct GatheredFace {
     std::vector<Vec3> Points() const;
 };
 
-/// Those of the most detailed level. The model must outlive them.
+/// The faces of the most detailed level. The model must outlive them.
 std::vector<GatheredFace> Gather(const TableDatInfo& model);
 
-/// As long as twice the polygon's area.
+/// A vector whose length is twice the polygon's area.
 Vec3 NormalOf(const std::vector<Vec3>& corners);
 Vec3 CentreOf(const std::vector<Vec3>& corners);
-/// Zero when it is too short to have a direction.
+/// Zero for a vector that is too short to have a direction.
 Vec3 DirectionOf(Vec3 v);
 
 } // namespace Quillmere::ModelFaces

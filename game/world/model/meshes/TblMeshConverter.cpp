@@ -40,7 +40,7 @@ private:
 
 MeshBuilder::Paint MeshBuilder::PaintOf(const PolygonFace& face, int rank) const
 {
-    constexpr Pixel magenta{255, 0, 255, 255}; // the palette lacks it
+    constexpr Pixel magenta{255, 0, 255, 255}; // for a pen that the palette lacks
     const std::size_t pen = face.VgaColor;
     const Pixel color = pen < _colors.palette.size() ? ToPixel(_colors.palette[pen]) : magenta;
     const bool glows = pen < DynamicLighting::FirstLitEntry(DynamicLighting::Mode::Zone) && !face.TextureBitmap &&

@@ -19,9 +19,9 @@ std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise)
 /// Makes the bounds hold the picture however it turns, and at sizes that vary by this share.
 void CoverTurns(Mesh& quad, float vary);
 
-/// Of a model's picture. Its texture has several pixels for each old one.
+/// From a model's picture. The texture has several pixels for each old one.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
-/// Of a creature's package, whose sheet is so many pixels wide and high.
+/// From a creature's package. The size of its sheet is in pixels.
 Billboard BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth, int sheetHeight);
 
 /// How high a picture's anchor lies above the thing's place, in world units.

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// What the first pens of a zone's palette stand for. Each but the flat fill has a picture of its own.
 enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
 
-/// What needs a material of its own.
+/// Faces with the same key share a material.
 struct MaterialKey {
     static constexpr std::uint8_t NoRuntimeFlags = 255;
 

@@ -16,7 +16,7 @@ using Textures = std::map<TerrainPen, TexturePtr>;
 
 /// Baked once for each zone and kept for the run. All white without a landscape.
 std::shared_ptr<const Textures> LoadAll(const Assets& assets, int zone);
-/// Bakes them anew when they are next asked for: mods have changed.
+/// After a change of mods: the next `LoadAll` bakes the pictures anew.
 void Forget();
 
 } // namespace TerrainPenTextures

@@ -8,7 +8,7 @@ namespace Quillmere::DoorMechanics {
 
 inline constexpr int OpenFlagBase = 7000; // of the story's flags, one for each door
 inline constexpr int FrameCount = 8;
-inline constexpr int CloseBlockedRange = 800; // world units: who stands in the doorway
+inline constexpr int CloseBlockedRange = 800; // world units: nearer, the party stands in the doorway
 inline constexpr int SwingSound = 38;
 inline constexpr int LatchSound = 39; // when it shuts
 inline constexpr int TooCloseDialog = 157;

@@ -51,7 +51,7 @@ private:
     std::vector<int> _best; // the place of the largest key below each node
 };
 
-/// As a selection sort does it: the first largest of the rest changes places with the first of the rest.
+/// A selection sort: the first largest of the rest changes places with the first of the rest.
 template <class Key>
 void SelectLargest(std::span<Thing> things, Key keyOf)
 {

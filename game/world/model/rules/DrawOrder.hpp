@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-/// The order in which the old game drew things, on which it depends what one can walk on.
+/// The order in which the old game drew things. What came last decides where the party can walk.
 namespace Quillmere::DrawOrder {
 
 struct Thing {

@@ -9,7 +9,7 @@
 /// world units, and 65536 is a full turn.
 namespace Quillmere {
 
-/// What the word means that keeps a monster's state: its kind, and how it walks.
+/// The word that keeps a monster's state: its kind, and how it walks.
 namespace EncounterActorSpawn {
 
 inline constexpr int Pending = 512;
@@ -36,7 +36,7 @@ inline constexpr int MaxPlacedPerChunk = 35;
 
 struct Placed {
     bool Downed = false;
-    int StateIndex = -1; // of its entry among the states, and in which zone
+    int StateIndex = -1; // where EncounterObjectStates keeps it, and for which zone
     int StateZone = -1;
     std::int64_t OriginX = 0;
     std::int64_t OriginY = 0;
@@ -54,10 +54,10 @@ struct Placed {
     bool operator==(const Placed&) const = default;
 };
 
-/// Someone of an encounter, and the part of the map where the party stands.
+/// A monster of an encounter, and the part of the map where the party stands.
 struct Candidate {
     int RosterSlot = 0;
-    const EnemySlot* Enemy = nullptr; // null: the encounter knows no such one
+    const EnemySlot* Enemy = nullptr; // null: the encounter has none in this place
     EncounterObjectStates::Entry Stored;
     bool StandingOnly = false;
     int PartyTileX = 0;
@@ -68,7 +68,7 @@ struct Result {
     std::optional<Placed> Actor;
     int StateWord = 0; // to be stored, with the place, when it has changed
 };
-/// The rolls are below 3 and below 2. They choose how a new one begins to walk.
+/// The rolls, below 3 and below 2, choose how a new monster begins to walk.
 Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);
 
 } // namespace EncounterActorPlacement
@@ -78,7 +78,7 @@ namespace EncounterActorPose {
 inline constexpr int WalkingKind = 3;
 inline constexpr int DownedKind = 4;
 
-/// From which eighth one sees somebody. The angle leads from him to the camera.
+/// From which eighth the camera sees a monster. The angle leads from the monster to the camera.
 constexpr int Octant(std::uint16_t angleToCamera, std::uint16_t actorYaw)
 {
     return static_cast<int>(static_cast<unsigned>(actorYaw - angleToCamera + 0x4FFF) >> 13 & 7);
@@ -90,7 +90,7 @@ struct Column {
 
     bool operator==(const Column&) const = default;
 };
-/// Of the creature's pictures. Who walks adds the picture of his step.
+/// The first of the creature's pictures for an eighth. A monster that walks adds the picture of its step.
 Column SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant);
 constexpr bool IsDrawn(int kind)
 {

@@ -66,21 +66,21 @@ Landing LandingFor(int direction);
 /// What a victory changes in the story.
 namespace EncounterCompletion {
 
-/// Encounters that count together: who has fought them all earns the flag.
+/// Encounters that count together: a party that has fought them all earns the flag.
 struct Group {
     int Flag;
     std::span<const int> Members;
 };
 
-/// A dialogue for the end of one encounter, 0 for all others. Nobody waits for it.
+/// 0 for none.
 int DialogAfterDefeat(int encounter);
 bool ReArmsWhenDefeated(int encounter);
 std::span<const Group> Groups();
 /// The first group that lists the encounter, or -1.
 int GroupOf(int encounter);
-/// 0 when there is none.
+/// 0 for none.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
-/// Whether a victory changes anything of that.
+/// Whether a victory changes anything in the story.
 bool HasFollowup(int encounter);
 
 } // namespace EncounterCompletion
@@ -140,7 +140,7 @@ constexpr int Reach(bool underground)
 {
     return underground ? 2500 : 7000;
 }
-/// A body without words of its own, 0, has those of all others.
+/// Bodies without a dialogue of their own share one.
 constexpr int LootDialogFor(int ownDialog)
 {
     return ownDialog != 0 ? ownDialog : 78;

@@ -38,12 +38,12 @@ constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
     return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
 }
 
-/// The state of a part's place as long as nobody was there: the first one says so, the others are empty.
+/// The states of a part before the party comes there: the first one says so, the others are empty.
 constexpr int InitialState(int slotWithinBlock)
 {
     return slotWithinBlock == 0 ? 0 : 256;
 }
-/// In mines a body's stored place is left as it is.
+/// Mines keep a body's stored place.
 constexpr bool KeepsStoredPose(int zoneKind)
 {
     constexpr int underground = 2;
@@ -61,7 +61,7 @@ public:
     static constexpr int SaveSize = EntryCount * EntrySize;
 
     // Kinds: the high byte of a state. The low byte is the step of a walk.
-    static constexpr int KindUntouched = 0; // of a part's first entry: nobody was here yet
+    static constexpr int KindUntouched = 0; // of a part's first entry: the party wasn't here yet
     static constexpr int KindRemoved = 1;
     static constexpr int KindReset = 2;    // waits to be placed
     static constexpr int KindRoaming = 3;  // walks about
@@ -99,11 +99,11 @@ public:
     /// The party comes to a part of the map for the first time: all that live there wait to be placed. False when it
     /// was there before.
     bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
-    /// Gives how many entries that changed.
+    /// Gives the number of changed entries.
     int InitAllRefPairs();
-    /// Those who walk about wait to be placed again. Gives their number.
+    /// Monsters that walk about wait to be placed again. Gives their number.
     int ResetRoamers(int refPair);
-    /// Only bodies stay as they are. So does a part that the party was stopped from entering.
+    /// Monsters that walk about wait to be placed again, and bodies stay. A part that was never entered stays as it is.
     void LeaveChunk(int refPair);
     int StopRoaming(int refPair, int recordIndex);
     int CountOfKind(int kind) const;
@@ -112,7 +112,7 @@ private:
     Entry& At(int index);
 
     std::vector<Entry> _entries = std::vector<Entry>(EntryCount);
-    Entry _beyond; // what is written there is forgotten
+    Entry _beyond; // takes what is written to places that don't exist
 };
 
 /// A game time for each encounter; 0 is never.
@@ -176,9 +176,9 @@ public:
     int UsedSlots() const;
     /// -1 when there is none. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
-    /// When all are taken, a tile of another zone is forgotten.
+    /// When no slot is free, a tile of another zone is forgotten.
     int ClaimSlot(int zone, int tileX, int tileY);
-    /// False when there is no room for it.
+    /// False when the table has no room for the tile.
     bool MarkSeen(int zone, int tileX, int tileY, int entityIndex);
     bool HasSeen(int zone, int tileX, int tileY, int entityIndex) const;
 

@@ -32,7 +32,7 @@ inline constexpr int TopDownPitch = -0x4000;
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-/// The others are keys only.
+/// Other actions have only a key.
 constexpr bool HasButton(MapAction action)
 {
     using enum MapAction;
@@ -55,7 +55,7 @@ std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t st
 
 } // namespace LocalMapScreen
 
-/// The arrow that is the party.
+/// The arrow that marks the party.
 namespace OverheadMapMarker {
 
 /// The nearest of 16 directions, anticlockwise from up: each has a picture.
@@ -70,7 +70,7 @@ constexpr int IconIndexFor(int yaw, bool isNorthUp)
 }
 
 inline constexpr std::pair ImpliedIconSize{8, 7}; // pixels of the old screen
-/// Its corner when it stands in the middle of the view.
+/// The icon's corner when the icon is in the middle of the view.
 constexpr std::pair<int, int> TopLeftFor(int viewportX, int viewportY, int viewportWidth, int viewportHeight,
                                          int iconWidth, int iconHeight)
 {

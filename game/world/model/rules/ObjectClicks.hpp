@@ -32,12 +32,12 @@ Outcome Resolve(int lockKey, bool hasMessage, bool hasWarp, int flags, int event
 
 } // namespace FixedObjectClick
 
-/// Ladders and the like: their way is in what they say.
+/// Ladders and the like. Their dialogues lead away.
 namespace TraversalClick {
 
 inline constexpr int DescribeDialog = 174;
 
-/// 0 for none: its lock stayed shut.
+/// 0 for none: the lock stayed shut.
 int DialogFor(bool isPrimary, bool hasFixedObject, bool lockOpened, int interactDialogId);
 
 } // namespace TraversalClick
@@ -48,7 +48,7 @@ inline constexpr int DescribeDialog = 98;
 
 enum class Outcome { OutOfReach, Describe, DispatchHotspot, PlayMessage, NothingToDo };
 
-/// In reach is who stands on the same part of the map.
+/// A tunnel is in reach of a party on the same part of the map.
 Outcome For(bool isPrimary, bool inReach, bool hasFixedObject, bool hasHotspot, int interactDialogId);
 
 } // namespace TunnelClick
@@ -84,17 +84,17 @@ inline constexpr int ExamineDialog = 167;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
-/// Whether it has a value in the story.
+/// Whether the catapult has a value in the story.
 constexpr bool HasAnything(int globalKey)
 {
     return globalKey != 0;
 }
-/// Whether the story has let it fire.
+/// Whether the story has let the catapult fire.
 constexpr bool Fires(int globalKey, int globalValue)
 {
     return HasAnything(globalKey) && globalValue != 0;
 }
-/// Its state with another picture of the arm.
+/// The catapult's state with another picture of its arm.
 constexpr int FrameWord(int currentWord, int frame)
 {
     return (currentWord & 0xFF00) | (frame & 0xFF);

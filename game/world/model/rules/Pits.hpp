@@ -29,7 +29,7 @@ constexpr bool CanOffer(int ropeCount, PitAxis axis, int alongPit, int pitAlongP
 {
     return ropeCount > 0 && axis != PitAxis::None && IsLinedUp(alongPit, pitAlongPit);
 }
-/// On the other side.
+/// Where the party stands on the other side.
 constexpr int LandingPosition(int acrossPit, int pitAcrossPit)
 {
     return acrossPit > pitAcrossPit ? pitAcrossPit - 900 : pitAcrossPit + 900;
@@ -44,7 +44,7 @@ constexpr bool IsSagging(int distanceFromCentre)
 {
     return distanceFromCentre > -SagRadius && distanceFromCentre < SagRadius;
 }
-/// How high one hangs: the rope is an arc.
+/// How high the party hangs on the rope.
 int SagHeightAt(int distanceFromCentre);
 
 } // namespace PitRopeCrossing

@@ -26,8 +26,8 @@ struct ProximityRecord {
     WorldEntityType Kind() const { return Entry->Dat.EntityType; }
 };
 
-/// Where one can stand in a zone. One stands on the ground that things bring with them, and the nearest thing decides:
-/// ground, roads, bridges, pits and open doors let the party walk, all else is in its way.
+/// Where the party can stand in a zone. Things bring their ground with them, and the nearest thing decides: ground,
+/// roads, bridges, pits and open doors let the party walk, all else is in its way.
 ///
 /// Call `BuildCandidates` with the party's place before each question.
 class ProximityWorld {
@@ -35,14 +35,14 @@ public:
     /// The filter says how far kinds of things reach; without one all of them count everywhere.
     ProximityWorld(std::vector<ProximityRecord> placements, std::shared_ptr<const FilterData> filter);
 
-    /// Notes in this table what the party has seen underground. It must outlive this object.
+    /// Notes what the party has seen underground. The table must outlive this object.
     void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
-    /// How many of them have ground, and how many of these are near the party.
+    /// How many placements have ground, and how many of these are near the party.
     int RecordCount() const { return static_cast<int>(_standing.size()); }
     int CandidateCount() const { return static_cast<int>(_candidates.size()); }
-    /// Whether such things are there at all.
+    /// Whether the zone has things of this kind.
     bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
 
     void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
@@ -59,7 +59,7 @@ public:
     std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
     static bool IsWalkableKind(WorldEntityType kind);
 
-    /// Where who falls into a pit lands: the last pit in sight.
+    /// Where the party lands when it falls into a pit: the last one in sight.
     std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
 
     /// Puts another model in the place of one of the same kind: a door that has opened.

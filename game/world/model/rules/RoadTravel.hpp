@@ -65,11 +65,11 @@ std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
 /// A move along the heading's eighth of the compass; a slanting one goes as far on both axes.
 Offset AxisOffset(int heading, int distance);
-/// How far it is on each axis to the next cell centre on such a line; a whole cell from one to the other.
+/// How far it is on each axis to the next cell centre along the heading; from a centre, a whole cell.
 int ToNextCentre(int heading, int x, int y);
 /// Whether one stands on a line that leads from cell to cell along the heading.
 bool IsOnLatticeLine(int heading, int x, int y);
-/// The last cell centre that one has passed on such a line.
+/// The last cell centre that the party has passed along the heading.
 Offset ProbeOrigin(int x, int y, int heading);
 /// Whether the road goes on from a cell's centre into the next cell. A slanting road needs road on both sides of the
 /// corner that it passes.
@@ -84,12 +84,12 @@ struct Continuation {
     std::uint16_t Target = 0; // the heading to take
 };
 /// Where the road goes on from a cell's centre. Straight on wins; else there is one way within 135 degrees, or a fork.
-/// Who walks backwards keeps the back to it.
+/// A party that walks backwards keeps its back to the way.
 Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
 
 /// Cells to look for road in: one's own, then the three next to one's quarter of it.
 std::span<const Offset> EngageCandidates(int xInCell, int yInCell);
-/// The centre of the first of these that has road.
+/// The centre of the first such cell that has road.
 std::optional<Offset> TryEngage(int x, int y, const IsRoad& isRoadAt);
 
 } // namespace Quillmere::RoadTravel

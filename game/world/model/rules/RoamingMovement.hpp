@@ -41,7 +41,7 @@ constexpr int WaypointCount(Pattern pattern)
     return Moves(pattern) ? 2 : 0;
 }
 
-/// The pose after a tick. Who follows a road turns about where it doesn't go on; without `roadStep` that is at once.
+/// The pose after a tick. A monster that follows a road turns about at its end, and without `roadStep` at once.
 Pose Tick(Pose pose, Pattern pattern, std::span<const std::int64_t> waypointX, std::span<const std::int64_t> waypointY,
           const std::function<RoadStep(const Pose&)>& roadStep);
 RoadStep RoadStepFor(const Pose& pose, const RoadTravel::IsRoad& isRoadAt);

@@ -25,7 +25,7 @@ SkyColor Lerp(const SkyColor& a, const SkyColor& b, double t)
     return {std::lerp(a[0], b[0], t), std::lerp(a[1], b[1], t), std::lerp(a[2], b[2], t)};
 }
 
-/// On a circle that is lit from `rise` to `set` and leans south.
+/// A place on a circle that is above the ground from `rise` to `set` and leans south.
 SkyDirection OnArc(double hour, double rise, double set, double tiltDegrees)
 {
     const double day = WrapHours(set - rise), since = WrapHours(hour - rise);
@@ -34,7 +34,7 @@ SkyDirection OnArc(double hour, double rise, double set, double tiltDegrees)
     return {std::cos(angle), std::cos(tilt) * std::sin(angle), -std::sin(angle) * std::sin(tilt)};
 }
 
-/// A number from 0 to below 1 that belongs to a zone and a day.
+/// A number from 0 to below 1, always the same for a zone and a day.
 double Hash01(int zone, std::int64_t day)
 {
     std::uint64_t a = static_cast<std::uint64_t>(std::int64_t{zone}) * 0x9E3779B97F4A7C15u ^

@@ -46,7 +46,7 @@ struct GradingKey {
     double Bloom = 0;
 };
 
-/// The sky's own laws.
+/// How the enhanced sky looks and moves.
 struct SkyLayout {
     double SunriseHour = 6;
     double SunsetHour = 18.5;
@@ -84,7 +84,7 @@ public:
     /// From 0, new, over 0.5, full, to 1.
     double MoonPhase(std::size_t index, std::int64_t ticks) const;
     double MoonFullness(std::size_t index, std::int64_t ticks) const;
-    /// In radians. The time may be one between two steps.
+    /// In radians. The time may lie between two steps.
     double StarRotation(double ticks) const;
     /// The part of the sky that clouds cover. It changes at night.
     double CloudCover(int zone, std::int64_t ticks) const;

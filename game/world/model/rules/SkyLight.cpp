@@ -13,7 +13,6 @@ double SmoothStep(double x)
     return x * x * (3 - 2 * x);
 }
 
-/// With a luminance of 1.
 SkyColor ToLuminanceOne(const SkyColor& color)
 {
     const double luminance = 0.2126 * color[0] + 0.7152 * color[1] + 0.0722 * color[2];

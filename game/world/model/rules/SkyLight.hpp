@@ -5,17 +5,16 @@
 /// What sun and moons do to the world, as numbers for shaders and lamps. Times are those of SkyClock.
 namespace Quillmere::SkyLight {
 
-/// Of moonlight.
 inline constexpr SkyColor MoonColor{0.55, 0.65, 1.0};
 
-/// The one that lights the world: by night the first moon, if it is up.
+/// What lights the world: the sun, and by night the first moon, if it is up.
 struct Lamp {
     SkyDirection Towards;
     SkyColor Color{};
     double Intensity = 0;
     double Shadow = 0; // of its full strength; moons throw none
 };
-/// How light the old game has it by day is a level of DaylightLevel.
+/// `daylight` is a level of DaylightLevel.
 Lamp LampAt(const SkyClock& sky, std::int64_t ticks, int daylight);
 
 /// Factors on the light of what the lamp reaches and of what it doesn't. They change colours, not the brightness.

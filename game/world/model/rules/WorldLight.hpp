@@ -12,7 +12,7 @@ namespace DaylightLevel {
 inline constexpr int Night = 15;
 inline constexpr int Day = 64;
 
-/// At a time of the game, with the light that nights have at least.
+/// The level at a time of the game. Nights have at least the floor.
 int WithFloor(std::int64_t ticks, int nightFloor);
 inline int At(std::int64_t ticks)
 {
@@ -34,7 +34,7 @@ namespace LightSourceDecay {
 /// The keys of the clock's timers for light.
 enum class Source { Item, Wyrmlight, WickShine, Gloamveil };
 
-/// Lights burn steadily and fade in their last minutes. One of them flickers.
+/// Lights burn steadily and fade in their last minutes. Wyrmlight flickers.
 int LevelFor(Source source, int minutesRemaining, int flickerBit);
 /// A torch or a lamp has burnt down when its time is over.
 constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
@@ -101,7 +101,7 @@ constexpr int EffectOf(int level)
 {
     return Scale - level;
 }
-/// It moves none.
+/// Whether a level changes no colour.
 constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;

@@ -5,7 +5,7 @@ namespace Quillmere::WorldProjection {
 
 /// Throws ArgumentOutOfRange for a length that isn't above 0.
 double VerticalFovDegrees(double viewHeight, double focalLength);
-/// At least the whole height, and at this aspect the whole width, too.
+/// Covers a picture of this aspect: the whole height is seen, and the whole width.
 double CoverVerticalFovDegrees(double viewWidth, double viewHeight, double focalLength, double aspect);
 
 } // namespace Quillmere::WorldProjection

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Along the view, without its slope: the pictures' faces are parallel, whoever stands where.
+/// The view's direction without its slope: all pictures face the same way, wherever they stand.
 static Vec3 FlatForwardOf(const WorldCamera& camera)
 {
     Vec3 right = camera.Lens().Right();

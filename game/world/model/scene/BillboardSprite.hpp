@@ -9,11 +9,11 @@ namespace Quillmere {
 /// A picture that stands upright and shows its face to the camera.
 class BillboardSprite final : public Listed<BillboardSprite> {
 public:
-    /// Turns it along the camera's view.
+    /// Turns the picture along the camera's view.
     void Face(const WorldCamera& camera);
-    /// False when it stands so near that it isn't drawn.
+    /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
-    /// Where the middle of its upper edge is drawn, for what is shown above it.
+    /// Where the middle of the upper edge is drawn. Marks and numbers float above it.
     Vec3 DrawnTopCentre() const;
 
 private:

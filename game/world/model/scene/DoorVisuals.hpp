@@ -19,7 +19,7 @@ void ShowAtRest(WorldEntity& door);
 
 /// A picture a frame.
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
-/// Puts the other model in its place, and with it the ground in the doorway. Gives the door that stands then.
+/// Puts the other model, and the ground in its doorway, in the place of a door. Gives the new door.
 Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
 
 } // namespace DoorVisuals

@@ -13,13 +13,13 @@ class EncounterVisitTable;
 class DungeonAutomapView final : public Component {
 public:
     void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
-    /// The model of the thing with this number on its tile.
+    /// A model stands for the thing with this number on its tile.
     void Add(int tileX, int tileY, int indexInTile, Handle<SceneObject> model);
 
-    /// What has been seen by now. Gives the number of models.
+    /// Shows what the party has seen by now. Gives the number of models.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
-    /// The zone itself shows again until then, as when somebody looks whether there is room to fight.
+    /// Shows the zone itself while the connection is kept: fights look there for room.
     [[nodiscard]] Connection Lift();
 
 private:

@@ -42,7 +42,7 @@ Vec4 AsVec4(const SkyDirection& direction, double w)
     return {way.x, way.y, way.z, static_cast<float>(w)};
 }
 
-/// A value as the old palettes hold it, as light.
+/// From a value of the old palettes.
 float ToLight(float value)
 {
     return value <= 0.04045f ? value / 12.92f : std::pow((value + 0.055f) / 1.055f, 2.4f);

@@ -9,8 +9,7 @@ namespace Quillmere {
 class Assets;
 
 /// The sky of the enhanced presentation, for one zone: a dome with clouds, stars and moons, the light of sun or moon
-/// with its shadows, and the colours of the hour. It stands on the object of the zone's environment, and nothing of it
-/// stays when it goes.
+/// with its shadows, and the colours of the hour. Nothing of it outlives the zone's environment.
 class EnhancedSky final : public Component {
 public:
     struct Place {
@@ -53,7 +52,7 @@ private:
     bool _shownMap = false, _isPublished = false;
     double _drift = 0; // the time that clouds and stars show
     float _cover = 0;  // of clouds
-    // Made when they are wanted first
+    // Made on first use
     Handle<SceneObject> _dome;
     Handle<Sun> _lamp;
 };

@@ -13,10 +13,8 @@ namespace HorizonPanorama {
 double VisibleRingFraction(int panelWidth);
 /// Where on the ring the view begins. 65536 is a full turn.
 double LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth);
-/// How high the hills stand, as a part of the view's width: it may be higher than the old one, and they stay as they
-/// are.
+/// The hills' height as a part of the view's width, so that they keep their shape in a higher view.
 double HeightToWidth(int panelHeight);
-/// From a turn to the right, as the scene counts it.
 std::uint16_t YawFromClockwiseDegrees(double degrees);
 
 } // namespace HorizonPanorama
@@ -26,9 +24,8 @@ class HorizonRenderer final : public Component {
 public:
     Handle<WorldCamera> Viewer;
 
-    /// Takes the four pictures. False, and nothing is drawn, when there are fewer or they differ in size.
+    /// Takes the four pictures. False, and no hills are drawn, when there are fewer or they differ in size.
     bool Initialize(std::span<const TexturePtr> panels);
-    /// Of the pictures' sky.
     Rgba PanelSkyColor = Black;
 
     void LateUpdate() override;

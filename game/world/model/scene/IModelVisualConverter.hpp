@@ -12,7 +12,7 @@ class IModelVisualConverter {
 public:
     virtual ~IModelVisualConverter() = default;
 
-    /// An inactive object that shows the model. None, with a line in the log, when it can't be read.
+    /// An inactive object that shows the model. None, with a line in the log, when the file can't be read.
     virtual Task<Handle<SceneObject>> BuildVisualAsync(Path file) = 0;
 };
 

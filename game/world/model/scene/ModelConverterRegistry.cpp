@@ -17,4 +17,10 @@ std::shared_ptr<IModelVisualConverter> ModelConverterRegistry::Find(std::string_
     return found == _converters.end() ? nullptr : found->second;
 }
 
+std::vector<std::string> ModelConverterRegistry::Extensions() const
+{
+    const auto extensions = std::views::keys(_converters);
+    return {extensions.begin(), extensions.end()};
+}
+
 } // namespace Quillmere

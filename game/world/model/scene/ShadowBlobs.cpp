@@ -43,7 +43,7 @@ void Attach(SceneObject& thing, Vec3 place, Vec3 scale)
 
 void ShadowBlobs::AttachToSprite(SceneObject& sprite)
 {
-    constexpr float footprint = 0.7f; // of the picture's width
+    constexpr float footprint = 0.7f; // share of the picture's width
     const Vec3 scale = sprite.Scale();
     const float width = std::abs(scale.x) * footprint;
     if (width > 0)

@@ -6,7 +6,7 @@
 namespace Quillmere::ShadowBlobs {
 
 void AttachToSprite(SceneObject& sprite);
-/// The bounds are the model's. Large ones get none.
+/// Large models get none.
 void AttachToModel(SceneObject& model, const Box& bounds);
 
 void Show(WorldCamera& camera, bool areSeen);

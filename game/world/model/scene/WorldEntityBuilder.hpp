@@ -30,7 +30,7 @@ struct Parents {
     Handle<SceneObject> Terrain, Entities;
 };
 
-/// The thing itself; none when there is nothing to draw, or its parent has gone meanwhile.
+/// None when there is nothing to draw, or the parent has gone meanwhile.
 Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
                                 std::shared_ptr<WorldModelLoader> models);
 

@@ -40,7 +40,7 @@ public:
     const DetectData& Detect() const { return *_needs.Detect; }
     bool Underground() const { return _needs.Underground; }
 
-    /// One for each key, in their order. A picture that is missing leaves its faces in their own colour.
+    /// One material for each key, in their order. Faces whose picture is missing have their own colour.
     Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
 
     /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. A rung above 0 is a hit's colour. Null
@@ -53,7 +53,7 @@ public:
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
-    /// With the versions that the sun lights.
+    /// The material of a finer picture, with the versions that the sun lights.
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
     /// The shape of a model's picture. Of several pictures on one spot each has a layer of its own.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);

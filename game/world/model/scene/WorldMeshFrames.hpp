@@ -14,7 +14,7 @@ public:
 
     int FrameCount() const;
     int Frame() const { return _frame; }
-    /// Beyond the last one they begin anew.
+    /// Beyond the last picture they begin anew.
     void SetFrame(int frame);
 
 private:

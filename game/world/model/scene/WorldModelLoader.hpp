@@ -18,8 +18,8 @@ struct ZoneTableEntry;
 struct WorldModel {
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<int> FrameOfPart; // WorldMeshFrames says what it means
-    bool Moves = false;           // it has several pictures
+    std::vector<int> FrameOfPart; // see WorldMeshFrames
+    bool Moves = false;           // has several pictures
 };
 
 /// The models of a zone's table.
@@ -31,9 +31,9 @@ public:
     }
 
     const ZoneTable& Table() const { return *_table; }
-    /// An entry, which keeps its table. Null when there is none.
+    /// An entry by its place. It keeps the table alive. Null when there is none.
     std::shared_ptr<const ZoneTableEntry> EntryAt(int typeId) const;
-    /// By the type's own number, not its place.
+    /// An entry by its own number, which isn't its place.
     std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
 
     Task<std::shared_ptr<const WorldModel>> GetAsync(std::shared_ptr<const ZoneTableEntry> entry, bool hasPaintOrder);

@@ -10,9 +10,9 @@ namespace Quillmere::WorldShaders {
 
 enum class Surface { Terrain, Polygon, Sprite, TexturedPolygon, Horizon };
 
-/// In the look of the moment.
+/// A material in the look of the moment.
 std::shared_ptr<Material> Create(Surface surface);
-/// Gives all materials this look. What they hold stays.
+/// Gives all materials this look. Their textures and numbers stay.
 void Follow(bool isEnhanced);
 
 } // namespace Quillmere::WorldShaders

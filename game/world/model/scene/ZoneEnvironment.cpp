@@ -9,9 +9,10 @@ void SetGlobal(std::string_view name, Vec4 value)
 {
     Globals::Set(Name(name), value);
 }
-void SetFogDistances(float start, float end)
+/// The fog hides all from this distance on; 0 for no fog.
+void SetFogEnd(float distance)
 {
-    SetGlobal("_Fog", {start, end, 0, 0});
+    SetGlobal("_Fog", {distance / 2, distance, 0, 0});
 }
 } // namespace
 
@@ -19,7 +20,7 @@ void ZoneEnvironment::SetFog(const Fog& fog)
 {
     constexpr float nearHide = 10, nearShow = 15; // pictures vanish before the camera runs into them
     _fog = fog;
-    SetFogDistances(fog.MaxDistance / 2, fog.MaxDistance);
+    SetFogEnd(fog.MaxDistance);
     SetGlobal("_FogColor", {fog.Color.r, fog.Color.g, fog.Color.b, 1});
     SetGlobal("_Ambient", {0.8f, 0.8f, 0.8f, 0.8f});
     SetGlobal("_OrvSpriteFogStart", {fog.SpriteStart, 0, 0, 0});
@@ -84,8 +85,7 @@ void ZoneEnvironment::Apply(WorldCamera* camera, const MapView* view)
         Horizon->Object().SetActive(!view);
     if (camera)
         camera->background = view ? MapFillColor : SkyColor;
-    const float height = view ? view->CameraHeight : 0;
-    SetFogDistances(_fog.MaxDistance / 2 + height, _fog.MaxDistance + height);
+    SetFogEnd(view ? 0 : _fog.MaxDistance);
     SetGlobal("_MapMode", {view ? 1.f : 0.f, 0, 0, 0});
 }
 

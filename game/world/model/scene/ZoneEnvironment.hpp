@@ -25,15 +25,13 @@ public:
 
     void ApplyToCamera(WorldCamera& camera);
 
-    /// How a map looks down: so high above the travel view, on a picture of this height with this lens (in canonical
-    /// units).
+    /// How a map looks down on the land.
     struct MapView {
-        float CameraHeight = 0;
-        float ViewHeight = 0;
+        float CameraHeight = 0; // above the travel view
+        float ViewHeight = 0;   // of the picture, in canonical units, as is the focal length
         int FocalLength = 0;
     };
-    /// Shows the zone from above until the connection goes; then the travel view is as it was. A new view may take the
-    /// place of one that still shows.
+    /// Shows the zone from above while the connection is kept. A new view may take the place of one that still shows.
     [[nodiscard]] Connection ShowMap(WorldCamera& camera, MapView view);
     bool MapModeOn() const { return _mapModes > 0; }
 
@@ -43,7 +41,7 @@ private:
 
     Fog _fog;
     int _mapModes = 0;
-    Camera _travel; // the lens before the first of them
+    Camera _travel; // the lens before the first map
 };
 
 } // namespace Quillmere

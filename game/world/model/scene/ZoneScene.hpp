@@ -12,7 +12,7 @@ class Scene;
 class ZoneEnvironment;
 enum class DetailLevel;
 
-/// A zone that stands: all that a build gives. It goes as a whole.
+/// A zone as it was built. All of it goes together.
 class ZoneScene final {
 public:
     ZoneScene(Scene& scene, int zone);

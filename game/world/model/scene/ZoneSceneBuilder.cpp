@@ -104,12 +104,13 @@ private:
     Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
                     Handle<SceneObject> mapParent);
     Task<> AddOpenEdges();
+    Task<> AddGroundBeyond(Rgba color);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     Task<> AddSky();
     void SortLand();
     void RememberForMap(SceneObject& branch);
 
-    const Needs& _needs; // the builder's, which waits for this
+    const Needs& _needs; // kept by the builder, which waits for the build
     const Logger _logger;
     const std::string _id;
     std::shared_ptr<ZoneScene> _scene;
@@ -189,7 +190,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
 {
     const auto file = co_await Require<WorldTile>(name + ".WLD");
     const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
-    const auto place = TileFileName::Parse(name); // what a mod's tile says of itself may be left from another one
+    const auto place = TileFileName::Parse(name); // the place that a mod's tile names may be left from another tile
     const TileResidency::Tile tile{place.X, place.Y};
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
@@ -300,6 +301,27 @@ void ZoneSceneBuilder::Build::SortLand()
     }
 }
 
+/// Lets the land on maps seem to go on where it ends, in the same light.
+Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
+{
+    constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
+    constexpr int beneathAll = -100; // also beneath land that lies deeper
+    const auto ground = std::make_shared<Mesh>();
+    ground->name = "GroundBeyond";
+    for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})
+        ground->vertices.push_back({.place = {x, 0, z}, .mapColor = ToPixel(color)});
+    ground->indices = {0, 1, 2, 0, 2, 3};
+    ground->parts = {{0, 6}};
+    ground->MeasureBounds();
+    SceneObject& object = _needs.World->Create(ground->name, _scene->Root.Get());
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = ground;
+    shown.materials = co_await _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
+    shown.paintLayer = beneathAll;
+    shown.castsShadow = false;
+    RememberForMap(object);
+}
+
 void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& set)
 {
     if (!set) {
@@ -313,7 +335,7 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
-    } catch (const Error&) { // one does without
+    } catch (const Error&) { // a zone without hills is good enough
         _logger.LogDebug(std::current_exception(), "Failed to load horizon BMX for zone {Zone}", _id);
         return;
     }
@@ -338,6 +360,8 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     }
     if (_appearance)
         environment.MapFillColor = colorOf(_appearance->GroundPen);
+    if (!_scene->Underground())
+        co_await AddGroundBeyond(environment.MapFillColor);
 
     if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
         AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));

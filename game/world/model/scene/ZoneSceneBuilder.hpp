@@ -26,7 +26,7 @@ public:
     };
     explicit ZoneSceneBuilder(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Lets frames pass while it takes long. Throws NotFound for a file that the zone can't do without, and names it.
+    /// Frames pass during a long build. Throws NotFound, with the file's name, when one is missing that a zone needs.
     Task<std::shared_ptr<ZoneScene>> BuildZoneAsync(int zone);
 
 private:

@@ -4,14 +4,14 @@
 
 namespace Quillmere {
 
-/// Smooth walking and turning while a key is held. Each glide is made of small steps, which count like others.
+/// Smooth walking and turning while a key is held. A glide is made of small steps, which count like others.
 class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
 
     /// 1 goes forward, -1 back, 0 lets the glide run out. Gives the number of steps taken.
     int Glide(int direction, double seconds, double stepsASecond);
-    /// In the size that the player has chosen.
+    /// How many small steps make one of the size that the player has chosen.
     int SmallStepsAStep() const;
     void Stop();
     bool IsGliding() const { return _place.GlideShare < 1; }
@@ -20,7 +20,7 @@ public:
     void Turn(int direction, double seconds, double stridesASecond);
     bool IsTurning() const { return _turnToGo != 0; }
 
-    /// Lets the camera follow a turn that came at once. A frame of so many seconds.
+    /// Once a frame: lets the camera swing after a sudden turn.
     void TickSwing(double seconds);
 
 private:

@@ -13,8 +13,8 @@ class GameSession;
 class ProximityWorld;
 class ZoneScene;
 
-/// Where the party stands and looks, and the camera that follows it. Place and heading are the session's; what is here
-/// only shows them on their way. 65536 is a full turn.
+/// Where the party stands and looks, and the camera that follows it. The session keeps place and heading; this only
+/// shows how the party gets there. 65536 is a full turn.
 class PartyPlace {
 public:
     struct Needs {
@@ -49,12 +49,12 @@ public:
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
 
-    /// After every change.
+    /// Raised after every change.
     Signal<> Relocated;
     void SyncCamera();
-    /// The same, when others have moved the party: it stands on the ground again.
+    /// To be called when others have moved the party: sets it on the ground, and the camera over it.
     void SyncToGround();
-    /// Somebody else moves the camera, until all who asked have let go.
+    /// Leaves the camera to others while any such connection is kept.
     [[nodiscard]] Connection SuspendCamera();
 
     // How the camera lags behind

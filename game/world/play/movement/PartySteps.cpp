@@ -12,13 +12,13 @@
 
 namespace Quillmere {
 
-/// The mouse turns the party, so walls lead it along.
+/// With the mouse look the party has any heading, and slides along walls.
 static bool HasFreeHeading()
 {
     return GameOptions::IsOn(EnhancedFeature::MouseLook);
 }
 
-/// Keeps what takes the step back. It works as long as the zone stands; its time passes in any case.
+/// A step can be taken back as long as its zone stands. Its time passes in any case.
 class PartySteps::HeldStep final : public IHeldStep {
 public:
     HeldStep(const PartySteps& steps, std::function<void()> rollBack)
@@ -26,7 +26,7 @@ public:
     {
     }
 
-    /// The zone has gone, and the place with it.
+    /// To be called when the zone goes, and the party's place with it.
     void Forget()
     {
         _steps = nullptr;

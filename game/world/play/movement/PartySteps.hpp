@@ -9,13 +9,13 @@ namespace Quillmere {
 class IHotspotService;
 class IMenuSoundService;
 
-/// Single steps: over the ground or along a road, with what the land says to them.
+/// Takes single steps, over the ground or along a road, and lets the land answer them.
 class PartySteps {
 public:
     struct Needs {
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IMenuSoundService> Sounds;
-        /// Charges a step that outlives its zone, wherever the party is by then.
+        /// Charges a step whose zone has gone, wherever the party is by now.
         std::function<void(StepSize)> ChargeHeld;
     };
     PartySteps(PartyPlace& place, StepCharge& charge, Needs needs)
@@ -29,11 +29,11 @@ public:
     /// True when the party has moved and the step stands.
     bool Step(bool forward, StepSize size);
 
-    /// The latest one has led into a fight that isn't over.
+    /// The latest step has led into a fight that isn't over.
     bool MeetsFight() const { return _charge.IsDeferred(); }
 
     bool StandsOnRoad() const;
-    /// Or between two cells of it, where its ground may have a gap.
+    /// True also between two cells of a road, where its ground may have a gap.
     bool IsAlongRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
@@ -43,12 +43,12 @@ public:
     void DeferTime();
     bool IsHeld() const;
 
-    /// Asks the land again, without a step.
+    /// Lets the land answer again, without a step.
     void RunRequestedPass();
 
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
     bool HasBumped = false;
-    /// Where the latest step led over a pit. The party is held until it falls.
+    /// The latest step led over a pit. The party is held until it falls.
     struct Pit {
         PartyPlace::Spot At;
         Connection Held;
@@ -59,7 +59,7 @@ private:
     class HeldStep;
 
     bool RoadStep(bool forward, StepSize size);
-    /// Goes there, unless the land refuses.
+    /// Moves the party, unless the land refuses.
     bool Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack);
     std::optional<std::uint16_t> OpenHeading(int distance, int widest) const;
     struct RoadHeading {

@@ -7,7 +7,7 @@ namespace Quillmere {
 class IDialogManager;
 class IMenuSoundService;
 
-/// Into a pit and over it.
+/// Takes the party into a pit, or over it.
 class PitPassage final : public OwnsFlows {
 public:
     PitPassage(std::shared_ptr<PartyPlace> place, std::shared_ptr<IMenuSoundService> sounds,
@@ -21,7 +21,7 @@ public:
     void Tick(double seconds);
     bool IsFalling() const { return _fallen.has_value(); }
 
-    /// On a rope. "Across" is the party's place along the axis on which it crosses.
+    /// Takes the party over a pit on a rope. "Across" is its place along the axis on which it crosses.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 

@@ -10,15 +10,15 @@ class StepCharge {
 public:
     explicit StepCharge(PartyPlace& place) : _place(place) {}
 
-    /// Raised with the number of such steps that make a whole one.
+    /// Raised after a step, with the number of such steps that make a whole one.
     Signal<int> Stepped;
     void Charge(bool stands, StepSize size);
-    /// The land refuses the step: it is taken back, and costs its time.
+    /// For a step that the land refuses: takes it back, and lets its time pass.
     void Refuse(std::function<void()> takeBack, StepSize size);
 
-    /// What the next step costs, and whether it is taken back, waits for `ChargeDeferred`: a fight comes first.
+    /// The next step leads into a fight. Its time, and whether it is taken back, waits for `ChargeDeferred`.
     void DeferNext() { _defersNext = true; }
-    /// Another step begins.
+    /// To be called when another step begins.
     void ForgetDeferral()
     {
         _defersNext = false;
@@ -27,7 +27,7 @@ public:
     void ChargeDeferred();
     bool IsDeferred() const { return _deferred.has_value(); }
 
-    bool IsFree = false; // the steps of the moment cost nothing
+    bool IsFree = false; // while true, steps cost nothing
 
 private:
     struct Deferred {
@@ -39,7 +39,6 @@ private:
     bool _defersNext = false;
     std::optional<Deferred> _deferred;
     std::function<void()> _takeBack; // the deferred step, if the land refuses it
-    /// Another game owes nothing.
     const Connection _otherGame = _place.Session().Loaded.Connect([this] {
         _deferred.reset();
         _takeBack = nullptr;

@@ -12,7 +12,7 @@ namespace Quillmere {
 
 int ClickedObject::Message() const
 {
-    return Record && Record->DialogData ? static_cast<int>(Record->DialogData->DialogId) : 0;
+    return static_cast<int>(FixedObjectAccess::InteractDialogId(Record).value_or(0));
 }
 
 int ClickedObject::Flags() const

@@ -25,7 +25,7 @@ struct ClickedObject {
     int Y = 0;
     const SaveGameContainerData* Record = nullptr; // good until another game is loaded
 
-    // Of its record; 0 without one
+    // From the record; 0 without one
     int Message() const;
     int Flags() const;
     int LockValue() const;
@@ -58,10 +58,10 @@ protected:
     virtual Task<> AnswerAsync(ClickedObject object, bool isPrimary) = 0;
 
     void PlayClick() const;
-    // They end the answer when the party leaves the zone
+    // These end the answer when the party leaves the zone
     Task<int> Say(int dialog) const;
     Task<bool> Ask(int dialog) const;
-    /// For all other waits: once it has fired the thing is gone, and what was known of it.
+    /// For all other waits. Once it has fired, the thing and its record are gone.
     const CancelToken& Left() const { return _left; }
     int Flag(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
     /// Whether the party stands on the same part of the map.

@@ -131,7 +131,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
     const bool showsTraps =
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
     _session->Story.SetGlobalValue(GlobalKeys::DialogSubject, 0);
-    if (showsTraps && damage != 0) {
+    if (ChestTrap::Detected(showsTraps, damage)) {
         if (co_await Ask(ChestTrap::DetectedPromptDialog))
             co_await DisarmAsync(chest, goods);
         co_return;
@@ -147,7 +147,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 Task<> ContainerHandler::DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods)
 {
     const auto expert = _session->Party.PartyExtreme(ActorAttribute::LockPicking);
-    if (expert.Value <= chest.LockValue()) {
+    if (!ChestTrap::DisarmSucceeds(expert.Value, chest.LockValue())) {
         co_await SpringTrapAsync(chest, goods, chest.Lock()->TrapDamage);
         co_return;
     }
@@ -169,10 +169,10 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     co_await Finally([&] { return _others.Arena->PlayChestExplosionAsync(chest.X, chest.Y); },
                      [&] { _sounds->StopCue(ChestTrap::ExplosionCue); });
     co_await Say(ChestTrap::DetonationDialog);
-    _session->Party.HurtActiveParty(damage * 256);
+    _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
 }
 
-// ---- What lies in it
+// ---- Goods
 
 RuntimeContainerPtr ContainerHandler::Reveal(const ClickedObject& object, Exposed exposed)
 {

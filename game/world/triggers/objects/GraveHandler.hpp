@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class IPackVisits;
 
-/// Graves are dug up with a shovel, which is used up. Somebody may mind.
+/// Graves are dug up with a shovel, which is used up.
 class GraveHandler final : public ObjectHandler {
 public:
     GraveHandler(Needs needs, std::shared_ptr<IPackVisits> packs)

@@ -2,7 +2,7 @@
 
 #include "game/world/triggers/objects/ClickedObject.hpp"
 
-/// What moves when the story lets it.
+/// Fires the catapult, if the story lets it.
 namespace Quillmere {
 
 class CatapultHandler final : public ObjectHandler {
@@ -14,7 +14,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// All that moves in sight loses its place for a moment.
+/// Runs the rift machine: for a moment all that moves in sight loses its place.
 class RiftMachineHandler final : public ObjectHandler {
 public:
     using ObjectHandler::ObjectHandler;

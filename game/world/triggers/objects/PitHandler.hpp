@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// The party swings over a pit on a rope, which stays behind.
+/// Lets the party swing over a pit on a rope, which stays behind.
 class PitHandler final : public ObjectHandler {
 public:
     PitHandler(Needs needs, std::function<IWorldRuntime&()> world)

@@ -2,7 +2,6 @@
 
 #include "game/world/triggers/objects/ClickedObject.hpp"
 
-/// What leads somewhere.
 namespace Quillmere {
 
 class ILocationScenePlayer;
@@ -21,7 +20,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 
 private:
-    /// False when the player has broken it off.
+    /// False when the player has broken the dialogue off.
     Task<bool> SayMessage(ClickedObject building) const;
 
     const std::shared_ptr<IPackVisits> _packs;
@@ -37,7 +36,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// Ladders. Their way is in what they say.
+/// Ladders. Their dialogues lead away.
 class TraversalHandler final : public ObjectHandler {
 public:
     TraversalHandler(Needs needs, std::shared_ptr<IPackVisits> packs)

@@ -20,9 +20,9 @@
 
 namespace Quillmere {
 
-constexpr float WorldUnits = 100; // to one of the scene
+constexpr float WorldUnits = 100; // in a unit of the scene
 
-/// On the ground, in world units.
+/// Along the ground, in world units.
 static float DistanceTo(const Component& thing, const WorldCamera& camera)
 {
     const Vec3 way = thing.Object().World().place - camera.Object().World().place;
@@ -56,8 +56,8 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A fighter is meant by his whole picture, but where it hides somebody who can be meant, too, that one is. So is an
-/// empty cell when something is to be put there.
+/// A click on a fighter's picture means that fighter, unless the ground under the pointer can be meant: the cell of
+/// another fighter, or an empty one when something is to be put there.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
@@ -170,7 +170,7 @@ Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteraction
 {
     const Connection held = _needs.Session->HoldParty();
     co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); },
-                     [this] { _needs.Dialogs->SetWorldAnchor({}); }); // it may have said nothing
+                     [this] { _needs.Dialogs->SetWorldAnchor({}); }); // an answer without words leaves it
 }
 
 } // namespace Quillmere

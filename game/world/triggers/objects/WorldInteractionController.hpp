@@ -20,7 +20,7 @@ namespace Ui {
 class Element;
 }
 
-/// Finds what was clicked in the world, and hands it to whoever answers for its kind, who then holds the party.
+/// Finds what was clicked in the world, and hands it to the handler of its kind. Meanwhile the party is held.
 class WorldInteractionController final : public OwnsFlows {
 public:
     struct Needs {
@@ -35,9 +35,8 @@ public:
     };
     explicit WorldInteractionController(Needs needs) : _needs(std::move(needs)) {}
 
-    /// By the pointer's place on a screen's stage.
     void Click(const Ui::Element& stage, bool isPrimary);
-    /// Where the pointer is on the ground, or the foe stands whom it rests on. None beside the world's window.
+    /// The ground under the pointer, or under the foe that it points at. None beside the world's window.
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
@@ -46,7 +45,7 @@ private:
     void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // of a fight
     void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
-    /// Where a dialogue about it stands: the middle of what is seen of it, canonical.
+    /// Where a dialogue about a thing stands: the middle of what is seen of it, canonical.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;
     Task<> AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler, Handle<WorldEntity> thing, bool isPrimary);
 

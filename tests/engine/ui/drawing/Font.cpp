@@ -33,8 +33,10 @@ TEST(FontFace, LettersAreDrawnAtTheirExactSize)
     EXPECT_TRUE(face->Rasterize(' ', {.pixelsPerEm = 7}).coverage.empty());
     EXPECT_TRUE(face->Rasterize('b', {.pixelsPerEm = 7}).coverage.empty());
 
-    const auto bold = face->Rasterize('a', {.pixelsPerEm = 24, .bold = true}); // a pixel wider, half of it on each side
-    EXPECT_EQ(std::tuple(bold.left, bold.width), std::tuple(-1, 14));
+    const auto bold = face->Rasterize('a', {.pixelsPerEm = 24, .emphasis = {.bold = true}});
+    EXPECT_EQ(std::tuple(bold.left, bold.width), std::tuple(-1, 14)) << "a pixel wider, half of it on each side";
+    const auto italic = face->Rasterize('a', {.pixelsPerEm = 20, .emphasis = {.italic = true}});
+    EXPECT_EQ(std::tuple(italic.left, italic.width), std::tuple(0, 12)) << "its top leans by a fifth of its height";
 }
 
 TEST(FontFace, LettersMayBeLargerAndStandApart)

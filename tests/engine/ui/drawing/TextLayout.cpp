@@ -107,27 +107,27 @@ TEST(TextLayout, TheFirstFaceThatHasALetterDrawsIt)
     style.last = face("L1");
     const struct {
         char letter;
-        bool bold, italic;
+        Emphasis wanted;
         const FontFace* face;
-        bool emboldened;
+        Emphasis missing;
     } cases[] = {
-        {'r', false, false, font.regular.get(), false},
-        {'i', false, true, font.italic.get(), false},
-        {'r', false, true, font.regular.get(), false},
-        {'b', true, false, font.bold.get(), false},
-        {'r', true, false, font.regular.get(), true},
-        {'i', true, true, font.italic.get(), true},
-        {'b', true, true, font.bold.get(), false},
-        {'1', false, false, font.fallback[0].get(), false},
-        {'2', true, false, font.fallback[0].get(), true},
-        {'L', false, false, style.last.get(), false},
-        {'?', false, false, nullptr, false},
+        {'r', {}, font.regular.get(), {}},
+        {'i', {.italic = true}, font.italic.get(), {}},
+        {'r', {.italic = true}, font.regular.get(), {.italic = true}},
+        {'b', {.bold = true}, font.bold.get(), {}},
+        {'r', {.bold = true}, font.regular.get(), {.bold = true}},
+        {'i', {.bold = true, .italic = true}, font.italic.get(), {.bold = true}},
+        {'b', {.bold = true, .italic = true}, font.bold.get(), {.italic = true}},
+        {'1', {}, font.fallback[0].get(), {}},
+        {'2', {.bold = true}, font.fallback[0].get(), {.bold = true}},
+        {'L', {}, style.last.get(), {}},
+        {'?', {}, nullptr, {}},
     };
     for (const auto& c : cases) {
-        const TextRun runs[] = {{std::string(1, c.letter), {}, c.bold, c.italic}};
+        const TextRun runs[] = {{std::string(1, c.letter), {}, c.wanted.bold, c.wanted.italic}};
         const auto letter = TextLayout(runs, style).Letters().at(0);
         EXPECT_EQ(letter.face, c.face) << c.letter;
-        EXPECT_EQ(letter.bold, c.emboldened) << c.letter;
+        EXPECT_TRUE(letter.emphasis == c.missing) << c.letter;
         EXPECT_FLOAT_EQ(letter.advance, c.face ? 1 : 5) << c.letter;
     }
 }

@@ -29,7 +29,7 @@ struct Shown {
     explicit Shown(const Screen& screen = Desktop) : game({}, screen.width, screen.height)
     {
         game.services.Get<GameFonts>().Install();
-        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = 392; // a phone's, if it is one
+        game.window.dotsPerInch = 392; // a phone's, if it is one
         display = MakeCombatHud(game.services, game.panel.Open("fight", 0), screen.isPhone);
         const auto hear = [this](const char* what) { return [this, what] { told.push_back(what); }; };
         const auto hearOf = [this](const char* what) {
@@ -214,7 +214,7 @@ TEST(FightDisplays, AFingerThatHasLeftATileDoesNothing)
 TEST(FightDisplays, ThePhoneReachesIntoItsCornersAndIsAsLargeOnEveryGlass)
 {
     Shown shown({"usual phone", 2400, 1080, true});
-    static_cast<HiddenWindow&>(shown.game.services.Get<IWindow>()).dotsPerInch = 480;
+    shown.game.window.dotsPerInch = 480;
     shown.Show("turn");
     const Ui::Panel& panel = shown.game.panel;
     const auto placeOf = [&](std::string_view what) { // in points from the bottom left

@@ -1,4 +1,6 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/rules/shots/CombatEffectSprite.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -316,6 +318,17 @@ TEST_F(FightCastsTest, AnEchoMakesTheNextSpellThatHitsStronger)
     Roll({0});
     EXPECT_EQ(harm(), 9);
     EXPECT_EQ(harm(), 6);
+}
+
+TEST_F(FightCastsTest, WhatAMonsterBreathesBringsCrystalsDown)
+{
+    const TrapElement crystals[] = {{TrapElementIds::RedCrystal, 3, 4}, {TrapElementIds::RedCrystal, 6, 4}};
+    Begin(TrapPuzzle(crystals, false));
+    const auto stand = [this] { return Fight->State.Board.ElementAt({3, 4})->IsCrystal(); };
+    Fight->Shots.StrikeFromAfar(Enemy(0), Member(0), {.FlightEffect = CombatEffectSprite::GenericSpell});
+    EXPECT_TRUE(stand());
+    Fight->Shots.StrikeFromAfar(Enemy(0), Member(0), {.FlightEffect = CombatEffectSprite::Emberlash});
+    EXPECT_FALSE(stand());
 }
 
 TEST_F(FightCastsTest, AStaffLosesAChargeAndNobodyPays)

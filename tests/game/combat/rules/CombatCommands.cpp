@@ -1,5 +1,6 @@
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatCapability.hpp"
+#include "game/combat/rules/CombatTargetSelection.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 #include <gtest/gtest.h>
@@ -59,11 +60,43 @@ TEST(CombatCapability, TheFirstReasonCounts)
 
     using CombatCapability::CastRefusal;
     using CombatCapability::WhyNotCast;
-    EXPECT_EQ(WhyNotCast(CombatTerrain::Burning, 1, 0, 0), CastRefusal::Terrain);
-    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 0, 0), CastRefusal::NoHealth);
-    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 0, 5), CastRefusal::NotACaster);
-    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 9, 5), CastRefusal::FoeAdjacent);
-    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 2, 9, 5), CastRefusal::None);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Burning, 1, 0, 0, true}), CastRefusal::Terrain);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 1, 0, 0, true}), CastRefusal::ChapterGate);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 1, 0, 0}), CastRefusal::NoHealth);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 1, 0, 5}), CastRefusal::NotACaster);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 1, 9, 5}), CastRefusal::FoeAdjacent);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 2, 9, 5}), CastRefusal::None);
+    EXPECT_EQ(WhyNotCast({CombatTerrain::Open, 2, 9, 5}, std::array{5, 6}), CastRefusal::NoHealth);
+}
+
+TEST(CombatTargetSelection, WhatAClickDoes)
+{
+    using namespace CombatTargetSelection;
+    using enum Resolution;
+    constexpr int foe = 0, ground = 5, helper = 6, crystal = 8; // whom or what a spell seeks
+    const struct {
+        const char* what;
+        bool canShoot, hasTarget;
+        int targetingType;
+        Resolution resolution;
+    } cases[] = {
+        {"a shot", true, true, foe, Shoot},
+        {"a shot at nobody", true, false, foe, RevertToMove},
+        {"a spell", false, true, foe, CastAtTarget},
+        {"a spell at nobody", false, false, foe, RevertToMove},
+        {"a spell for a crystal", false, false, crystal, CastAtTarget},
+        {"which one who shoots doesn't cast", true, false, crystal, RevertToMove},
+        {"a wall", false, false, ground, CastAtGround},
+        {"the same", true, false, ground, RevertToMove},
+        {"a call", true, false, helper, CastAtGround},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(ResolveOnField(c.canShoot, c.hasTarget, c.targetingType), c.resolution) << c.what;
+        EXPECT_EQ(Resolve(true, 5, 139, c.canShoot, c.hasTarget, c.targetingType), c.resolution) << c.what;
+    }
+    EXPECT_EQ(Resolve(false, 5, 139, false, true, foe), Pending) << "the pointer only moves";
+    EXPECT_EQ(Resolve(true, 5, 140, false, true, foe), Pending) << "on the menu";
+    EXPECT_EQ(Resolve(true, 1000, 139, false, true, foe), Pending) << "beside the board";
 }
 
 TEST(RestAction, HealsTheHealthy)

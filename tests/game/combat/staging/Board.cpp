@@ -23,20 +23,28 @@ namespace Quillmere {
 
 struct BoardTest : testing::Test, NewtsAtTheQuarry {};
 
-TEST(FinerCreatures, AreAsLargeAsTheOldOnes)
+TEST(CreaturesOfAMod, AreAsLargeAsTheOldOnesAndReadOnceForAllZones)
 {
+    const LogLines log;
     const TestFolder mods;
     Sample::MakeGame(Sample::SampleSources()).WriteModsTo(mods);
     const auto sizeOfNewt = [](const std::vector<InstalledMod>& active) {
         NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = active; });
         CreatureLook& newt = *quarry.Figures().at(0)->Look;
         EXPECT_EQ(dynamic_cast<OldCreatureLook*>(&newt) != nullptr, active.empty());
-        return quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})))->Size;
+        const Vec3 size = quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})))->Size;
+        quarry.game.Finish(quarry.world.TeardownAsync());
+        quarry.game.Finish(quarry.world.BuildAsync());
+        return size;
     };
     const Vec3 old = sizeOfNewt({}), copied = sizeOfNewt({{.Folder = mods / "same-newts"}});
     EXPECT_GT(old.x, 0);
     EXPECT_NEAR(copied.x, old.x, 0.01f);
     EXPECT_NEAR(copied.y, old.y, 0.01f);
+    EXPECT_EQ(std::ranges::count_if(
+                  log.All(),
+                  [](const std::string& line) { return line.find("Loading override CreaturePackage") != line.npos; }),
+              1);
 }
 
 TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)

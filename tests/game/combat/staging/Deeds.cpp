@@ -250,7 +250,7 @@ static const Tale Tales[] = {
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
 
-TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
+TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruckForAMoment)
 {
     for (const bool isEnhanced : {false, true}) {
         Audience a;
@@ -265,8 +265,12 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
         a.newts.game.Frames(1);
         EXPECT_EQ(struck.Wanted().Rung, isEnhanced ? 0 : 1) << "by the palette";
         EXPECT_EQ(flash(), isEnhanced ? 0.5f : 0);
-        a.newts.game.PlayUntil([&] { return struck.HitRung == 0; });
-        a.newts.game.Frames(1);
+
+        a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Thrust); // he strikes back at once
+        a.newts.arena.Redraw();
+        a.newts.game.Play(2 / GameOptions::ArenaFramesPerSecond());
+        EXPECT_TRUE(a.newts.arena.IsBusy());
+        EXPECT_EQ(struck.Wanted().Rung, 0);
         EXPECT_EQ(flash(), 0);
     }
 }

@@ -1,10 +1,13 @@
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "sample/world/Place.hpp"
@@ -27,11 +30,11 @@ struct DuelInZone {
     IArena& arena = game.services.Get<IArena>();
     std::optional<Tools::Duel> duel;
 
-    DuelInZone()
+    explicit DuelInZone(std::string_view place = "1/12,15:20,20")
     {
         GameSession& session = game.services.Get<GameSession>();
         BeginSampleGame(session);
-        const auto at = Sample::Place::Parse("1/12,15:20,20", "test");
+        const auto at = Sample::Place::Parse(place, "test");
         session.Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
         session.Place.PositionX = at.X();
         session.Place.PositionY = at.Y();
@@ -102,6 +105,28 @@ TEST_F(EffectsTest, EachIsSeenOrHeardAndLeavesNothing)
         EXPECT_EQ(Flash(), 0);
         EXPECT_EQ(Marks(), before);
     }
+}
+
+TEST(AFlash, LightsTheRockOfAMineWhateverItsWindowDoes)
+{
+    DuelInZone mine("2/20,20:20,20");
+    mine.game.Finish(mine.game.services.Get<IScreenNavigator>().Push(mine.game.services.Share<InGameScreen>()));
+    mine.duel->Board->IsEnhanced = true;
+    mine.game.Frames(2);
+    const auto rock = [&] { // far from the fighters
+        const Image seen = mine.game.Picture();
+        const Pixel pixel = seen.pixels[seen.height * 11 / 20 * seen.width + seen.width / 2];
+        return pixel.r + pixel.g + pixel.b;
+    };
+    constexpr int clearly = 50;
+    const int dark = rock();
+    mine.Play({.Kind = SpellVisualKind::PaletteFlash, .Colour = 200});
+    mine.game.PlayUntil([&] { return mine.Flash() > 0.5f; });
+    mine.game.Frames(1);
+    EXPECT_GT(rock(), dark + clearly);
+    static_cast<HiddenWindow&>(mine.game.services.Get<IWindow>()).Resize(350, 300); // its picture is taken anew
+    mine.game.PlayUntil([&] { return !mine.arena.IsBusy(); });
+    EXPECT_LT(rock(), dark + clearly);
 }
 
 TEST_F(EffectsTest, WithoutItsPictureOneStillHearsIt)

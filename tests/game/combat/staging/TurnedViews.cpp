@@ -57,7 +57,7 @@ struct AFightInAMine : testing::Test {
     }
     void Resize(int width, int height)
     {
-        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(width, height);
+        game.window.Resize(width, height);
         game.Play(1);
     }
 };

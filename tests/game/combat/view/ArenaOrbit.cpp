@@ -32,9 +32,13 @@ TEST_F(ArenaOrbits, LookFromThePartysSide)
     EXPECT_NEAR(eye.x, 0, 0.1);
     EXPECT_NEAR(eye.y, 2571.2, 0.1);
     EXPECT_NEAR(eye.z, 5000 - 3064.2, 0.1);
-    orbit.Drag({360, 0});
-    EXPECT_NEAR(orbit.EyePosition().x, -3064.2, 0.1) << "a quarter turn";
+    orbit.TurnQuarter(2);
+    EXPECT_NEAR(orbit.EyePosition().x, -3064.2, 0.1);
     EXPECT_NEAR(orbit.PanTarget({0, 100}).x, 100, 0.1) << "forwards is away from the eye";
+    const ArenaOrbit same = ArenaOrbit::From({}, {0, 5000}, orbit.EyePosition());
+    EXPECT_NEAR(same.View().YawDegrees, 90, 0.01);
+    EXPECT_NEAR(same.View().PitchDegrees, 40, 0.01);
+    EXPECT_NEAR(Length(same.EyePosition() - orbit.EyePosition()), 0, 0.1);
 }
 
 TEST_F(ArenaOrbits, LookAtTheFocusWhenTheyAreNear)
@@ -69,6 +73,8 @@ TEST_F(ArenaOrbits, KeepToTheirLimits)
     EXPECT_EQ(orbit.View().PitchDegrees, 40);
 
     ArenaOrbit trap = Orbit(1, true);
+    trap.TurnQuarter(1);
+    EXPECT_EQ(trap.View().YawDegrees, 0);
     trap.Drag({-4000, 0});
     EXPECT_EQ(trap.View().YawDegrees, -15);
 

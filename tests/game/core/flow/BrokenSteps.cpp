@@ -3,6 +3,7 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
@@ -146,6 +147,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
     const auto world = std::make_shared<World>(steps);
     const auto flow = std::make_shared<GameFlow>(GameFlow::Needs{
         .Session = s.Share<GameSession>(),
+        .Upkeep = s.Share<PartyUpkeepService>(),
         .Loader = std::make_shared<Loader>(steps, s.Share<IGameStateLoader>()),
         .Preferences = s.Share<IPreferencesService>(),
         .Navigator = s.Share<IScreenNavigator>(),

@@ -45,8 +45,7 @@ static int Pixels(int usual)
 StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond, StoryWindow window)
     : game({}, Pixels(window.width), Pixels(window.height)), hands(game, means, framesASecond), _isEnhanced(isEnhanced)
 {
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch =
-        static_cast<float>(Pixels(window.dotsPerInch));
+    game.window.dotsPerInch = static_cast<float>(Pixels(window.dotsPerInch));
     if (means.name == ByFinger.name) {
         auto& devices = game.services.Get<Devices>();
         devices.hasMouse = false;

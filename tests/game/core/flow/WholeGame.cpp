@@ -17,8 +17,10 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/PartyDownState.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -466,11 +468,14 @@ TEST_F(WholeGame, TheNextChapterBegins)
     auto& flow = game.services.Get<IGameFlow>();
     game.Finish(flow.StartNewGame(false));
     WaitFor<InGameScreen>();
+    session.Progress.LastRestTicks = session.Clock.Ticks() - 17 * GameTime::UnitsPerHour;
+    session.Clock.Advance(GameTime::UnitsPerHour);
     session.Progress.ChapterTransitionPending = 1;
     game.Play(1);
     ReadOnTo<InGameScreen>();
     EXPECT_EQ(session.Progress.Chapter, 2);
     EXPECT_TRUE(Said(295));
+    EXPECT_FALSE(Said(UpkeepEngine::RestPromptDialog)) << "all have just rested";
 }
 
 TEST_F(WholeGame, WhoeverJoinsForAChapterIsOnTheirFeet)

@@ -133,12 +133,13 @@ TEST_F(Writing, ACounterThatHasGrownTooLargeStopsNoSave)
 TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
 {
     constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"Ærø Øl", "Æro Ol"}, {"Dvořák", "Dvorák"}, {"5 €", "5 ?"},  {"🍲", "??"},
-        {"What?", "What?"},   {"Мост", "Most"},     {"Жук", "Zhuk"}, {"東", "dong"},
+        {"Ærø Øl", "Æro Ol"},       {"Dvořák", "Dvorák"},     {"5 €", "5 ?"},    {"🍲", "??"},
+        {"What?", "What?"},         {"Мост", "Most"},         {"Жук", "Zhuk"},   {"東", "dong"},
+        {"ØÞøþĐđĦħ", "OThothDdHh"}, {"ıŁłŒœŦŧ", "iLlOEoeTt"}, {"ខ្មែរ", "?????"},
     };
     for (const auto& [name, kept] : names) {
         const std::string bytes = SaveGameWriter::EncodeCp437(name);
-        EXPECT_EQ(Cp437Encoding::Decode(std::as_bytes(std::span(bytes))), kept);
+        EXPECT_EQ(Cp437Encoding::Decode(std::as_bytes(std::span(bytes))), kept) << name;
     }
     const Data file = SaveGameWriter::Write(session, std::string(200, 'x')).Bytes;
     Stream stream = Stream::Over(file);

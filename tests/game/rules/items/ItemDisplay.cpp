@@ -44,6 +44,8 @@ TEST(InventoryGestures, DragsAndFlights)
     using InventoryDragGesture::StartsDragCanonical;
     EXPECT_FALSE(StartsDragCanonical({15, -6}));
     EXPECT_TRUE(StartsDragCanonical({-16, 6}));
+    EXPECT_EQ(InventoryDragGesture::DragThreshold(7), 7);
+    EXPECT_EQ(InventoryDragGesture::DragThreshold(0), 20);
 
     const Vec2 cursor{400, 300}, portrait{100, 900}, full{150, 90};
     EXPECT_EQ(ItemDropFlight::CornerAt(cursor, portrait, full, 15), (Vec2{325, 255}));

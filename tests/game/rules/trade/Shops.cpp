@@ -239,6 +239,15 @@ TEST_F(Counter, NothingChangesHandsTwice)
     EXPECT_EQ(gold, 1000);
 }
 
+/// Shelves of older saves have such things.
+TEST_F(Counter, WhatTheSellerWoreIsntWornByTheBuyer)
+{
+    RuntimeContainer shop = With({{Saber, 50, Resold | ItemFlags::Equipped | ItemFlags::Lit}}, 4);
+    RuntimeContainer pack = With({}, 20);
+    EXPECT_TRUE(ShopStock::Buy(shop, pack, shop.Items[0], objects, 70, gold, *shop.Items[0], false));
+    EXPECT_EQ(Goods(pack), (std::vector<RuntimeItem>{{Saber, 50, Resold}}));
+}
+
 TEST_F(Counter, NobodyBuysWithoutMoneyOrRoom)
 {
     RuntimeContainer shop = With({{Saber, 50, Resold}}, 4);

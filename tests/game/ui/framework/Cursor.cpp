@@ -13,7 +13,7 @@ TEST(Cursor, HasAPictureForEachMeaning)
     auto& cursor = game.services.Get<ICursorManager>();
     const auto picture = [&] {
         game.Frames(2);
-        return static_cast<HiddenWindow&>(game.services.Get<IWindow>()).cursor;
+        return game.window.cursor;
     };
     constexpr std::tuple<GameCursor, const char*, int> cases[] = {
         {GameCursor::Wait, "POINTERG", 2}, {GameCursor::Examine, "POINTERG", 3}, {GameCursor::Arrow, "POINTER", 0}};
@@ -35,7 +35,7 @@ TEST(Cursor, IsAFinerSwordInTheEnhancedPresentation)
     const auto shown = [&](int index) {
         game.services.Get<ICursorManager>().SetByIndex(index);
         game.Frames(2);
-        return static_cast<HiddenWindow&>(game.services.Get<IWindow>()).cursor;
+        return game.window.cursor;
     };
     const Image old = shown(0), other = shown(1);
     GameOptions::SetEnhanced(true);

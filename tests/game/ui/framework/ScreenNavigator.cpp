@@ -218,7 +218,8 @@ TEST_F(Navigator, CoversChangesAsLongAsSomebodyWants)
         const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
         Finish(navigator->Push(a));
         Finish(navigator->PushUnfaded(b));
+        Finish(navigator->CloseUnfaded(*b));
     }
     Finish(navigator->Push(c));
-    EXPECT_EQ(Story(), (Diary{"curtain down", "+A", "curtain up", "-!A", "+!B", "-B", "+C"}));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "+A", "curtain up", "-!A", "+!B", "left B", "-!B", "+!A", "-A", "+C"}));
 }

@@ -135,7 +135,7 @@ TEST_F(EnhancedPack, KeysTakeThePointerAlong)
 {
     Fill(*chest, {{Rope}, {Shovel}, {Quarrels, 30}});
     for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080)}) {
-        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(width, height);
+        game.window.Resize(width, height);
         Open(chest);
         std::set<std::string> reached;
         for (int i = 0; i < 20; i++) {

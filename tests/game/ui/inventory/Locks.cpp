@@ -65,8 +65,25 @@ TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
     Begin({.Difficulty = BoatLock});
     Click("#lock_body");
     EXPECT_EQ(dialogs->Shown.back(), 1800042) << "now they know which key it is";
+    Click(Cell(0));
+    Click("#lock_body");
+    EXPECT_TRUE(game.hand.Sees(".item-cell--selected")) << "a look at the lock takes nothing out of the hand";
     Leave();
     EXPECT_FALSE(Outcome()) << "they gave up";
+}
+
+/// A house or a chest may be one.
+TEST_F(LockTest, AShopOnTheWaySellsItsGoodsAlsoBehindALock)
+{
+    constexpr const char* price = "#item_slot_0_price";
+    const RuntimeContainerPtr shop = session.Containers.GetRuntimeContainerAt(15, 1, 7);
+    Open(shop);
+    EXPECT_TRUE(game.hand.Sees(price));
+    Leave();
+    Begin({.Difficulty = BoatLock, .Opened = [shop] { return ContainerVisit{.Container = shop}; }});
+    EXPECT_FALSE(game.hand.Sees(price));
+    Try(0);
+    EXPECT_TRUE(game.hand.Sees(price));
 }
 
 TEST_F(LockTest, PicksWearDown)

@@ -129,6 +129,31 @@ TEST_F(PackTest, WhatMustStayStays)
     EXPECT_EQ(Count(PackOf(0), Rope), 1);
 }
 
+TEST_F(PackTest, NobodyLooksForABagForWhatMustStay)
+{
+    Fill(*PackOf(0), {{Torch, 3, Lit}, {Rope}});
+    Fill(*session.Containers.SharedKeysInventory(), {});
+    Open(0);
+    Drag(CellOf(*PackOf(0), Rope), "#hotspot_32");
+    Rest();
+    Leave();
+    Open(0);
+    Drag(CellOf(*PackOf(0), Torch), "#hotspot_32");
+    game.hand.Click("#hotspot_32");
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#item_slot_0")) << "the window leads to the keys, not to the rope";
+}
+
+TEST_F(PackTest, ADragThatLeadsNowhereEndsTheSelection)
+{
+    Fill(*PackOf(0), {{Rope}, {Shovel}});
+    Open(0);
+    Click(CellOf(*PackOf(0), Rope));
+    EXPECT_TRUE(game.hand.Sees(".item-cell--selected"));
+    Drag(CellOf(*PackOf(0), Shovel), "#item_grid");
+    EXPECT_FALSE(game.hand.Sees(".item-cell--selected")) << "the next click on the window would put the rope down";
+}
+
 TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
 {
     constexpr std::uint8_t lampSalt = 60;
@@ -260,6 +285,11 @@ TEST_F(PackTest, ALargeChestScrolls)
     Rest();
     EXPECT_EQ(chest->Items.size(), 39u);
     EXPECT_NEAR(top(), there, 1) << "it stays where it was";
+    for (const char* const goods : {"#hotspot_2", "#hotspot_32"}) {
+        game.hand.Click(goods);
+        game.Frames(2);
+    }
+    EXPECT_NEAR(top(), there, 1) << "also while the player looks into a pack";
 }
 
 /// Opens a pack, hands some quarrels over, puts a rope on the ground, and leaves.

@@ -18,7 +18,7 @@ using namespace Quillmere;
 
 namespace {
 
-enum : std::uint8_t { Crown = 53, Groat = 54, Ration = 72 };
+enum : std::uint8_t { Staff = 1, LampSalt = 14, Crown = 53, Groat = 54, Ration = 72 };
 
 /// Somebody who does anything with anything, and whoever counts the goods after him.
 class Chaos : public PackPlayer {
@@ -69,6 +69,8 @@ public:
             const bool counts = kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000) ||
                                 container.ContainerType == SaveGameContainerType::SharedKeys;
             goods[item->ObjectId] += counts ? item->Variable : 1;
+            if (item->ObjectId == Staff)
+                goods[LampSalt] += item->Variable; // it takes up all that is dropped on it
         }
         return goods;
     }

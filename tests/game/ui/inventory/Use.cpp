@@ -1,5 +1,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
@@ -170,6 +171,20 @@ TEST_F(UseTest, ALutePlaysOverTheSongOfTheLand)
     game.Play(1);
     EXPECT_NE(during, before);
     EXPECT_EQ(music.CurrentTrack(), before);
+}
+
+TEST_F(UseTest, WhoLeavesThePackWhileTheLuteBeginsHasTheSongOfTheLandAtOnce)
+{
+    auto& music = game.services.Get<IMidiPlaybackManager>();
+    game.Finish(music.PlayTrackAsync(MusicSelection::UndergroundTrack));
+    Fill(*PackOf(0), {{Lute, 60}});
+    Open(0);
+    Click("#item_slot_0");
+    game.hand.Click("#imagebutton_22");
+    game.Play(0.2); // the old song still fades
+    EXPECT_NE(music.CurrentTrack(), MusicSelection::UndergroundTrack);
+    Leave();
+    EXPECT_EQ(music.CurrentTrack(), MusicSelection::UndergroundTrack);
 }
 
 TEST_F(UseTest, OneThingIsUsedOnAnother)

@@ -151,6 +151,17 @@ TEST_F(Mods, OfTwoCopiesTheOneThatIsPlayedIsUninstalled)
     EXPECT_FALSE(std::filesystem::exists(played));
 }
 
+/// A mod in a folder that isn't named after it comes last, in the game and on the screen.
+TEST_F(Mods, CopiedByHandAskForNoRestart)
+{
+    const Path mods = folders.data / "mods";
+    std::filesystem::copy(sample / "kind-pepper", mods / "a-pepper-of-mine", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(sample / "first-light", mods / "first-light", std::filesystem::copy_options::recursive);
+    Start();
+    EXPECT_EQ(Active(), "first-light kind-pepper ");
+    EXPECT_FALSE(ModsDraft::Load().Changed());
+}
+
 TEST_F(Mods, AnOrderThatCantBeReadIsNotWrittenOver)
 {
     const Path mods = folders.data / "mods", list = ModLayers::StatePath(mods);

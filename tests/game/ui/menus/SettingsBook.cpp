@@ -5,9 +5,11 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/settings/SettingTexts.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -92,6 +94,19 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
     game.Tap("<Gamepad>/buttonSouth");
     game.Play(0.5);
     EXPECT_TRUE(IsOpen()) << "the pad finds the way, too";
+}
+
+TEST_F(SettingsBook, SaysWhatIsChosen)
+{
+    SettingsEdit edit(game.services.Share<InputBindings>(), {});
+    edit.SetChoice("shadows", 1);
+    EXPECT_TRUE(edit.Shows("shadows-1"));
+    EXPECT_FALSE(edit.Shows("shadows-0"));
+    const bool wasOn = edit.Shows("check_updates");
+    edit.Toggle("check_updates");
+    EXPECT_NE(edit.Shows("check_updates"), wasOn);
+    EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, true, false, false), "[x] Browse");
+    EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, false, false, true), "[ ] Browse (restart)");
 }
 
 TEST_F(SettingsBook, WhoClicksCancelTwiceIsStillThere)

@@ -112,6 +112,24 @@ TEST_F(Title, WhoeverStaysGoesOnFromWhatLooksChosen)
     EXPECT_EQ(game.panel.Focused(), game.hand.Find("#button_31")) << "to save";
 }
 
+TEST_F(Title, ShowsWhatIsChosenWhenAQuestionHasGone)
+{
+    Show();
+    game.Play(1);
+    const auto press = [&](const char* button) {
+        game.Tap(button);
+        game.Play(0.5);
+    };
+    for (int i = 0; i < 5; i++)
+        press("<Gamepad>/dpad/down");
+    const Ui::ElementPtr quit = game.panel.Focused();
+    ASSERT_EQ(quit, game.hand.Find("#button_32"));
+    for (const char* const no : {"<Gamepad>/buttonSouth", "<Gamepad>/dpad/right", "<Gamepad>/buttonSouth"})
+        press(no);
+    ASSERT_FALSE(game.hand.Sees("No"));
+    EXPECT_EQ(game.panel.Focused(), quit) << "the lower button would ask again";
+}
+
 TEST_F(Title, HasNoWindowForWhoeverSpeaksOverIt)
 {
     constexpr int borageSpeaks = 100098;

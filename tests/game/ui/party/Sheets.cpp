@@ -4,6 +4,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -186,6 +187,25 @@ TEST_F(Sheets, TemplesCureOneAfterTheOther)
     EXPECT_EQ(session.Progress.PartyGold, 0);
     EXPECT_EQ(sick(2)[ActorCondition::Poisoned], 0);
     game.Finish(visit);
+}
+
+TEST(TempleScreen, StandsInTheDarkInBothLooks)
+{
+    constexpr int width = 320, height = 180;
+    HeadlessGame game({}, width, height);
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    GameSession& session = game.services.Get<GameSession>();
+    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 10);
+    for (const bool isEnhanced : {false, true}) {
+        GameOptions::SetEnhanced(isEnhanced);
+        const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
+        game.Play(0.7);
+        const Image picture = game.Picture();
+        for (const int x : {5, width - 5})
+            EXPECT_EQ(picture.pixels[height / 2 * width + x], (Pixel{0, 0, 0, 255})) << isEnhanced << " " << x;
+        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Finish(visit);
+    }
 }
 
 TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)

@@ -48,6 +48,8 @@ TEST(CastRingLayout, EmptiesAndFills)
     }
     EXPECT_EQ(CastRingLayout::FillFrameCount(7), 36) << "the last frame shows the power 7";
     EXPECT_EQ(CastRingLayout::FillFrameCount(-1), 29);
+    EXPECT_EQ(CastRingLayout::CategoryOf(9), 1);
+    EXPECT_EQ(CastRingLayout::AnchorPositionOf(1), 9);
 }
 
 TEST(CastRingLayout, FindsWhatIsPointedAt)

@@ -7,7 +7,9 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -91,7 +93,7 @@ TEST_F(Casting, SorrelLightsTheMine)
 TEST_F(Casting, AFingerBesideTheRingMeansItsNearestPlace)
 {
     constexpr float onAPhone = 178;
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = onAPhone;
+    game.window.dotsPerInch = onAPhone;
     const int before = Strength(Sorrel);
     Open();
     Pick("#spell_symbol_2");
@@ -103,6 +105,19 @@ TEST_F(Casting, AFingerBesideTheRingMeansItsNearestPlace)
     game.finger.Release();
     WaitFor<InGameScreen>();
     EXPECT_EQ(Strength(Sorrel), before - 10);
+
+    session.Spells.PaletteEventMask = 0;
+    Open();
+    Pick("#spell_symbol_2");
+    Settle();
+    const auto middleOf = [&](const char* what) { return game.hand.Find(what)->Bound().Centre(); };
+    const Vec2 middle = (middleOf("#ring_0") + middleOf("#ring_15")) * 0.5f, sixth = middleOf("#ring_5");
+    game.finger.Move(sixth + (middle - sixth) * 0.3f);
+    game.finger.Press();
+    game.finger.PointAt("#ring_8");
+    game.finger.Release();
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Strength(Sorrel), before - 19) << "it may slide there";
 }
 
 TEST_F(Casting, ByMouseTouchKeysAndPad)
@@ -327,6 +342,28 @@ TEST_F(Casting, TheSpyglassLiesOverThePack)
     WaitFor<InGameScreen>();
     EXPECT_EQ(Lens().farClip, before.farClip);
     EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+/// Whose table has another size.
+TEST_F(Casting, TheSpyglassHidesTheEnhancedPack)
+{
+    GameOptions::SetEnhanced(true);
+    Begin(OnTheLakeRoad);
+    const auto look = [&] {
+        Forget(game.services.Get<IPackVisits>().OpenMemberAsync(0));
+        WaitFor<InventoryMenu>();
+        const Task<> through = spells.LookThroughSpyglassAsync();
+        game.Play(1);
+        Image seen = game.Picture();
+        game.Tap("<Keyboard>/escape");
+        game.Finish(through);
+        game.Tap("<Keyboard>/escape");
+        WaitFor<InGameScreen>();
+        return seen;
+    };
+    const Image full = look();
+    session.Containers.GetActorInventory(Tansy)->Items.clear();
+    EXPECT_EQ(look().pixels, full.pixels);
 }
 
 TEST_F(Casting, WhatCantLastCostsNothing)

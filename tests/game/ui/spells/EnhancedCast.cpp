@@ -1,3 +1,4 @@
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -116,6 +117,45 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     game.hand.Release();
     game.Frames(2);
     EXPECT_FALSE(ChoosesPower());
+    Leave();
+}
+
+TEST_F(EnhancedCast, AFingerFromASignFollowsTheRingOnlyAtItsEnd)
+{
+    constexpr const char* sign = "#spell_symbol_2";
+    Open();
+    Touch(game.finger, sign);
+    Touch(game.finger, "#ring_4");
+    Touch(game.finger, sign);
+    EXPECT_TRUE(game.hand.Sees("5")) << "the spell is chosen already";
+    const auto pullTo = [&](std::string_view what) {
+        game.finger.PointAt(sign);
+        game.finger.Press();
+        game.finger.PointAt(what);
+        game.finger.Release();
+        game.Play(0.5);
+    };
+    pullTo("#ring_6");
+    EXPECT_TRUE(game.hand.Sees("7"));
+    pullTo(".enhanced-cast__parch");
+    EXPECT_FALSE(ChoosesPower()) << "away from all";
+    Leave();
+}
+
+TEST_F(EnhancedCast, AFingerBesideAnotherSignMeansAPower)
+{
+    constexpr float onAPhone = 178;
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = onAPhone;
+    Open();
+    Touch(game.finger, "#spell_symbol_2");
+    const Ui::ElementPtr table = game.hand.Find("#cast_table");
+    const Vec2 sign = table->ToLocal(game.hand.Find("#spell_symbol_0")->Bound().Centre());
+    game.finger.Move(table->ToPanel(sign + Vec2{42, -17}));
+    game.finger.Press();
+    game.finger.Release();
+    game.Play(1.5);
+    EXPECT_TRUE(game.hand.Sees("3"));
+    EXPECT_FALSE(game.hand.Sees("Hooded Lamp")) << "that is the other sign";
     Leave();
 }
 

@@ -155,7 +155,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
     Load(OnTheLakeRoad);
     const Task<> look = game.services.Get<LocatorMapScreen>().LocateAsync(FieldSpells::LocatorTarget::Food);
     game.Play(1);
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 600);
+    game.window.Resize(800, 600);
     game.Play(0.1);
     game.Tap("<Keyboard>/escape");
     game.Finish(look);
@@ -181,11 +181,38 @@ TEST_F(TravelScreen, WhoLooksAboutFindsThePointerAgain)
     EXPECT_EQ(cursor->hidden, 0);
     EXPECT_EQ(cursor->place, from);
 
+    auto& devices = game.services.Get<Devices>();
+    game.hand.Move(from);
+    devices.Feed({.kind = DeviceEvent::Button, .index = static_cast<int>(PointerButton::Secondary), .down = true});
+    devices.Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen(from + Vec2{100, 0})}); // in the same frame
+    game.hand.Move(from + Vec2{200, 0});
+    game.hand.Release(PointerButton::Secondary);
+    game.Frames(3);
+    EXPECT_EQ(cursor->place, from);
+
     game.hand.Press(PointerButton::Secondary);
     game.hand.Move(from);
     EXPECT_EQ(cursor->hidden, 1);
     game.Finish(flow.ShowMainMenu());
     EXPECT_EQ(cursor->hidden, 0) << "wherever one goes";
+}
+
+class InAWideWindow : public Journey {
+protected:
+    InAWideWindow() : Journey(520, 240) {}
+};
+
+TEST_F(InAWideWindow, OneAlsoLooksAboutFromBesideTheOldScreen)
+{
+    constexpr Vec2 beside{100, 200};
+    GameOptions::SetEnhanced(true);
+    GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
+    Load(OnTheLakeRoad);
+    const int heading = session.Place.Rotation;
+    game.hand.Move(beside);
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Move(beside + Vec2{100, 0});
+    EXPECT_NE(session.Place.Rotation, heading);
 }
 
 TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
@@ -266,7 +293,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
     Load(OnTheLakeRoad);
     CameraLift::Request(session);
     game.Play(1);
-    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 300);
+    game.window.Resize(800, 300);
     game.Play(12);
     const Vec2 sight = game.services.Get<IWorldViewport>().Sight();
     EXPECT_NEAR(Lens().aspect, sight.x / sight.y, 0.01);

@@ -2,9 +2,11 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/ChapterTransition.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
@@ -33,6 +35,13 @@ struct FightsTest : testing::Test, FightInZone {
         ASSERT_TRUE(fights.FightInProgress());
         PlayToNextTurn();
         ASSERT_TRUE(IsAsked());
+    }
+    void Lose()
+    {
+        for (const CombatantPtr& member : Board().Party)
+            Fight().Harm.Kill(*member, CombatEncounter::Fall::Shown);
+        Command(CombatCommands::RestId);
+        PlayToNextTurn();
     }
     int Flag(int key) { return session.Story.GetGlobalValue(key).value_or(0); }
     bool PartyIsAt(std::string_view place) const
@@ -111,15 +120,22 @@ TEST_F(FightsTest, OneFleesByCommandsFromTheWounded)
     EXPECT_EQ(Board().Enemies[0]->Health, left);
 }
 
+TEST_F(FightsTest, OneFleesThoughTheLastWordsFail)
+{
+    Meet();
+    dialogs->OnShown = [](int) { throw std::runtime_error("a dialogue that fails"); };
+    Fight().State.Rnd = [](int) { return 0; };
+    Command(CombatCommands::BackOrRetreatId);
+    PlayToNextTurn();
+    EXPECT_TRUE(PartyIsAt(WestOfNewts));
+}
+
 TEST_F(FightsTest, OneIsLost)
 {
     Meet();
     Command(CombatCommands::InspectId);
     EXPECT_TRUE(fights.PickPending());
-    for (const CombatantPtr& member : Board().Party)
-        Fight().Harm.Kill(*member, CombatEncounter::Fall::Shown);
-    Command(CombatCommands::RestId);
-    PlayToNextTurn();
+    Lose();
     EXPECT_FALSE(fights.FightInProgress());
     EXPECT_EQ(dialogs->Shown.back(), 33);
     EXPECT_NE(session.Progress.PartyDeathState, 0);
@@ -127,6 +143,26 @@ TEST_F(FightsTest, OneIsLost)
     EXPECT_FALSE(menu->isOpen || fights.PickPending());
     EXPECT_TRUE(arena->board) << "the party lies there";
     game.Finish(world.TeardownAsync());
+    EXPECT_FALSE(arena->board);
+}
+
+TEST_F(FightsTest, TheBattlefieldOfALostOneGoesWhenTheStoryGoesOn)
+{
+    Meet();
+    Lose();
+    game.Play(1);
+    ASSERT_TRUE(arena->board);
+    session.Party.HealActiveParty(100); // as a dialogue may
+    game.Play(1);
+    EXPECT_FALSE(arena->board);
+}
+
+TEST_F(FightsTest, ALostOneMayEndAChapter)
+{
+    Meet();
+    session.Progress.ChapterTransitionPending = ChapterTransition::AdvanceRequest; // its first words said so
+    Lose();
+    game.Play(1);
     EXPECT_FALSE(arena->board);
 }
 
@@ -316,6 +352,7 @@ TEST_F(FightsTest, ACloseLookTakesATurn)
     Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
     Command(CombatCommands::InspectId);
+    EXPECT_FALSE(fights.TakesCell(acting->Cell)) << "whose picture would hide a foe";
     fights.ClickCombatant({acting->PartySlot, true}, true);
     game.Frames(2);
     EXPECT_TRUE(fights.PickPending()) << "not at a friend";

@@ -83,6 +83,17 @@ TEST_F(LightTest, InTheOldLookATorchLightsLandAndSkyAlike)
     EXPECT_NEAR(seen.b, std::lerp(sky.b, 18 / 63.f, 27 / 64.f), 0.01f);
 }
 
+TEST_F(LightTest, InTheOldLookWyrmlightLaysItsColourOverTheLand)
+{
+    constexpr int wyrmlight = 1;
+    Begin(false);
+    const auto [red, blue] = Seen(1, 12, 0, Wall);
+    session->Clock.ScheduleTimer(TimerType::Light, wyrmlight, 20 * 30);
+    const auto [redThen, blueThen] = Seen(1, 12, 0, Wall);
+    EXPECT_NEAR(redThen, std::lerp(red, 10 / 63.0 * 255, 56 / 64.0), 4);
+    EXPECT_NEAR(blueThen, std::lerp(blue, 23 / 63.0 * 255, 56 / 64.0), 4);
+}
+
 TEST_F(LightTest, TheSunsetFades)
 {
     Begin(true);

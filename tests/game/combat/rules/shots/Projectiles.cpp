@@ -104,6 +104,16 @@ TEST(ProjectileInterception, WhatTheBoardDoesToThem)
     }
 }
 
+TEST(ProjectileInterception, FireBringsDownTheCrystalsOverWhichItFlies)
+{
+    constexpr auto crystals = "........ ..R..R.. ........";
+    TrapPuzzle board = Board(crystals);
+    ProjectileInterception::BurnBetween(board, {2, 1}, {5, 1});
+    EXPECT_EQ(BoardText::Write(board), BoardText::Write(Board(crystals))) << "a beam is no crystal";
+    ProjectileInterception::BurnBetween(board, {1, 0}, {3, 2});
+    EXPECT_EQ(BoardText::Write(board), BoardText::Write(Board("........ ..x..x.. ........")));
+}
+
 TEST(ProjectileInterception, ACannonFiresThroughAClearDiamond)
 {
     const struct {

@@ -112,6 +112,14 @@ TEST(PackLayout, AGridThatCanHoldNothingIsReplaced)
     EXPECT_LE(vast.Columns * vast.Rows, 10'000);
 }
 
+TEST(PackLayout, PlacesInPercentCountOfTheStage)
+{
+    InventoryLayout layout;
+    layout.InspectIcon = {.Left = LayoutLength::Percent(50), .Top = LayoutLength::Percent(25)};
+    const LayoutHint icon = PackLayout(layout, {1600, 1200}).Authored.InspectIcon;
+    EXPECT_EQ(icon, (LayoutHint{.Left = LayoutLength::Px(800), .Top = LayoutLength::Px(300)}));
+}
+
 TEST(ItemCell, TellsHowManyOrHowGood)
 {
     using enum ObjectFlags;

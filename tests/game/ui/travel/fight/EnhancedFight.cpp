@@ -73,6 +73,11 @@ struct EnhancedFightOnScreen : testing::Test {
     }
     CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
     CombatEncounter& Board() const { return fights.Current->Encounter(); }
+    std::string FirstOfLog() const
+    {
+        const auto& log = fights.Current->Runtime->State.Log;
+        return log.Last(log.Count(), log.Count()).front();
+    }
     /// Whether one sees where somebody can go.
     bool Marks() const
     {
@@ -131,14 +136,15 @@ struct EnhancedFightOnScreen : testing::Test {
         }
         game.Tap("<Keyboard>/c");
     }
-    void ChooseHotSpoon()
+    void ChooseHotSpoon() { ChooseHotSpoon(game.hand); }
+    void ChooseHotSpoon(Hand& hand)
     {
         Cast();
         game.Play(2);
         for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
-            game.hand.PointAt(sign);
-            game.hand.Press();
-            game.hand.Release();
+            hand.PointAt(sign);
+            hand.Press();
+            hand.Release();
             game.Play(1.5);
         }
     }
@@ -299,6 +305,87 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
     EXPECT_TRUE(Acting() && Acting() != first);
 }
 
+TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)
+{
+    Meet();
+    Combatant& newt = *Board().Enemies[0];
+    newt.Health = newt.Stamina = 90;
+    game.hand.Move(PlaceOf(newt.Cell));
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Release(PointerButton::Secondary);
+    const CombatantPtr caster = Acting();
+    ChooseHotSpoon();
+    game.Play(1);
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(Acting(), caster);
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverWasStruckLastIsHeldAsATurnBeginsAndNotAgain)
+{
+    Meet();
+    const auto held = [this] { return fights.Current->Hand->Plans.Held.Foe; };
+    Combatant& newt = *Board().Enemies[1];
+    newt.Health = newt.Stamina = 90;
+    Acting()->Cell = newt.Cell + BoardStep{0, -1};
+    game.hand.Move(PlaceOf(newt.Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.hand.Move({5, 5});
+    game.Frames(2);
+    PlayToNextTurn();
+    EXPECT_EQ(held(), EnemyIndex(1));
+    const auto lookAt = [this](const char* key) {
+        game.Tap(key);
+        game.Tap(key);
+        game.Play(1);
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+    };
+    const CombatantPtr acting = Acting();
+    lookAt("<Keyboard>/h");
+    EXPECT_EQ(Acting(), acting);
+    EXPECT_EQ(held(), EnemyIndex(1)) << "a sheet costs no turn";
+    lookAt("<Keyboard>/p");
+    PlayToNextTurn();
+    EXPECT_NE(Acting(), acting);
+    EXPECT_EQ(held(), EnemyIndex(1)) << "the next one's turn";
+    for (int times = 0; times < 2; times++) {
+        game.Tap("<Keyboard>/escape");
+        game.Play(0.3);
+        EXPECT_FALSE(held());
+    }
+}
+
+TEST_F(EnhancedFightOnScreen, APadSwingsWithBothShoulders)
+{
+    Meet();
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[1];
+    newt->Health = newt->Stamina = 90;
+    acting->Cell = newt->Cell + BoardStep{0, -1};
+    game.hand.Move(PlaceOf(newt->Cell));
+    game.Frames(2);
+    game.Hold("<Gamepad>/leftShoulder");
+    game.Tap("<Gamepad>/rightShoulder");
+    game.LetGo("<Gamepad>/leftShoulder");
+    PlayToNextTurn();
+    EXPECT_TRUE(FirstOfLog().starts_with(session.Party.NameOf(acting->Character) + " swings")) << FirstOfLog();
+}
+
+TEST_F(EnhancedFightOnScreen, AFingerThatStaysOnAnOldStoneIsToldWhatItDoes)
+{
+    constexpr int whatDefendDoes = 266;
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    game.finger.PointAt("#imagebutton_32");
+    game.finger.Press();
+    game.Play(0.8);
+    game.finger.Release();
+    game.Frames(2);
+    EXPECT_EQ(dialogs->Shown.back(), whatDefendDoes);
+    EXPECT_EQ(Acting(), acting);
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
@@ -307,6 +394,13 @@ struct OldFightByTouch : EnhancedFightOnScreen {
     void Press(std::string_view button)
     {
         game.finger.Click(button);
+        game.Frames(2);
+    }
+    void Tap(BoardCell cell)
+    {
+        game.finger.Move(PlaceOf(cell));
+        game.finger.Press();
+        game.finger.Release();
         game.Frames(2);
     }
 };
@@ -324,25 +418,45 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     EXPECT_EQ(Cursor(), start + (BoardStep{1, 1}));
 
     // A tap puts it somewhere else, and does nothing more
-    const auto tap = [&](BoardCell cell) {
-        game.finger.Move(PlaceOf(cell));
-        game.finger.Press();
-        game.finger.Release();
-        game.Frames(2);
-    };
     Combatant& newt = *Board().NearestOpponent(*acting);
     for (const BoardStep aside : {BoardStep{1, 0}, {-1, 0}, {0, -1}}) {
         if (const BoardCell cell = newt.Cell + aside; CombatGrid::InBounds(cell) && !Board().LiveCombatantAt(cell))
             acting->Cell = cell;
     }
     EXPECT_FALSE(game.finger.Sees("#touch-thrust"));
-    tap(newt.Cell);
+    Tap(newt.Cell);
     EXPECT_EQ(Cursor(), newt.Cell);
     EXPECT_EQ(Acting(), acting);
     EXPECT_FALSE(game.finger.Sees("#touch-move"));
     Press("#touch-thrust");
     game.Frames(3);
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(OldFightByTouch, AnArrowThatLedIntoItMovesNoCursor)
+{
+    TakeMouseAway();
+    Meet(true);
+    fights.Current->Abandon();
+    game.Play(2);
+    GameOptions::SetFeature(EnhancedFeature::Combat, false); // the arrows stay where they are
+    game.finger.PointAt("#touchpad_72");
+    game.finger.Press();
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+    PlayToNextTurn();
+    game.Play(0.5);
+    EXPECT_EQ(Cursor(), Acting()->Cell);
+}
+
+TEST_F(OldFightByTouch, TheCursorStaysWhileASpellIsChosen)
+{
+    TakeMouseAway();
+    Meet(false);
+    const BoardCell newt = Board().Enemies[0]->Cell;
+    Tap(newt);
+    ChooseHotSpoon(game.finger);
+    ASSERT_TRUE(fights.PickPending());
+    EXPECT_EQ(Cursor(), newt);
 }
 
 TEST_F(OldFightByTouch, ShowsNoButtonsBeforeItsBoard)
@@ -374,9 +488,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.finger.Release();
     GameOptions::SetEnhanced(true); // which keeps a log
     PlayToNextTurn();
-    const auto& log = fights.Current->Runtime->State.Log;
-    const std::string first = log.Last(log.Count(), log.Count()).front();
-    EXPECT_TRUE(first.starts_with(session.Party.NameOf(acting->Character) + " swings")) << first;
+    EXPECT_TRUE(FirstOfLog().starts_with(session.Party.NameOf(acting->Character) + " swings")) << FirstOfLog();
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)

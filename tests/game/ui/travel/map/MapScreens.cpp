@@ -85,6 +85,47 @@ TEST_F(MapScreens, OneReadsThemByNight)
     EXPECT_GT(2 * brightness(midnight), brightness(noon));
 }
 
+TEST_F(MapScreens, TheLandSeemsToGoOnWhereItEnds)
+{
+    constexpr std::int64_t noon = 21'600, midnight = 43'200;
+    Open();
+    for (int i = 0; i < 2; i++)
+        game.Tap("<Keyboard>/home"); // as far up as one gets
+    game.Play(2);
+    game.hand.Move(Land - Vec2{300, 0});
+    game.hand.Press();
+    game.hand.Move(Land + Vec2{300, 0}); // its end is on the left now
+    game.hand.Release();
+    for (const std::int64_t time : {noon, midnight}) {
+        session.Progress.GameTimeIn2Seconds = time;
+        game.Frames(2);
+        const Image map = game.Picture();
+        const auto green = [&](int x) { return map.pixels[map.height * 3 / 4 * map.width + map.width * x / 1600].g; };
+        EXPECT_NEAR(green(100), green(500), 3) << time;
+    }
+}
+
+class OnAPhone : public Journey {
+protected:
+    OnAPhone() : Journey(225, 400) {}
+};
+
+TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
+{
+    const auto atTheEdge = Sample::Place::Parse("1/10,14:1,1", "test");
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    session.Place.PositionX = atTheEdge.X();
+    session.Place.PositionY = atTheEdge.Y();
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    for (int i = 0; i < 2; i++)
+        game.Tap("<Keyboard>/home"); // as far up as one gets
+    game.Play(2);
+    const Image map = game.Picture();
+    EXPECT_NEAR(map.pixels[0].b, map.pixels[map.width * map.height / 3].b, 15);
+}
+
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
     GameOptions::SetEnhanced(true); // one walks on while a key is held
@@ -177,6 +218,9 @@ TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
     EXPECT_EQ(height(), 40000 - step) << "fingers that part bring the land closer";
     second.Move(Land + Vec2{100, 0});
     EXPECT_EQ(height(), 40000 + step);
+    second.Move(Land + Vec2{0, 100}); // clockwise, and the land with them: the arrow counts the other way
+    game.Frames(1);
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#12");
     second.Release();
     game.finger.Release();
 
@@ -296,6 +340,25 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
     game.Play(2);
     game.Tap("<Keyboard>/e");
     WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, OneMayAskToLeaveTheWholeLandAsSoonAsItIsSeen)
+{
+    Load(OnTheLakeRoad);
+    for (const char* const key : {"<Keyboard>/e", "<Keyboard>/escape", ""}) {
+        SCOPED_TRACE(key);
+        game.Tap("<Keyboard>/f");
+        game.Play(0.8);
+        if (*key)
+            game.Tap(key);
+        else
+            game.hand.Click("#imagebutton_1");
+        game.Play(0.4);
+        const auto isThere = [&] { return game.hand.Sees("#party-marker"); };
+        EXPECT_TRUE(isThere()) << "it stays a little";
+        game.PlayUntil([&] { return !isThere(); });
+        WaitFor<InGameScreen>();
+    }
 }
 
 TEST(FullMapTowns, AreHitByTheirIcons)

@@ -1,4 +1,4 @@
-#include "game/combat/controls/hud/HeldAction.hpp"
+#include "game/combat/controls/hud/HoldRules.hpp"
 
 namespace Quillmere::HoldRules {
 
@@ -93,12 +93,13 @@ Next Drop(const HeldAction& held, const Moment& moment)
     return {held.Action && !moment.IsTouch ? Hover(moment) : HeldAction()};
 }
 
-Next Begin(const Moment& moment, std::optional<EnemyIndex> struckLast)
+Next Begin(const HeldAction& held, const Moment& moment, std::optional<EnemyIndex> struckLast)
 {
-    HeldAction held = moment.IsTouch ? HeldAction() : Hover(moment);
-    if (!held.Action && struckLast)
-        held = Choose(moment, Thrust, struckLast);
-    return {held};
+    if (const Next pointed = Point(held, moment); pointed.Held.Action)
+        return pointed;
+    if (held.Action && held.How != By::Pointing)
+        return {held};
+    return {struckLast ? Choose(moment, Thrust, struckLast) : HeldAction()};
 }
 
 } // namespace Quillmere::HoldRules

@@ -1,24 +1,10 @@
 #pragma once
 
-#include "game/combat/rules/CombatForecast.hpp"
-#include "game/records/fights/EnemyNumbers.hpp"
+#include "game/world/fights/FightPlans.hpp"
 
 namespace Quillmere {
 
-/// What the player holds for the member whose turn it is. Its forecast is shown, and the next press may carry it out.
-struct HeldAction {
-    enum class By { Pointing, Choice, Key };
-
-    std::optional<ForecastAction> Action; // none: nothing is held
-    std::optional<EnemyIndex> Foe;
-    std::optional<BoardCell> Cell; // what was pointed at then; a step goes there
-    By How{};
-    double Since = 0; // seconds, when it was chosen
-
-    bool operator==(const HeldAction&) const = default;
-};
-
-/// What each thing that the player does makes of it.
+/// What each thing that the player does makes of what he holds.
 namespace HoldRules {
 
 /// Where the pointer or the finger is, and when.
@@ -52,8 +38,9 @@ Next Command(const HeldAction& held, const Moment& moment, ForecastAction action
 /// From a thrust to a swing, or back. Chosen once more, it is done.
 Next Switch(const HeldAction& held, const Moment& moment, ForecastAction to);
 Next Drop(const HeldAction& held, const Moment& moment);
-/// Somebody's turn begins. Whoever was struck last is held, if the player points at nothing.
-Next Begin(const Moment& moment, std::optional<EnemyIndex> struckLast);
+/// An order is awaited. Where the player points goes first, then what he has chosen already, then a thrust at the foe
+/// with whom the turn begins, if there is one.
+Next Begin(const HeldAction& held, const Moment& moment, std::optional<EnemyIndex> struckLast);
 
 } // namespace HoldRules
 

@@ -1,4 +1,4 @@
-#include "game/combat/controls/hud/HeldAction.hpp"
+#include "game/combat/controls/hud/HoldRules.hpp"
 
 #include <gtest/gtest.h>
 
@@ -58,7 +58,7 @@ Input SwitchTo(ForecastAction action)
 
 } // namespace
 
-TEST(HeldAction, EachInputGivesTheNextOne)
+TEST(HoldRules, EachInputGivesTheNextOne)
 {
     const struct {
         const char* what;
@@ -125,7 +125,7 @@ TEST(HeldAction, EachInputGivesTheNextOne)
     }
 }
 
-TEST(HeldAction, FingersIgnoreCellsOutOfReach)
+TEST(HoldRules, FingersIgnoreCellsOutOfReach)
 {
     Moment far = Touching(There);
     far.CanBeReached = false;
@@ -134,12 +134,15 @@ TEST(HeldAction, FingersIgnoreCellsOutOfReach)
     EXPECT_TRUE(Press(ChoseA, far, false).IsOrder) << "a mouse is told why";
 }
 
-TEST(HeldAction, ATurnBeginsWithWhoeverWasStruckLast)
+TEST(HoldRules, ATurnBeginsWithWhoeverWasStruckLast)
 {
-    EXPECT_EQ(Begin(Over({}), B).Held, (HeldAction{Thrust, B, {}, By::Choice, 10})) << "a spell would go there";
-    EXPECT_EQ(Begin(Over(Here), B).Held, HoversHere) << "the pointer goes first";
-    EXPECT_EQ(Begin(Touching(Here), B).Held.Foe, B);
-    EXPECT_EQ(Begin(Over({}), {}).Held, Nothing);
+    const HeldAction thrustAtB{Thrust, B, {}, By::Choice, 10};
+    EXPECT_EQ(Begin(Nothing, Over({}), B).Held, thrustAtB) << "a spell would go there";
+    EXPECT_EQ(Begin(Nothing, Over(Here), B).Held, HoversHere) << "the pointer goes first";
+    EXPECT_EQ(Begin(Nothing, Touching(Here), B).Held.Foe, B);
+    EXPECT_EQ(Begin(Nothing, Over({}), {}).Held, Nothing);
+    EXPECT_EQ(Begin(thrustAtB, Over({}), {}).Held, thrustAtB) << "also when the turn goes on";
+    EXPECT_EQ(Begin(HoversA, Over({}), {}).Held, Nothing) << "the pointer has gone";
 }
 
 } // namespace Quillmere

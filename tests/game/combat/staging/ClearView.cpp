@@ -1,0 +1,45 @@
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/world/fights/FightGround.hpp"
+#include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
+
+namespace Quillmere {
+
+/// A fight anywhere in the land, in either look.
+struct AFightInTheLand : testing::TestWithParam<bool> {
+    NewtsAtTheQuarry quarry{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 800, 600};
+
+    void FightAt(int x, int y)
+    {
+        quarry.Meet();
+        SessionPlace& place = quarry.session.Place;
+        std::tie(place.PositionX, place.PositionY, place.Rotation) = std::tuple(x, y, 0x4000);
+        quarry.game.Finish(quarry.arena.ShowArenaAsync(quarry.fights.Current->Board));
+    }
+    bool IsSeen(Vec3 thing) const
+    {
+        return std::ranges::any_of(WorldEntity::On(quarry.world.Scene()->Root->In()), [&](const WorldEntity* each) {
+            return each->Object().IsActive() && Length(each->Object().World().place - thing) < 1;
+        });
+    }
+};
+
+TEST_P(AFightInTheLand, KeepsAHouseThatClosesItsCells)
+{
+    FightAt(799398, 1000547);
+    const FightServices& game = *quarry.fights.Current->Game;
+    CombatGrid grid;
+    game.Ground->LayOut(grid, *game.Files);
+    ASSERT_TRUE(grid.IsBlocked({1, 5})) << "the boat house stands there";
+    EXPECT_TRUE(IsSeen({7944, 0, 9992}));
+}
+
+TEST_P(AFightInTheLand, HidesTreesBeforeTheMiddleOfItsFirstRow)
+{
+    FightAt(826404, 1020774);
+    EXPECT_FALSE(IsSeen({8232, 0, 10216}));
+}
+
+INSTANTIATE_TEST_SUITE_P(Looks, AFightInTheLand, testing::Bool());
+
+} // namespace Quillmere

@@ -1,0 +1,66 @@
+#include "engine/input/Controls.hpp"
+#include "engine/input/Devices.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "tests/game/core/flow/StoryHands.hpp"
+#include "tests/game/world/fights/FightInZone.hpp"
+
+namespace Quillmere {
+
+/// The newts of the quarry, met in the old look and in the enhanced one.
+struct KeysInAFight : testing::TestWithParam<bool> {
+    std::shared_ptr<ScriptedDialogs> dialogs =
+        std::make_shared<ScriptedDialogs>(std::map<int, int>{{CombatCommands::AbortGameDialogId, 1}});
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 800, 600};
+    GameSession& session = game.services.Get<GameSession>();
+    WorldRuntime& world = game.services.Get<WorldRuntime>();
+    FightInView& fights = game.services.Get<FightInView>();
+    StoryHands hands{game, ByPad, 60};
+
+    KeysInAFight()
+    {
+        GameOptions::SetEnhanced(GetParam());
+        BeginSampleGame(session);
+        StandAt(session, "1/12,15:20,20");
+        game.Finish(world.BuildAsync());
+        world.Movement()->SyncToCamera();
+        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Frames(2);
+        StandAt(session, "1/12,15:22,20");
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+        game.PlayUntil([this] { return fights.Current && fights.Current->Hand->Waiting(); });
+        game.Play(0.5);
+        dialogs->Shown.clear();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(, KeysInAFight, testing::Bool());
+
+TEST_P(KeysInAFight, APadDoesntRunAwayWhoseStickPointsAtAFoe)
+{
+    game.Tap("<Gamepad>/dpad/right");
+    game.Tap("<Gamepad>/dpad/right");
+    ASSERT_EQ(game.panel.Focused()->Name(), GetParam() ? "ec-stone-BackOrRetreat" : "imagebutton_33");
+    const Fight& fight = *fights.Current;
+    const BoardCell foe = fight.Encounter().NearestOpponent(*fight.Hand->Waiting())->Cell;
+    hands.PointAt(game.SeenAt(fight.Board->PlaceOf(foe)));
+    game.Frames(3);
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Play(2);
+    EXPECT_TRUE(dialogs->Shown.empty()) << "You run for it.";
+    EXPECT_TRUE(fights.Current);
+}
+
+TEST_P(KeysInAFight, CtrlAndQMayLieWithinOneFrame)
+{
+    auto& devices = game.services.Get<Devices>();
+    const int q = devices.Find("<Keyboard>/q")->index;
+    for (const auto& [key, isDown] :
+         {std::pair<int, bool>(Controls::LeftCtrl, true), {q, true}, {q, false}, {Controls::LeftCtrl, false}})
+        devices.Feed({.kind = DeviceEvent::Key, .index = key, .down = isDown});
+    game.Play(1);
+    EXPECT_EQ(std::ranges::count(dialogs->Shown, CombatCommands::AbortGameDialogId), 1);
+}
+
+} // namespace Quillmere
