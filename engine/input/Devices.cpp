@@ -81,8 +81,10 @@ void Devices::BeginFrame()
 
 bool Devices::HasPress() const
 {
-    return std::ranges::any_of(_switches, &Switch::wentDown) ||
-           std::ranges::count(_pointers, PointerInput::Down, &PointerInput::kind) > 0;
+    const auto clicks = [](const PointerInput& input) {
+        return input.kind == PointerInput::Down || input.kind == PointerInput::Up;
+    };
+    return std::ranges::any_of(_switches, &Switch::wentDown) || std::ranges::any_of(_pointers, clicks);
 }
 
 void Devices::Take(const DeviceEvent& event)

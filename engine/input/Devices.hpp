@@ -57,8 +57,9 @@ class Devices {
 public:
     /// At any time. What comes counts from the next frame on.
     void Feed(DeviceEvent event);
-    /// Takes what has come, up to the first press: a key, a button, a finger. The rest waits for the next frame. So
-    /// each press is heard after all that came before it, and by what the player has been shown since.
+    /// Takes what has come, up to the first press: a key, a button, a finger, or the end of a click, which does
+    /// something. The rest waits for the next frame. So each press is heard after all that came before it, and by what
+    /// the player has been shown since.
     void BeginFrame();
     /// While it is set, all that comes waits: what it is meant for isn't there yet.
     bool isHeldUp = false;

@@ -29,7 +29,7 @@ InputAdapter::InputAdapter(Needs needs) : _needs(std::move(needs))
 {
     _needs.Panel->Root().On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (!IsMeant())
+            if (!IsMeant(press.target))
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -47,30 +47,31 @@ auto InputAdapter::Pressed() const -> std::optional<Press>
     return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
 }
 
-double InputAdapter::BegunAt(const Press& press) const
+bool InputAdapter::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.5;
     const float slip = 2 * _needs.Panel->FingerSlack();       // no hand is quite still
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
-    const bool goesOn = !leaves && press.key == _last.key && Length(press.place - _last.place) <= slip &&
-                        _needs.Hands->CameAt() - _lastAt <= pause;
-    return goesOn ? _begunAt : Now();
+    return !leaves && press.key == _last.key && Length(press.place - _last.place) <= slip &&
+           _needs.Hands->CameAt() - _lastAt <= pause;
 }
 
-bool InputAdapter::IsMeant() const
+bool InputAdapter::IsMeant(const Ui::Element* clicked) const
 {
-    constexpr double moment = 0.25, second = 1;
+    constexpr double glance = 0.1, moment = 0.25, second = 1;
     const auto target = _needs.Layers->Target();
     const auto press = Pressed();
     if (!target || !target->MustBeSeen || !press)
         return true;
     if (target != _shown.lock())
         return false;
-    const double shownFor = Now() - _shownAt;
-    if (!target->OnlyTells() && BegunAt(*press) <= _shownAt)
+    const double shownFor = _needs.Hands->CameAt() - _shownAt; // below 0: the press has waited for it
+    if (!target->OnlyTells() && IsAgain(*press) && _begunAt - _shownAt <= glance)
         return shownFor > second;
+    if (clicked && clicked->HasClass("file-picker-row"))
+        return true; // many know where their game stands, and a click only marks it
     const bool isAimed = !press->key && !target->TakesAnyKey();
-    return isAimed || shownFor > moment;
+    return shownFor > (isAimed ? glance : moment);
 }
 
 void InputAdapter::LookBack()
@@ -78,7 +79,8 @@ void InputAdapter::LookBack()
     const auto press = Pressed();
     const auto letGo = _last.key ? std::nullopt : _needs.Pointer->Now().Clicked;
     if (press) {
-        _begunAt = BegunAt(*press);
+        if (!IsAgain(*press))
+            _begunAt = _needs.Hands->CameAt();
         _last = *press;
     } else if (letGo) {
         _last.place = _needs.Panel->FromScreen(*letGo);

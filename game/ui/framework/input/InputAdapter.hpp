@@ -9,8 +9,9 @@
 namespace Quillmere {
 
 namespace Ui {
+class Element;
 class Panel;
-}
+} // namespace Ui
 class IScreenNavigator;
 class IWindow;
 
@@ -48,12 +49,12 @@ private:
 
     /// A press means what the player saw when he made it. What asks something, or tells it only once, must have been
     /// there for a moment. A hand that presses again and again means what it began on, until the new thing has been
-    /// there for a second: so "Quit" pressed four times doesn't answer its own question.
-    bool IsMeant() const;
+    /// there for a second: so "Quit" pressed four times doesn't answer its own question. Of a click one says on what.
+    bool IsMeant(const Ui::Element* clicked = nullptr) const;
     /// What goes down in this frame. None when nothing does.
     std::optional<Press> Pressed() const;
-    /// When the player began to press this, again and again.
-    double BegunAt(const Press& press) const;
+    /// Whether it is the last one, pressed again soon after.
+    bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);
     void Move(NavDirection direction);

@@ -298,7 +298,7 @@ TEST_F(Input, AQuickHandGoesOnWithEachClick)
     const Connection book = game.services.Get<InputLayerStack>().Push(
         ActionLayer{.Id = "book", .OnActivate = [&] { pages++; }, .SkipActivates = true});
     game.Frames(1);
-    const std::initializer_list<bool> frames[] = {{true}, {false, true}, {false}}; // pressed again as it is let go
+    const std::initializer_list<bool> frames[] = {{true}, {false, true}, {false}, {}}; // pressed again as it is let go
     for (const auto& frame : frames) {
         for (const bool isDown : frame)
             game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});

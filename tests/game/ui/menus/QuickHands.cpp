@@ -99,10 +99,11 @@ TEST_F(QuickHands, ChooseTheGameThatTheyAimAt)
         BeginAnew();
         const auto chooseSoup = [&](std::string_view list) {
             Open<InGameMenu>();
-            for (const Vec2 place : {PlaceOf(list), soup, use}) {
-                ClickAt(place);
-                game.Play(pause);
-            }
+            ClickAt(PlaceOf(list));
+            game.Play(pause);
+            ClickAt(soup);
+            game.Play(0.5);
+            ClickAt(use);
             game.Play(1);
         };
         chooseSoup("#button_31");

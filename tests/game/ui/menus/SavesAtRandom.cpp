@@ -1,48 +1,62 @@
-// Somebody saves, types, chooses, removes, restores, sets bookmarks and begins anew as it comes. Now and then he copies
-// and renames his folders, and another computer plays on in his games. A simple book beside him knows which file each
-// step may touch.
+// A player uses the screens of saved games without a plan, as hands do: with mouse, finger, wheel, keys and pad, now
+// and then too quickly, or the same again until it has gone. Another computer works in his folders meanwhile. Whatever
+// is written over, restored or removed has to be what he saw when he pressed.
+//
+// SAVE_PLAYERS=1000 lets so many of them play, and --gtest_filter='*SavesAtRandom*/17' repeats one.
 #include "engine/base/Files.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameOffsets.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/menus/LoadGameMenu.hpp"
-#include "game/ui/menus/MainMenu.hpp"
-#include "game/ui/menus/SaveGameMenu.hpp"
-#include "game/ui/travel/BookmarkFlow.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "tests/support/DialogWords.hpp"
 #include "tests/support/HeadlessGame.hpp"
-#include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
+
+#include <deque>
 
 namespace Quillmere {
 
 namespace {
 
-// Places of the old templates
-constexpr int FolderList = 197, GameList = 196, Restore = 193, Save = 193, RemoveGame = 194, RemoveFolder = 195;
-constexpr int AsksToRemove = 113; // or to save over it
-
-/// Restores a game without its world.
+/// Begins and restores games at once, in the world that is there.
 struct OnlyLoads final : IGameFlow, OwnsFlows {
     explicit OnlyLoads(Services& services) : services(services) {}
 
     bool Busy() const override { return false; }
     Task<> Boot() override { return {}; }
     Task<> ShowMainMenu() override { return {}; }
-    Task<> StartNewGame(bool) override { return {}; }
+    Task<> StartNewGame(bool) override
+    {
+        co_await services.Get<IGameStateLoader>().LoadNewGameAsync();
+        co_await EnterWorld();
+    }
     Task<bool> LoadSave(std::string path) override
     {
-        return services.Get<IGameStateLoader>().LoadFromFileAsync(std::move(path));
+        const bool isLoaded = co_await services.Get<IGameStateLoader>().LoadFromFileAsync(std::move(path));
+        co_await EnterWorld();
+        co_return isLoaded;
     }
     Task<> GoToChapter(int) override { return {}; }
-    Task<> EnterWorld() override { return {}; }
+    Task<> EnterWorld() override
+    {
+        if (auto& world = services.Get<IWorldRuntime>(); !world.IsBuilt())
+            co_await world.BuildAsync();
+        co_await services.Get<IScreenNavigator>().ResetTo(services.Share<InGameScreen>());
+    }
     Task<ZoneTransitionKind> TransitionTo(Location, bool) override { co_return ZoneTransitionKind::None; }
     bool PumpWorldLoop() override { return true; }
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
@@ -50,292 +64,503 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     Services& services;
 };
 
-/// Every save has a sum of money of its own, by which its file is known.
-using Book = std::map<Path, int>;
-
-struct Known {
+/// A game in the lists. Each has a sum of money of its own, by which it is known.
+struct Save {
     Path File;
+    std::string Folder, Name;
     int Money = 0;
 
-    bool operator==(const Known&) const = default;
+    std::string Place() const { return Folder + "/" + Name; }
+    bool IsBookmark() const { return File.filename() == BookmarkSave::FileNameForSlot(BookmarkSave::Slot); }
 };
+
+/// What the player reads.
+struct Picture {
+    std::string Screen, Words; // the words of the page that lies over the screen
+    std::string Folder, Game;  // that are marked
+
+    bool operator==(const Picture&) const = default;
+};
+
+struct Press {
+    std::string What;       // "click", "tap" or a key
+    std::optional<Vec2> At; // of the pointer
+    double Seconds = 0;     // when
+    double Looked = 0;      // when the player last saw what is there
+};
+
+/// What the player meant by a press, as the game hears it.
+struct Meaning {
+    std::string Text = "what wasn't seen yet";
+    double Seconds = 0;
+    double Listed = 0;   // when the games that he sees were read
+    float Row = 0;       // where the one that is given up is marked
+    bool IsSure = false; // something has to come of it
+};
+
+constexpr int FolderList = 197, GameList = 196; // places of the old templates
+
+// In seconds. So long it takes to see what has come, and so long while the player only presses the same again: not
+// later than this after the last time.
+constexpr double Glance = 0.1, Notice = 1, Again = 0.5;
 
 class Player {
 public:
-    explicit Player(std::uint64_t seed) : _dice(seed) { BeginAnew(); }
-
-    void TakeStep()
+    explicit Player(int seed) : _dice(static_cast<std::uint64_t>(seed))
     {
-        const Book before = Read();
-        switch (Roll(10)) {
-        case 0:
-            BeginAnew();
-            return Expect(before, {}, "begins anew");
-        case 1:
-            _session.Progress.Chapter = 1 + Roll(9);
-            return;
-        case 2:
-            return RestoreOne(before);
-        case 3:
-            return SetBookmark(before);
-        case 4:
-            return LetOthersWork();
-        default:
-            return SaveOne();
+        constexpr int rates[] = {10, 20, 30, 60, 60, 240};
+        _step = 1.0 / rates[Roll(std::size(rates))];
+        GameOptions::SetEnhanced(Roll(2) == 0);
+        _window.dotsPerInch = 9.6f; // as if the window were ten times as large
+        _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        const std::string own = _saves.EnsureDefaultDirectory();
+        _game.Finish(_game.services.Get<SaveGameService>().SaveAsync(own, 1, "Soup"));
+        const Path first = *_saves.SlotFullPath(own, 1);
+        for (const char* folder : {"SAVES.G01", "SUPPER.G02", "LUNCH.G03", "PICNIC.G04"}) {
+            std::filesystem::create_directories(_saves.SaveRoot() / folder);
+            for (int slot = Roll(2); slot < 2 + Roll(6); slot++)
+                PutGame(first, *_saves.SlotFullPath(folder, slot));
         }
+        _game.Finish(_game.services.Get<IGameFlow>().LoadSave(first.string()));
+        _listedGames = Read();
+        _own = _session.Progress.PartyGold;
+        _session.Progress.PartyGold = ++_money;
+        _isLoaded = _isSaving = false;
+        _savedAt = {_session.SavedAt(), _session.Bookmark};
+        _start = _seconds = Now();
+    }
+
+    void Play(int acts)
+    {
+        while (acts-- > 0 && !testing::Test::HasFailure())
+            Act();
     }
 
 private:
     int Roll(int sides) { return _dice.Next(sides); }
-    template <class T>
-    const T& One(const std::vector<T>& of)
-    {
-        return of[Roll(static_cast<int>(of.size()))];
-    }
+    const auto& One(const auto& of) { return of[Roll(static_cast<int>(std::size(of)))]; }
+    static double Now() { return FrameLoop::Current().Now().realSeconds; }
 
-    Book Read()
+    // ---- Files
+
+    std::vector<Save> Read()
     {
-        Book book;
+        std::vector<Save> games;
         for (const SaveDirectoryInfo& folder : _saves.ListDirectories()) {
             for (const SaveSlotInfo& game : _saves.ListSlots(folder.Name)) {
                 Stream file = Stream::Open(game.FullPath);
                 std::array<std::byte, 4> money{};
                 file.Seek(SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
                 file.ReadExactly(money);
-                book[game.FullPath] = std::bit_cast<int>(money);
+                games.push_back({game.FullPath, folder.DisplayName, game.DisplayName, std::bit_cast<int>(money)});
             }
         }
-        return book;
-    }
-    /// All is as before, but for one file.
-    void Expect(Book before, const Path& touched, const std::string& what)
-    {
-        Book after = Read();
-        before.erase(touched);
-        after.erase(touched);
-        EXPECT_EQ(after, before) << what << ", which touches " << touched;
+        return games;
     }
 
-    void BeginAnew()
+    void PutGame(const Path& like, const Path& to)
     {
-        _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-        _own = {};
+        constexpr std::uint64_t largest = 1 << 20;
+        Data bytes = ReadFile(like, largest);
+        const auto money = std::bit_cast<std::array<std::byte, 4>>(++_money);
+        std::ranges::copy(money, bytes.begin() + SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
+        if (const std::string name = fmt::format("Game {}", _money); like != to)
+            std::memcpy(bytes.data(), name.c_str(), name.size() + 1);
+        WriteFile(to, bytes);
+        std::filesystem::last_write_time(to,
+                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(_money));
+        _putAt[_money] = Now();
     }
 
-    template <class Screen>
-    Screen& Open()
-    {
-        auto& navigator = _game.services.Get<IScreenNavigator>();
-        _game.Finish(navigator.ResetTo(_game.services.Share<MainMenu>()));
-        _game.Finish(navigator.ResetTo(_game.services.Share<Screen>()));
-        return _game.services.Get<Screen>();
-    }
-    /// Picks a row. None when the list is empty.
-    bool Pick(SaveLoadMenuBase& screen, int list)
-    {
-        const int count = screen.GetItemCount(list);
-        if (count > 0)
-            screen.OnItemSelected(list, Roll(count));
-        return count > 0;
-    }
-    /// Until it is done, or he is asked or told something.
-    void Press(SaveLoadMenuBase& screen, int button, const std::function<bool()>& isDone)
-    {
-        _dialogs->Shown.clear();
-        screen.PrimaryAction(button);
-        _game.PlayUntil([&] { return isDone() || !_dialogs->Shown.empty(); });
-    }
-    SaveSlotInfo Marked(SaveLoadMenuBase& screen)
-    {
-        const int folder = screen.GetSelectedIndex(FolderList), game = screen.GetSelectedIndex(GameList);
-        if (folder < 0 || game < 0)
-            return {};
-        return _saves.ListSlots(_saves.ListDirectories().at(static_cast<std::size_t>(folder)).Name)
-            .at(static_cast<std::size_t>(game));
-    }
-
-    static std::u32string FolderOf(SaveLoadMenuBase& screen)
-    {
-        return CodePoints(screen.GetItemLabel(FolderList, screen.GetSelectedIndex(FolderList)));
-    }
-
-    void SaveOne()
-    {
-        auto& screen = Open<SaveGameMenu>();
-        std::string typed;
-        Known chosen;
-        bool isOtherFolder = false; // by its typed name
-        for (int acts = Roll(4); acts > 0; acts--) {
-            const Book before = Read();
-            switch (Roll(6)) {
-            case 0:
-                isOtherFolder &= !Pick(screen, FolderList);
-                chosen = {};
-                break;
-            case 1:
-            case 2:
-                if (Pick(screen, GameList))
-                    chosen = {Marked(screen).FullPath, before.at(Marked(screen).FullPath)};
-                break;
-            case 3:
-                for (int i = 0; i < 89; i++)
-                    screen.OnEdit(EditKey::Backspace);
-                typed = One(Names);
-                for (const char32_t letter : CodePoints(typed))
-                    screen.OnText(letter);
-                EXPECT_TRUE(Marked(screen).DisplayName.empty() || Marked(screen).DisplayName == typed);
-                chosen = {};
-                break;
-            case 4: {
-                const Path marked = Marked(screen).FullPath;
-                Press(screen, RemoveGame, [] { return false; });
-                Expect(before, isOtherFolder ? Path() : marked, "removes a game");
-                chosen = {};
-                break;
-            }
-            case 5:
-                if (Roll(8) == 0)
-                    return RemoveOne(screen, before, isOtherFolder);
-                screen.OnTab(false);
-                screen.OnEdit(EditKey::End);
-                screen.OnText(U'X');
-                isOtherFolder |= FolderOf(screen).size() < 8; // it takes no more letters
-                screen.OnTab(false);
-                break;
-            }
-        }
-
-        const Book before = Read();
-        _session.Progress.PartyGold = ++_money;
-        bool isSaved = false, wasAsked = false;
-        const Connection saved = screen.Saved.Connect([&] { isSaved = true; });
-        Press(screen, Save, [&] {
-            wasAsked |= std::erase(_dialogs->Shown, AsksToRemove) > 0;
-            return isSaved;
-        });
-        if (!_dialogs->Shown.empty())
-            return Expect(before, {}, "is refused");
-        const GameSession::SaveLocation at = _session.SavedAt().value();
-        const Path written = _saves.SlotFullPath(at.Directory, at.Slot).value();
-        Expect(before, written, "saves");
-        EXPECT_EQ(Read()[written], _money);
-        EXPECT_NE(at.Slot, BookmarkSave::Slot);
-        if (before.contains(written)) {
-            const Known old{written, before.at(written)};
-            EXPECT_TRUE(old == chosen || old == _own || NameOf(at) == typed) << "nobody has meant " << written;
-            EXPECT_EQ(wasAsked, old != _own) << written;
-        }
-        _own = {written, _money};
-    }
-
-    std::string NameOf(const GameSession::SaveLocation& at)
-    {
-        const auto games = _saves.ListSlots(at.Directory);
-        return std::ranges::find(games, at.Slot, &SaveSlotInfo::SlotIndex)->DisplayName;
-    }
-
-    void RemoveOne(SaveGameMenu& folders, const Book& before, bool isOtherFolder)
-    {
-        const int marked = folders.GetSelectedIndex(FolderList);
-        const Path folder = _saves.ListDirectories().at(static_cast<std::size_t>(marked)).FullPath;
-        Press(folders, RemoveFolder, [] { return false; });
-        if (isOtherFolder)
-            return Expect(before, {}, "means no folder of the list");
-        const Book after = Read();
-        for (const auto& [file, money] : before)
-            EXPECT_EQ(after.contains(file), file.parent_path() != folder) << "removes " << folder;
-    }
-
-    void RestoreOne(const Book& before)
-    {
-        auto& screen = Open<LoadGameMenu>();
-        Pick(screen, FolderList);
-        if (!Pick(screen, GameList))
-            return;
-        const SaveSlotInfo game = Marked(screen);
-        bool isLoaded = false;
-        const Connection loaded = _session.Loaded.Connect([&] { isLoaded = true; });
-        Press(screen, Restore, [&] { return isLoaded && _session.SavedAt(); });
-        EXPECT_EQ(_session.Progress.PartyGold, before.at(game.FullPath));
-        Expect(before, {}, "restores");
-        _own = {game.FullPath, before.at(game.FullPath)};
-    }
-
-    void SetBookmark(const Book& before)
-    {
-        _session.Progress.PartyGold = ++_money;
-        _dialogs->Shown.clear();
-        _game.Finish(_game.services.Get<BookmarkFlow>().RunAsync());
-        if (_dialogs->Shown == std::vector<int>{BookmarkSave::NoSlotDialog})
-            return Expect(before, {}, "has no place for a bookmark");
-        const Path bookmark = _own.File.parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
-        Expect(before, bookmark, "sets a bookmark");
-        EXPECT_EQ(Read()[bookmark], _money);
-    }
-
+    /// Another computer, with which the folders are kept the same, plays on or saves a new game; or a folder is
+    /// renamed.
     void LetOthersWork()
     {
         const auto folders = _saves.ListDirectories();
-        if (folders.empty())
+        const auto shown = std::ranges::find(folders, _seen.Folder, &SaveDirectoryInfo::DisplayName);
+        const SaveDirectoryInfo& folder = shown != folders.end() && Roll(4) > 0 ? *shown : One(folders);
+        const auto games = _saves.ListSlots(folder.Name);
+        const int free = _saves.LowestFreeSlotIndex(folder.Name);
+        if (const int what = Roll(3); what == 0 || games.empty() || free < 0)
+            std::filesystem::rename(folder.FullPath,
+                                    _saves.SaveRoot() / fmt::format("R{}.G{:02}", ++_money, folder.Number));
+        else if (const Path& game = One(games).FullPath; what == 1)
+            PutGame(game, game);
+        else
+            PutGame(game, *_saves.SlotFullPath(folder.Name, free));
+        _story.push_back(fmt::format("{:7.2f} others work in {}", _seconds - _start, folder.Name));
+        _listedGames = Read();
+    }
+
+    // ---- Eyes
+
+    Ui::ElementPtr Find(std::string_view name) const { return _game.panel.Root().Find(name); }
+    static std::string LabelOf(const Ui::Element& element)
+    {
+        const auto caption = element.Find("caption");
+        return caption ? caption->Text() : element.Text();
+    }
+    /// The marked row. Null for none.
+    Ui::ElementPtr Marked(int list) const
+    {
+        const auto rows = Find(fmt::format("filepicker_{}_rows", list));
+        const auto marked =
+            rows ? rows->FindAll([](const Ui::Element& row) { return row.HasClass("file-picker-row--selected"); })
+                 : std::vector<Ui::ElementPtr>();
+        return marked.empty() ? nullptr : marked.front();
+    }
+    std::string Field(int field) const
+    {
+        const auto box = Find(fmt::format("in-field-{}", field));
+        return box ? box->Children()[1]->Text() : "";
+    }
+
+    void Look()
+    {
+        Picture now{.Words = DialogWords(_game.panel)};
+        for (const char* const name : {"InventoryMenu", "InGameMenu", "SaveGameMenu", "LoadGameMenu", "InGameScreen"}) {
+            if (const auto screen = Find(name); screen && screen->Resolved().opacity == 1) // else it comes or goes
+                now.Screen = name;
+        }
+        if (const auto folder = Marked(FolderList))
+            now.Folder = folder->Text();
+        if (const auto game = Marked(GameList))
+            now.Game = game->Text();
+        if (now == _seen)
             return;
-        const SaveDirectoryInfo& folder = One(folders);
-        const Path other = _saves.SaveRoot() / fmt::format("{}.G{:02}", One(Names).substr(0, 3), 1 + Roll(20));
-        std::error_code isTaken;
-        switch (Roll(4)) {
-        case 0:
-            std::filesystem::copy(folder.FullPath, other, isTaken);
-            break;
-        case 1:
-            std::filesystem::rename(folder.FullPath, other, isTaken);
-            break;
-        case 2:
-            std::filesystem::rename(folder.FullPath, _saves.SaveRoot() / Lower(folder.Name), isTaken);
-            break;
-        case 3:
-            if (const auto games = _saves.ListSlots(folder.Name); !games.empty() && games.back().SlotIndex > 0)
-                PlayOnIn(games.back().FullPath);
-            break;
+        const bool isAnswered = now.Words.empty() && !_seen.Words.empty();
+        if (now.Screen != _seen.Screen)
+            _screenSince = Now();
+        if (now.Words != _seen.Words)
+            _wordsSince = Now();
+        if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered)
+            _listed = Now();
+        _hopesUntil.reset();
+        _seen = now;
+    }
+
+    // ---- Frames
+
+    void Wait(double seconds)
+    {
+        _seconds += seconds;
+        while (Now() + _step <= _seconds && !testing::Test::HasFailure())
+            Frame();
+    }
+
+    void Frame()
+    {
+        const Meaning next = _coming.empty() ? Meaning() : MeaningOf(_coming.front());
+        const std::uint64_t looks = _game.panel.Looks();
+        if (_isSaving) // the disk takes real time, and so does the frame
+            FrameLoop::Current().Finish<void>(NextUpdate());
+        else
+            _game.Frames(1, _step);
+        const auto touches = std::ranges::count_if(_devices.Pointers(), [](const PointerInput& input) {
+            return input.touch && input.kind == PointerInput::Down;
+        });
+        const auto heard = std::min(std::ssize(_devices.AllWentDown()) + touches, std::ssize(_coming));
+        for (std::ptrdiff_t i = 0; i < heard; i++) // each press needs a picture of its own
+            Note(i == 0 ? next : Meaning{.Seconds = Now()});
+        if (looks != _game.panel.Looks())
+            Look();
+        if (std::getenv("DEB")) { fmt::print("{:.3f} step {} {} {} {} {} heard {} queue {}\n", Now()-_start, _step, _seen.Screen, _seen.Words, _seen.Folder, _seen.Game, heard, _coming.size());
+        for (auto& p : _devices.Pointers()) fmt::print("   {} at {},{} touch {} on {}\n", static_cast<int>(p.kind), _game.panel.FromScreen(p.position).x,_game.panel.FromScreen(p.position).y, p.touch, LabelOf(*_game.panel.Pick(_game.panel.FromScreen(p.position))));
+        }
+        Judge();
+        if (_hopesUntil && Now() > *_hopesUntil && !_isSaving)
+            Fail("nothing has come of it");
+        if (!_coming.empty() && Now() - _coming.front().Seconds > 2)
+            Fail("a press was never heard");
+    }
+
+    // ---- What a press means
+
+    /// By the picture that the player sees before the game hears it.
+    Meaning MeaningOf(const Press& press) const
+    {
+        Meaning meaning{.Seconds = Now(), .Listed = _listed};
+        const bool isAsked = !_seen.Words.empty();
+        if ((isAsked ? _wordsSince : _screenSince) + Glance > press.Looked + _step)
+            return meaning;
+        meaning.Text = press.What;
+        const auto does = Find("button_193"); // "Save" or "Restore"
+        const bool isEnter = press.What == "<Keyboard>/enter" || press.What == "<Gamepad>/buttonSouth";
+        const bool isAgain = press.Seconds - _last.Seconds <= Again + 3 * _step && !press.At == !_last.At &&
+                             Length(press.At.value_or(Vec2()) - _last.At.value_or(Vec2())) < 60;
+        Ui::ElementPtr hit = isEnter ? isAsked ? _game.panel.Focused() : does : nullptr;
+        if (press.At)
+            hit = _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At);
+        const bool isRow = hit && hit->HasClass("file-picker-row");
+        std::string game = _seen.Game;
+        if (isRow && isAgain) {
+            game = hit->Text();
+            hit = does;
+        }
+        std::string label = hit ? LabelOf(*hit) : press.What;
+        if (_seen.Words.starts_with("Mark this place?") && (press.At || isEnter))
+            label = "Yes"; // wherever one clicks
+        meaning.Text = TextOf(label, game);
+        if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
+            meaning.Row = row->Bound().y;
+        const double calm = press.At && !isAsked ? Glance : Again;
+        meaning.IsSure = !isAgain && std::max(_screenSince, _wordsSince) + calm + 2 * _step < press.Looked && hit &&
+                         (isRow ? !hit->HasClass("file-picker-row--selected") : hit->HasClass("text-button"));
+        return meaning;
+    }
+
+    std::string TextOf(const std::string& label, const std::string& game) const
+    {
+        const std::string into = Upper(Field(0));
+        if (label == "Save" && _seen.Screen == "SaveGameMenu")
+            return fmt::format("saves {}/{}", into, SaveGameWriter::NameInLists(Field(1)));
+        if (label == "Restore" && _seen.Screen == "LoadGameMenu")
+            return fmt::format("restores {}/{}", _seen.Folder, game);
+        if (_seen.Words.empty() || (label != "Yes" && label != "<Keyboard>/y"))
+            return label;
+        if (_seen.Words == "Remove this game?")
+            return fmt::format("gives up {}/{}", _seen.Folder, game);
+        if (_seen.Words == "Remove this folder and all its games?")
+            return "gives up " + _seen.Folder;
+        return _seen.Words.starts_with("Mark this place?") ? "sets a bookmark" : _seen.Words + " " + into;
+    }
+
+    void Note(const Meaning& meaning)
+    {
+        _last = _coming.front();
+        _coming.pop_front();
+        _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", _last.Seconds - _start, _last.What, _seen.Screen,
+                                     _seen.Words, meaning.Text));
+        _meant.push_back(meaning);
+        _hopesUntil = meaning.IsSure ? std::optional(Now() + 0.3 + 6 * _step) : std::nullopt;
+    }
+
+    // ---- What has come of it
+
+    void Judge()
+    {
+        const auto savedAt = std::pair(_session.SavedAt(), _session.Bookmark);
+        const bool isSaved = std::exchange(_savedAt, savedAt) != savedAt;
+        _isSaving = _isSaving && !isSaved;
+        const auto isGone = [](const Save& save) { return !std::filesystem::exists(save.File); };
+        if (!isSaved && !_isLoaded && !std::ranges::any_of(_listedGames, isGone))
+            return;
+
+        const auto before = std::exchange(_listedGames, Read());
+        const int gold = _session.Progress.PartyGold;
+        const auto saved = std::ranges::find(_listedGames, gold, &Save::Money);
+        if (std::exchange(_isLoaded, false)) {
+            const auto restored = std::ranges::find(before, gold, &Save::Money);
+            Expect({restored == before.end() ? "Begin again at the lake? " : "restores " + restored->Place()});
+            _own = gold;
+        } else if (isSaved && saved == _listedGames.end()) {
+            Fail("what was saved is in no list");
+        }
+        for (const Save& old : before) {
+            const auto now = std::ranges::find(_listedGames, old.File, &Save::File);
+            if (now == _listedGames.end())
+                _removed = Expect({"gives up " + old.Place(), "gives up " + old.Folder}, old.Money);
+            else if (now->Money != old.Money)
+                Expect({old.IsBookmark()    ? "sets a bookmark"
+                        : old.Money == _own ? "saves " + old.Place()
+                                            : "a yes",
+                        fmt::format("Save over \"{}\"? {}", old.Name, old.Folder)},
+                       old.Money);
+        }
+        if (saved != _listedGames.end() && !saved->IsBookmark())
+            _own = gold;
+        _session.Progress.PartyGold = ++_money;
+    }
+
+    /// One of the latest presses has to mean it, and what is given up has to be what was listed then.
+    Meaning Expect(const std::vector<std::string>& texts, int givenUp = 0)
+    {
+        constexpr double latest = 3;
+        const auto press = std::ranges::find_if(_meant.rbegin(), _meant.rend(), [&](const Meaning& meaning) {
+            return meaning.Seconds > Now() - latest && _putAt[givenUp] <= meaning.Listed &&
+                   std::ranges::find(texts, meaning.Text) != texts.end();
+        });
+        if (press != _meant.rend())
+            return *press;
+        Fail(texts.front() + ", and no press has meant that");
+        return {};
+    }
+
+    void Fail(const std::string& what)
+    {
+        constexpr std::ptrdiff_t enough = 12;
+        const auto last = _story.end() - std::min(enough, std::ssize(_story));
+        if (!testing::Test::HasFailure()) // what follows from the first one says little
+            ADD_FAILURE() << what << ":\n" << fmt::format("{}", fmt::join(last, _story.end(), "\n"));
+    }
+
+    // ---- Hands
+
+    void Feed(DeviceEvent::Kind kind, Vec2 value) { _devices.Feed({.kind = kind, .value = value}); }
+
+    void PressOnce(const std::string& what, std::optional<Vec2> at, double looked)
+    {
+        _coming.push_back({what, at, _seconds, looked});
+        const Control control = at ? Control() : *_devices.Find(what);
+        const Vec2 place = at ? _game.panel.ToScreen(*at) : Vec2();
+        if (what == "click")
+            Feed(DeviceEvent::Move, place);
+        const DeviceEvent::Kind kind = what == "click"                      ? DeviceEvent::Button
+                                       : what == "tap"                      ? DeviceEvent::Touch
+                                       : control.device == Device::Keyboard ? DeviceEvent::Key
+                                                                            : DeviceEvent::Pad;
+        _devices.Feed({.kind = kind, .index = control.index, .down = true, .value = place});
+        if (const char letter = what.back(); _window.takesText && what[what.size() - 2] == '/')
+            _devices.Feed({.kind = DeviceEvent::Text, .text = {letter}});
+        _devices.Feed({.kind = kind, .index = control.index, .value = place});
+    }
+
+    double Pause() { return 0.03 + _dice.NextReal() * 0.67; }
+
+    void Act()
+    {
+        const bool isAsked = !_seen.Words.empty();
+        if (_removed && !isAsked)
+            StepOn();
+        else if (Roll(isAsked ? 4 : 20) == 0)
+            LetOthersWork();
+        else if (const auto list = Find(fmt::format("filepicker_{}", One(std::array{FolderList, GameList, GameList})));
+                 list && Roll(8) == 0)
+            Turn(*list);
+        else if (_seen.Screen == "SaveGameMenu" && Roll(20) == 0)
+            Type(One(std::array{"soup", "rye", "most", "supper"}));
+        else
+            PressSomething(Roll(5) == 0 ? 2 + Roll(4) : 1);
+        if (Roll(8) > 0) // else the other hand presses at the same time
+            Wait(Pause());
+    }
+
+    void PressSomething(int times)
+    {
+        constexpr const char* ways[] = {"click", "click", "tap", "<Keyboard>/enter", "<Gamepad>/buttonSouth"};
+        constexpr const char* others[] = {"<Keyboard>/escape", "<Keyboard>/downArrow", "<Keyboard>/upArrow",
+                                          "<Gamepad>/dpad/right"};
+        const bool takesKeys = !_seen.Words.empty() || Find("button_193");
+        std::string what = takesKeys && Roll(4) == 0 ? One(others) : One(ways);
+        std::optional<Vec2> at = SomePlace();
+        if (!at)
+            what = "<Keyboard>/escape";
+        if (what != "click" && what != "tap") {
+            if (at && !takesKeys) // a menu, where Enter takes what the pointer lies on
+                Feed(DeviceEvent::Move, _game.panel.ToScreen(*at));
+            at.reset();
+        }
+        const double gap = Pause();
+        for (double looked = _seconds; times > 0; times--) {
+            PressOnce(what, at, looked);
+            Wait(gap);
+            looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
         }
     }
 
-    void PlayOnIn(const Path& game)
+    /// Of a row, a button or an answer. None when there is nothing.
+    std::optional<Vec2> SomePlace()
     {
-        constexpr std::uint64_t largest = 1 << 20;
-        Data bytes = ReadFile(game, largest);
-        const auto money = std::bit_cast<std::array<std::byte, 4>>(++_money);
-        std::ranges::copy(money, bytes.begin() + SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
-        WriteFile(game, bytes);
-        std::filesystem::last_write_time(game,
-                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(_money));
+        const std::string_view wanted[] = {"hotspot_2", "imagebutton_1", "imagebutton_24", "imagebutton_48"};
+        const std::string_view elsewhere[] = {"button_25", "button_32", "button_46", Roll(4) ? "button_49" : "",
+                                              Roll(4) ? "button_18" : ""};
+        const auto things = _game.panel.Root().FindAll([&](const Ui::Element& element) {
+            return (element.HasClass("file-picker-row") || element.HasClass("file-picker-arrow") ||
+                    element.HasClass("text-button") || std::ranges::find(wanted, element.Name()) != std::end(wanted)) &&
+                   (element.Name().empty() || std::ranges::find(elsewhere, element.Name()) == std::end(elsewhere)) &&
+                   _game.panel.WhyNoClick(element).empty();
+        });
+        return things.empty() ? std::nullopt : std::optional(One(things)->Bound().Centre());
     }
 
-    inline static const std::vector<std::string> Names{"Soup", "Bread", "Sad", "Sąd", "Bookmark", "Chapter 1", "Most"};
+    void Turn(const Ui::Element& list)
+    {
+        Feed(DeviceEvent::Move, _game.panel.ToScreen(list.Bound().Centre()));
+        Feed(DeviceEvent::Wheel, {0, Roll(2) ? 1.f : -1.f});
+        do // a notch is no press: what comes next might share its frame
+            Frame();
+        while (!_coming.empty() && !testing::Test::HasFailure());
+    }
+
+    /// Into one of the fields.
+    void Type(std::string_view name)
+    {
+        for (int tabs = 1 + Roll(2); tabs > 0; tabs--)
+            PressOnce("<Keyboard>/tab", {}, _seconds);
+        for (const char letter : name) {
+            PressOnce(fmt::format("<Keyboard>/{}", letter), {}, _seconds);
+            Wait(0.03 + _dice.NextReal() * 0.2);
+        }
+    }
+
+    /// One who removes several goes on where the last one was.
+    void StepOn()
+    {
+        const Meaning removed = *std::exchange(_removed, {});
+        const int in = removed.Text.find('/') != std::string::npos ? GameList : FolderList;
+        Wait(Notice);
+        const auto list = Find(fmt::format("filepicker_{}", in));
+        if (!list || !_seen.Words.empty())
+            return;
+        if (const int way = Roll(3); way == 0)
+            Turn(*list);
+        else if (way == 1 && in == GameList)
+            PressOnce(One(std::array{"<Keyboard>/upArrow", "<Keyboard>/downArrow"}), {}, _seconds);
+        else
+            PressOnce(
+                "click",
+                One(list->FindAll([](const Ui::Element& element) { return element.HasClass("file-picker-arrow"); }))
+                    ->Bound()
+                    .Centre(),
+                _seconds);
+        Wait(Again);
+        const auto row = Marked(in);
+        if (row && std::abs(row->Bound().y - removed.Row) > 1.5f * row->Bound().height)
+            Fail(fmt::format("{}, and a step leads to \"{}\"", removed.Text, row->Text()));
+    }
 
     Random _dice;
-    const std::shared_ptr<ScriptedDialogs> _dialogs = std::make_shared<ScriptedDialogs>(); // he says yes to all
-    HeadlessGame _game{[this](Services& s) {
-                           s.Put<IDialogManager>(_dialogs);
-                           s.Put<IGameFlow>(std::make_shared<OnlyLoads>(s));
-                       },
-                       160, 120};
+    HeadlessGame _game{[](Services& s) { s.Put<IGameFlow>(std::make_shared<OnlyLoads>(s)); }, 160, 120};
+    HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
+    Devices& _devices = _game.services.Get<Devices>();
     ISaveGameDirectoryService& _saves = _game.services.Get<ISaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
-    Known _own; // where the running game was saved last, or restored from
+    bool _isLoaded = false, _isSaving = false;
+    const Connection _loads = _session.Loaded.Connect([this] { _isLoaded = true; });
+    const Connection _writes = _session.SnapshotEncounterActors.Connect([this] { _isSaving = true; });
+
+    double _step = 0; // of a frame
+    double _start = 0, _seconds = 0;
+    std::deque<Press> _coming; // not heard yet
+    Press _last;
+    std::vector<Meaning> _meant;
+    std::vector<std::string> _story;
+    Picture _seen;
+    double _screenSince = 0, _wordsSince = 0, _listed = 0;
+    std::optional<double> _hopesUntil; // that something will look different
+
+    std::vector<Save> _listedGames;
+    std::map<int, double> _putAt; // when another computer wrote the game with this money
+    std::pair<std::optional<GameSession::SaveLocation>, std::optional<GameSession::SaveLocation>> _savedAt;
+    int _own = 0; // the money of the game that the running one was saved as, or restored from
     int _money = 1000;
+    std::optional<Meaning> _removed; // a moment ago
 };
+
+int Players()
+{
+    const char* const wanted = std::getenv("SAVE_PLAYERS");
+    return wanted ? std::atoi(wanted) : 30;
+}
 
 } // namespace
 
-TEST(SavesAtRandom, EachStepTouchesOnlyWhatIsMeant)
+class SavesAtRandom : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Players, SavesAtRandom, testing::Range(0, Players()));
+
+TEST_P(SavesAtRandom, OnlyWhatWasSeenIsGivenUp)
 {
-    for (int seed = 1; seed <= 2 && !testing::Test::HasFailure(); seed++) {
-        SCOPED_TRACE(fmt::format("player {}", seed));
-        Player player(static_cast<std::uint64_t>(seed));
-        for (int step = 0; step < 70 && !testing::Test::HasFailure(); step++) {
-            SCOPED_TRACE(fmt::format("step {}", step));
-            player.TakeStep();
-        }
-    }
+    Player(GetParam()).Play(60);
 }
 
 } // namespace Quillmere
