@@ -264,9 +264,6 @@ private:
             Note(i == 0 ? next : Meaning{.Seconds = Now()});
         if (looks != _game.panel.Looks())
             Look();
-        if (std::getenv("DEB")) { fmt::print("{:.3f} step {} {} {} {} {} heard {} queue {}\n", Now()-_start, _step, _seen.Screen, _seen.Words, _seen.Folder, _seen.Game, heard, _coming.size());
-        for (auto& p : _devices.Pointers()) fmt::print("   {} at {},{} touch {} on {}\n", static_cast<int>(p.kind), _game.panel.FromScreen(p.position).x,_game.panel.FromScreen(p.position).y, p.touch, LabelOf(*_game.panel.Pick(_game.panel.FromScreen(p.position))));
-        }
         Judge();
         if (_hopesUntil && Now() > *_hopesUntil && !_isSaving)
             Fail("nothing has come of it");
