@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Says why the game ends, until somebody closes it or presses anything. For systems that show no box. At most so many
-/// frames, if any are given.
+/// Says why the game ends, on systems that show no box. Stays until the player closes it or presses anything, at most
+/// for `mostFrames`.
 void ShowMessageWindow(const std::string& title, const std::string& text, std::optional<int> mostFrames);
 
 } // namespace Quillmere

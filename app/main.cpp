@@ -17,7 +17,7 @@ using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
 
-/// In a box of the system, or else in a window of our own.
+/// Shows a box of the system, or else a window of our own.
 static void Tell(const std::string& text, std::optional<int> frames)
 {
     try {
@@ -27,8 +27,8 @@ static void Tell(const std::string& text, std::optional<int> frames)
     }
 }
 
-/// The copy that the player was bringing in may lie on a computer that has fallen asleep: nobody waits for that one,
-/// and nothing else is to be written.
+/// Doesn't wait for the copy that the player was bringing in: it may lie on a computer that has fallen asleep. Nothing
+/// else is still to be written.
 static void EndInASecond()
 {
     std::thread([] {

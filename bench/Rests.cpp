@@ -5,7 +5,6 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/locations/rest/RestArt.hpp"
 #include "game/locations/rest/ShadedPicture.hpp"
@@ -39,7 +38,7 @@ void HourOfRest(benchmark::State& state)
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::NearDeath, 100);
     session.Party.HurtActiveParty(60 * 256);
     auto& camp = game.services.Get<CampMenu>();
-    Forget(game.services.Get<ICampMenu>().OpenAsync());
+    Forget(game.services.Get<CampMenu>().OpenAsync());
     game.Play(1);
     camp.PrimaryAction(rest);
     const std::int64_t start = session.Progress.GameTimeIn2Seconds;

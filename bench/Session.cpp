@@ -14,7 +14,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/start/StartSequence.hpp"
-#include "game/locations/ICampMenu.hpp"
+#include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -222,7 +222,7 @@ void FirstTimes(benchmark::State& state)
         session.Open("pack", [&] { return all.Get<IPackVisits>().OpenMemberAsync(0); });
         session.Open("sheet", [&] { return all.Get<IPartyScreens>().ShowSheetAsync(0); });
         session.Open("map", [&] { return all.Get<IOverheadMapScreen>().OpenAsync(); });
-        session.Open("camp", [&] { return all.Get<ICampMenu>().OpenAsync(); });
+        session.Open("camp", [&] { return all.Get<CampMenu>().OpenAsync(); });
         session.Open("spell", [&] { return all.Get<ISpellScreens>().CastInWorldAsync(); });
         session.Open<InGameMenu>("menu");
         session.Open<PreferencesMenu>("settings");

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A loaded thing of any type, shared with whoever uses it. Empty when there is none.
+/// A loaded thing of any type, shared by its users. Empty when there is none.
 class Asset {
 public:
     Asset() = default;
@@ -12,7 +12,7 @@ public:
     Asset(std::shared_ptr<T> thing) : Asset(TypeOf<T>(), std::const_pointer_cast<std::remove_const_t<T>>(thing))
     {
     }
-    /// For whoever knows the type only at run time.
+    /// For callers that know the type only at run time.
     Asset(const TypeInfo& type, std::shared_ptr<void> thing) : _type(&type), _thing(std::move(thing)) {}
 
     /// The thing if it has exactly this type, else null.
@@ -23,7 +23,7 @@ public:
     }
     std::shared_ptr<void> As(const TypeInfo& type) const { return _type == &type ? _thing : nullptr; }
 
-    /// Null for one that was never given anything.
+    /// Null when the asset was never given anything.
     const TypeInfo* Type() const { return _type; }
 
     explicit operator bool() const { return _thing != nullptr; }

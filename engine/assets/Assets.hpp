@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A finished load. Copies share it; the thing stays as long as anybody has it.
+/// A finished load. The thing stays as long as a copy of the handle does.
 template <class T>
 class AssetHandle {
 public:
@@ -15,14 +15,13 @@ public:
     {
     }
 
-    /// Until it is released.
+    /// True from the load until `Release`.
     bool IsValid() const { return _isValid; }
-    /// True also when the key led to nothing but no fault.
+    /// True also when the key led to nothing, without an error.
     bool Succeeded() const { return _isValid && !_error; }
     /// May be null.
     const std::shared_ptr<T>& Result() const { return _result; }
     std::exception_ptr Error() const { return _error; }
-    /// Drops this handle's share. Once more does nothing.
     void Release() { *this = {}; }
 
 private:
@@ -49,7 +48,7 @@ public:
     }
     AssetHandle<void> Load(std::string_view key, const TypeInfo& wanted) const;
 
-    /// The same for flows: it has ended already, unless a test wants it late.
+    /// For flows. The load has ended already, unless a test wants it late.
     template <class T>
     Task<AssetHandle<T>> LoadAsync(std::string key) const
     {

@@ -121,8 +121,8 @@ private:
     std::int64_t _done = 0; // frames
 };
 
-/// Plays on the system's sound device. Where there is none it goes on at the same pace, and nobody hears it, until
-/// there is one. A thread sees to that, for opening a device takes some time, and looking for one in vain even more.
+/// Plays on the system's sound device. While there is none, time goes on at the same pace, unheard. A thread looks for
+/// one: opening a device takes some time, and looking in vain even more.
 class SystemOutput final : public AudioOutput {
 public:
     SystemOutput() : AudioOutput(std::make_unique<Mixer>(48000, 2)) {}
@@ -150,7 +150,7 @@ private:
         }
     }
 
-    /// 0 when there is none. One that isn't in the system's list may open all the same; but to try it again and again
+    /// 0 when there is no device. One that isn't in the system's list may open all the same; but trying again and again
     /// would fill the terminal with a library's complaints.
     SDL_AudioDeviceID OpenDevice(bool isListed)
     {

@@ -7,15 +7,15 @@
 
 namespace Quillmere {
 
-/// Where all sources are heard together. Time passes here whether or not there is a device, so whatever waits for the
-/// end of a sound goes on.
+/// Where all sources are heard together. Time passes here with and without a device, so a flow that waits for the end
+/// of a sound goes on.
 class AudioOutput {
 public:
     static constexpr int FramesABuffer = 1024;
 
     /// The system's device. While there is none, a silent clock.
     static std::unique_ptr<AudioOutput> Open();
-    /// Moves on only when it is told to.
+    /// Its time moves only in `Advance`.
     static std::unique_ptr<AudioOutput> ByHand(int rate, int channels);
 
     virtual ~AudioOutput();
@@ -23,7 +23,7 @@ public:
     int Rate() const;
     int Channels() const;
 
-    /// Waits for the buffer under way. So does `Remove`, after which the source is no longer called.
+    /// Add and Remove wait for the buffer under way. A removed source is no longer called.
     void Add(std::shared_ptr<AudioSource> source);
     void Remove(const AudioSource& source);
 

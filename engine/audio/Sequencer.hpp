@@ -17,9 +17,9 @@ public:
     void Play(std::shared_ptr<const MidiFile> song, bool loop);
     /// Silent after a few milliseconds.
     void Stop();
-    /// True before the first song. One that loops never ends.
+    /// True before the first song. A song that loops never ends.
     bool Ended() const { return _ended && !(_fading > 0 && _following); }
-    /// Goes on after the end, so that notes die away.
+    /// Goes on after the end of the song, so that notes die away.
     void Render(std::span<float> left, std::span<float> right);
 
 private:

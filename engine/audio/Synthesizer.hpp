@@ -27,7 +27,7 @@ class Synthesizer {
 public:
     static constexpr int BlockFrames = 64; // what is sent acts where the next block begins
 
-    /// Each voice takes memory and time at once; a note has one or two. Who needs more loses the quietest.
+    /// Each voice takes memory and time at once; a note has one or two. When all are in use, the quietest gives way.
     Synthesizer(std::shared_ptr<const SoundFont> font, int rate, int voices = 256);
     Synthesizer(const Synthesizer&) = delete;
     ~Synthesizer();

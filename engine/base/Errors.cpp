@@ -7,28 +7,19 @@ namespace Quillmere::Errors {
 
 Error::Error(std::string text, std::exception_ptr cause) : _text(std::move(text)), _cause(std::move(cause)) {}
 
-Argument::Argument(std::string parameter, std::string text, std::exception_ptr cause)
-    : Error(std::move(text), std::move(cause)), _parameter(std::move(parameter))
+Argument::Argument(std::string_view parameter, std::string text) : Error(std::move(text)), _parameter(parameter) {}
+
+ArgumentNull::ArgumentNull(std::string_view parameter) : Argument(parameter, fmt::format("'{}' is missing.", parameter))
 {
 }
 
-ArgumentNull::ArgumentNull(std::string_view parameter, std::exception_ptr cause)
-    : ArgumentNull(parameter, fmt::format("'{}' is missing.", parameter), std::move(cause))
+ArgumentOutOfRange::ArgumentOutOfRange(std::string_view parameter)
+    : ArgumentOutOfRange(parameter, fmt::format("'{}' is out of range.", parameter))
 {
 }
 
-ArgumentNull::ArgumentNull(std::string_view parameter, std::string text, std::exception_ptr cause)
-    : Argument(std::string(parameter), std::move(text), std::move(cause))
-{
-}
-
-ArgumentOutOfRange::ArgumentOutOfRange(std::string_view parameter, std::exception_ptr cause)
-    : ArgumentOutOfRange(parameter, fmt::format("'{}' is out of range.", parameter), std::move(cause))
-{
-}
-
-ArgumentOutOfRange::ArgumentOutOfRange(std::string_view parameter, std::string text, std::exception_ptr cause)
-    : Argument(std::string(parameter), std::move(text), std::move(cause))
+ArgumentOutOfRange::ArgumentOutOfRange(std::string_view parameter, std::string text)
+    : Argument(parameter, std::move(text))
 {
 }
 

@@ -24,7 +24,7 @@ private:
 
 class Argument : public Error {
 public:
-    Argument(std::string parameter, std::string text, std::exception_ptr cause = {});
+    Argument(std::string_view parameter, std::string text);
 
     const std::string& Parameter() const { return _parameter; }
 
@@ -35,15 +35,14 @@ private:
 /// "'session' is missing."
 class ArgumentNull : public Argument {
 public:
-    explicit ArgumentNull(std::string_view parameter, std::exception_ptr cause = {});
-    ArgumentNull(std::string_view parameter, std::string text, std::exception_ptr cause = {});
+    explicit ArgumentNull(std::string_view parameter);
 };
 
 /// "'width' is out of range."
 class ArgumentOutOfRange : public Argument {
 public:
-    explicit ArgumentOutOfRange(std::string_view parameter, std::exception_ptr cause = {});
-    ArgumentOutOfRange(std::string_view parameter, std::string text, std::exception_ptr cause = {});
+    explicit ArgumentOutOfRange(std::string_view parameter);
+    ArgumentOutOfRange(std::string_view parameter, std::string text);
 };
 
 // A kind with a text of its own, and nothing else.
@@ -92,8 +91,8 @@ public:
 /// Throws AccessDenied or InputOutput in the system's words, with the path.
 [[noreturn]] void ThrowSystemError(int code, std::string_view path);
 
-/// Ends a flow that is no longer wanted. It is no Error and no std::exception, so that whoever catches what went wrong
-/// and goes on to the next round lets this one through.
+/// Ends a flow that is no longer wanted. It is no Error and no std::exception, so that code which catches what went
+/// wrong and goes on lets this one through.
 class Cancelled final {
 public:
     const char* what() const noexcept { return "The operation was cancelled."; }

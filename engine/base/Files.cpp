@@ -146,7 +146,7 @@ private:
     bool _done = false;
 };
 
-/// What a pipe or a device gets goes into it: it is no file that another one may take the place of.
+/// Writes into a pipe or a device, whose place no other file may take.
 void WriteInto(const Path& device, std::span<const std::byte> data)
 {
     std::ofstream stream(device, std::ios::binary);

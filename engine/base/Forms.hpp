@@ -399,7 +399,7 @@ const TypeInfo& TypeOf()
     }
 }
 
-// What all others are made of.
+// ~The types that all others are made of.
 // clang-format off
 template <> const TypeInfo& TypeOf<bool>();
 template <> const TypeInfo& TypeOf<signed char>();

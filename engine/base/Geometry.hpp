@@ -66,7 +66,6 @@ inline float Length(Vec3 v)
 Vec2 Normalized(Vec2);
 Vec3 Normalized(Vec3);
 
-/// A turn.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A function that is told something, and answers nothing.
+/// A function without a result. One that waits doesn't compile here.
 template <class... A>
 class Handler : public std::function<void(A...)> {
     using Function = std::function<void(A...)>;

@@ -53,7 +53,7 @@ public:
 
     Kind Is() const;
     bool AsBoolean() const;
-    /// Written without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
+    /// For numbers without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
     std::int64_t AsInteger() const;
     double AsNumber() const; // an Integer or a Float
     const std::string& AsString() const&;

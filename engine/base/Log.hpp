@@ -10,8 +10,8 @@ namespace Quillmere {
 
 enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 
-/// Gets each line: its level, its category, the message and the error that belongs to it, if any. It is called from any
-/// thread that logs, but for one line at a time.
+/// Gets each line, with the error that belongs to it, if any. Called on any thread that logs, but for one line at a
+/// time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
 /// Replaces where lines go, and gives back what was there. Empty is the sink of a fresh process: standard error,

@@ -75,7 +75,6 @@ Json ToJson(const T& value)
 
 /// How a document is read into a record.
 struct JsonReading {
-    /// Else they are skipped.
     bool refuseUnknownMembers = false;
     /// Types that this document writes in another way than theirs. `Form` adds one.
     std::map<const TypeInfo*, std::function<void(void* value, const Json&)>> forms;

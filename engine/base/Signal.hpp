@@ -8,11 +8,10 @@
 
 namespace Quillmere {
 
-/// Keeps a handler connected, or something else that was taken; when it goes away that ends at once, also in the middle
-/// of `Raise`. Assigning a new connection ends the old one.
+/// Keeps a handler connected. Destroying or replacing the connection ends that at once, also in the middle of `Raise`.
+/// GiveBack makes one for other things that were taken.
 class [[nodiscard]] Connection {
 public:
-    /// What a connection ends.
     class Link {
     public:
         virtual ~Link() = default;
@@ -42,11 +41,11 @@ private:
     std::shared_ptr<Link> _link;
 };
 
-/// For what is taken and has to be given back: runs when the connection ends, once. The function may outlive whoever
-/// gives the connection, so it holds what it needs.
+/// For what is taken and has to be given back: runs once, when the connection ends. The caller may be gone by then, so
+/// the function holds what it needs.
 Connection GiveBack(Handler<> run);
 
-/// The list behind a signal, whatever it tells.
+/// The listeners of a signal, whatever arguments it has.
 class SignalBase {
 protected:
     struct Listeners;
@@ -59,7 +58,7 @@ protected:
     using List = std::vector<std::shared_ptr<Listener>>;
 
     Connection Add(std::shared_ptr<Listener> listener);
-    /// As it is now: handlers may connect and end others meanwhile. Null before the first.
+    /// The list as it is now, for handlers may connect and end others meanwhile. Null before the first.
     std::shared_ptr<const List> Now() const;
 
 private:

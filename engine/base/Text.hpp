@@ -23,7 +23,7 @@ bool IsLetterOrDigit(char32_t);
 
 /// A letter without its marks, and the marks behind it: "é" gives "e" and U+0301. Any other letter gives itself.
 std::u32string Decomposed(char32_t);
-/// The other way: "e" and U+0301 become "é", wherever there is such a letter.
+/// Joins letters with the marks behind them, wherever there is such a letter: "e" and U+0301 become "é".
 std::string Composed(std::string_view);
 
 /// A whole number with an optional sign, blanks around it allowed. Throws Format or Overflow.

@@ -23,7 +23,7 @@ struct ZipLimits {
 class ZipReader {
 public:
     struct Entry {
-        std::string Name;       // as it is stored; one of a folder ends in "/"
+        std::string Name;       // as stored; a folder's ends in "/"
         std::int64_t Bytes = 0; // unpacked, as the archive claims
     };
 
@@ -34,7 +34,7 @@ public:
     /// In the archive's order.
     const std::vector<Entry>& Entries() const { return _entries; }
 
-    /// Gives an entry piece by piece, so that whoever takes it can stop by throwing.
+    /// Gives an entry piece by piece. `take` stops it by throwing.
     void Read(std::size_t entry, const std::function<void(std::span<const std::byte>)>& take) const;
     /// The whole entry. Throws InvalidData when it is larger than `most`.
     Data Read(std::size_t entry, std::int64_t most) const;
@@ -44,7 +44,7 @@ private:
     std::vector<Entry> _entries;
 };
 
-/// Writes files, by the names that they get, into a new zip file. It is there as a whole or not at all.
+/// Writes files into a new zip file, under the names that stand with them. Leaves a whole zip file or none.
 void WriteZip(const Path& file, const std::vector<std::pair<std::string, Path>>& entries);
 
 } // namespace Quillmere

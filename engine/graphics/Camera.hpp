@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// How the world is looked at: a value, so try as many as you like. Left-handed, y up, z forward.
+/// How the world is looked at. Left-handed, y up, z forward.
 struct Camera {
     Vec3 position;
     Quaternion rotation;
@@ -20,7 +20,7 @@ struct Camera {
     /// Where a place is seen: x and y from 0 to 1, from the bottom left, and how deep it lies. A depth below 0 is
     /// behind.
     Vec3 ToView(Vec3 world) const;
-    /// The ray that all places lie on which are seen there.
+    /// The ray on which lie all places that are seen there.
     Ray ThroughView(Vec2 place) const;
 
     /// Half of what is seen upwards: at distance 1, or anywhere without perspective.

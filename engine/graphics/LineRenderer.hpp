@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Shows a line as a ribbon that faces whoever looks. Its texture runs along it and once across.
+/// Shows a line as a ribbon that faces the camera. Its texture runs along it and once across.
 class LineRenderer final : public Listed<LineRenderer> {
 public:
     std::vector<Vec3> points;

@@ -13,7 +13,7 @@ namespace Quillmere {
 template <class T>
 class Listed : public Component {
 public:
-    /// Those that are on it now, in no particular order, but always the same after the same steps.
+    /// The components on a scene's list, in no particular order, but always the same after the same steps.
     static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
     /// Grows with each component that is switched on.

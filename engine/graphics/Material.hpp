@@ -15,8 +15,8 @@ NameId AreaOf(NameId texture);
 
 /// A shader with its values.
 ///
-/// Keeps any value, also one that its shader doesn't read, so that the shader may be changed later. What a shader reads
-/// and nobody set is 0, and white for a texture. Without a shader nothing is drawn.
+/// Keeps any value, also one that its shader doesn't read, so that the shader may be changed later. Values that were
+/// never set are 0, textures white. Without a shader nothing is drawn.
 class Material {
 public:
     explicit Material(const Shader* shader) : queue(shader ? shader->queue : 2000), _shader(shader) {}
@@ -33,7 +33,7 @@ public:
     /// Values and queue stay.
     void SetShader(const Shader* shader) { _shader = shader; }
 
-    /// A copy has another one.
+    /// A copy gets a number of its own.
     std::uint64_t Id() const { return _id; }
 
     std::string name;

@@ -36,10 +36,9 @@ struct Mesh {
     Kind kind = Kind::Triangles;
     Box bounds; // what lies outside may not be drawn
 
-    /// What the vertices take up.
     Box VertexBounds() const;
     void MeasureBounds() { bounds = VertexBounds(); }
-    /// Vertices, indices or parts are different since it was drawn.
+    /// To be called after changes of vertices, indices or parts.
     void Changed() { gpu.reset(); }
 
     Identity id;

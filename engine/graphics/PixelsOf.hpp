@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct Sprite;
 
-/// Its part of the texture, which must have kept its pixels.
+/// The part of the texture that the sprite shows. The texture must have kept its pixels.
 Image PixelsOf(const Sprite& sprite);
 
 } // namespace Quillmere

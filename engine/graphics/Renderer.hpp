@@ -22,7 +22,7 @@ struct FrameFigures {
 
 /// Draws the interface onto the screen, and views of the world into targets.
 ///
-/// A frame is: BeginFrame, views, the interface, whoever wants the finished picture; then the window shows it.
+/// A frame is: BeginFrame, the views, the interface, readers of the finished picture; then the window shows it.
 class Renderer {
 public:
     /// Draws into a window. It was made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlives the
@@ -46,7 +46,7 @@ public:
 
     /// Starts a frame on a black screen.
     void BeginFrame();
-    /// A whole frame. One that isn't new is not drawn before somebody wants the picture.
+    /// A whole frame. One that isn't new is drawn only when its picture is asked for.
     void Frame(std::function<void()> draw, bool isNew);
     /// Whether the window has to show the latest frame.
     bool IsNew() const { return _isNew; }

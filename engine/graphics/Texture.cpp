@@ -48,7 +48,7 @@ Texture::~Texture() = default;
 
 const Image& Texture::Pixels(int level) const
 {
-    if (_levels.empty() || _dropPixels)
+    if (_levels.empty())
         throw Errors::InvalidOperation(fmt::format("The texture '{}' has no pixels in memory.", _name));
     if (level < 0 || level >= static_cast<int>(_levels.size()))
         throw Errors::IndexOutOfRange();

@@ -26,7 +26,7 @@ struct TextureKind {
 /// A picture to draw with. It is plain data: the GPU gets it when something is first drawn with it, and gets it again
 /// after the system has taken the GPU away.
 ///
-/// Held by std::shared_ptr: what is shown stays, whoever else lets go of it.
+/// Held by std::shared_ptr, so that what is shown stays.
 class Texture {
 public:
     Texture(std::string name, Image image, TextureKind kind = {});
@@ -44,16 +44,13 @@ public:
     /// Never given to another texture.
     std::uint64_t Id() const { return _id; }
 
-    /// Throws InvalidOperation for a render target, and after DropPixels.
+    /// Throws InvalidOperation for a render target.
     const Image& Pixels(int level = 0) const;
     /// The pixels to write into, before the next drawing. With a rectangle only that part is sent again; its rows
     /// count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
-    /// How often that was asked for.
+    /// How often `Edit` was called.
     long Edits() const { return _edits; }
-    /// For textures that nobody reads or edits any more: the pixels go with the first drawing. When the GPU is taken
-    /// away such a texture is lost: it is drawn as nothing.
-    void DropPixels() { _dropPixels = true; }
 
 protected:
     Texture(std::string name, int width, int height, TextureKind kind);
@@ -65,8 +62,7 @@ private:
     int _width, _height;
     TextureKind _kind;
     Identity _id;
-    mutable std::vector<Image> _levels;
-    bool _dropPixels = false;
+    std::vector<Image> _levels; // none for a target
     long _edits = 0;
     mutable std::shared_ptr<GpuTexture> _gpu; // what the GPU holds of it, if anything
 };

@@ -14,7 +14,7 @@ inline constexpr LayerMask AllLayers = ~LayerMask{0};
 class WorldCamera final : public Listed<WorldCamera> {
 public:
     Camera Lens() const;
-    /// Its position and rotation go to the object.
+    /// The lens's position and rotation go to the object.
     void SetLens(const Camera&);
 
     std::shared_ptr<Target> target; // for the world

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Keeps a folder for this program until it ends, however it ends. On a disk that knows no locks nobody is kept out.
+/// Keeps a folder for this program until it ends, however it ends. A disk that knows no locks keeps nobody out.
 class FolderLock {
 public:
     /// Makes the folder when it isn't there.
@@ -12,7 +12,6 @@ public:
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();
 
-    /// Another program has it.
     bool IsRefused() const { return _isRefused; }
 
 private:

@@ -26,7 +26,7 @@ public:
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
 
-    /// As if the player drew at its corner.
+    /// The player drags the window's corner.
     void Resize(int width, int height)
     {
         _width = width;

@@ -21,11 +21,10 @@ void SetClipboard(std::string_view text);
 /// A plain message, for when nothing else can be shown. Also printed. False when the system has no box for it.
 bool ShowMessage(std::string_view title, std::string_view text);
 
-/// The program runs on a phone or a tablet.
 bool IsPhone();
 
-/// Memory that is given back to the system costs time when the next frame needs it again. So the program keeps what it
-/// has had.
+/// Keeps the memory that the program has had: what goes back to the system costs time when the next frame needs it
+/// again.
 void KeepFreedMemory();
 
 /// The keyboard that a phone puts on its screen.
@@ -33,7 +32,7 @@ struct ScreenKeyboard {
     virtual ~ScreenKeyboard() = default;
     /// Begins with a text to change. False: there is no such keyboard.
     virtual bool Open(std::string text) = 0;
-    /// What stands there now; none when the player has closed it.
+    /// The text as it stands; none when the player has closed the keyboard.
     virtual std::optional<std::string> Text() const = 0;
     virtual void Close() = 0;
 };

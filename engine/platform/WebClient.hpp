@@ -16,7 +16,7 @@ public:
 
     /// The body of the answer. A time-out, an error status or more bytes than allowed fail with InputOutput.
     Task<std::string> Get(std::string address, std::chrono::milliseconds limit, std::size_t mostBytes);
-    /// Once a frame.
+    /// To be called once a frame.
     void Poll();
 
 private:

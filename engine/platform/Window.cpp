@@ -124,7 +124,7 @@ void Window::MovePointer(Vec2 to)
                           static_cast<int>(height - to.y * height / Height()));
 }
 
-/// Under Wayland X programs are told that it has moved, too, but it hasn't.
+/// Under Wayland X programs are told that the pointer has moved, but it hasn't.
 bool Window::CanMovePointer() const
 {
     return !SDL_getenv("WAYLAND_DISPLAY");

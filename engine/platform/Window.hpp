@@ -13,7 +13,6 @@ union SDL_Event;
 
 namespace Quillmere {
 
-/// The game's window, and the devices that belong to it.
 class Window final : public IWindow {
 public:
     /// Throws NotSupported when there is no display.

@@ -19,17 +19,17 @@ public:
     bool IsActiveAndEnabled() const;
     void SetEnabled(bool enabled);
 
-    /// Once, also on an inactive object. Finds what was added before it, or with it by the same template. Loads
-    /// nothing.
+    /// Called once, also on an inactive object. Components that were added before this one, or with it by the same
+    /// template, can be found. Loads nothing.
     virtual void OnCreate() {}
-    /// Each time it becomes active and enabled; the first time is its start.
+    /// Called each time the component becomes active and enabled; the first time is its start.
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    /// Once; the component and its object still read as alive.
+    /// Called once; the component and its object still read as alive.
     virtual void OnDestroy() {}
-    /// Once a frame while active and enabled, after the flows.
+    /// Called once a frame while active and enabled, after the flows.
     virtual void Update() {}
-    /// The same after all updates.
+    /// Called after all updates.
     virtual void LateUpdate() {}
 
     const ComponentClass& Class() const { return *_class; }

@@ -14,7 +14,7 @@ public:
     virtual ~Destroyable() = default;
 
     bool IsAlive() const { return _isAlive; }
-    /// Fires when it is destroyed.
+    /// Fires when this is destroyed.
     CancelToken Life();
 
 protected:
@@ -22,7 +22,7 @@ protected:
     Destroyable(const Destroyable&) = delete;
     Destroyable& operator=(const Destroyable&) = delete;
 
-    /// False already while it is being destroyed.
+    /// False already during the destruction.
     bool Stays() const { return _isAlive && !_isLeaving; }
 
     bool _isLeaving = false;
@@ -32,7 +32,7 @@ private:
     void End();
 
     bool _isAlive = true;
-    std::optional<CancelSource> _life; // made when somebody asks
+    std::optional<CancelSource> _life; // made at the first call of Life
 };
 
 } // namespace Quillmere

@@ -21,10 +21,8 @@ public:
             throw Errors::Argument("thing", "No scene destroys this: it would read as there when it has long gone.");
     }
 
-    /// Null once it is destroyed.
     T* Get() const { return _life.IsCancelled() ? nullptr : _thing; }
     explicit operator bool() const { return Get() != nullptr; }
-    /// Throws when it is absent.
     T* operator->() const
     {
         T* const thing = Get();

@@ -14,11 +14,10 @@ class FrameLoop;
 /// A tree of objects: screens, managers, and the things of a zone.
 class Scene {
 public:
-    /// Has its updates called in the loop's frames.
+    /// The loop's frames call the updates of its components.
     explicit Scene(FrameLoop& loop);
     Scene(const Scene&) = delete;
     Scene& operator=(const Scene&) = delete;
-    /// Destroys all objects.
     ~Scene();
 
     /// An active object without components.
@@ -27,10 +26,10 @@ public:
     SceneObject& Instantiate(std::string name, const Template& parts, SceneObject* parent = nullptr);
 
     /// Runs OnDisable and OnDestroy of everything that goes; then all handles to it read as absent. Null, or what was
-    /// destroyed in this frame: nothing happens. Later its memory is gone: keep a Handle, not a pointer.
+    /// destroyed in this frame: nothing happens. The memory goes later, so keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
-    /// Frees the memory of what was destroyed. Each frame ends with it.
+    /// Frees the memory of what was destroyed, at the end of each frame.
     void FreeDestroyed();
 
     /// All components that are a T, a component or an interface, in order of creation. Those of inactive objects are
@@ -53,7 +52,7 @@ private:
     friend class SceneObject;
     using Components = std::vector<Component*>; // destroyed ones stay to the end of the frame
 
-    /// Those that override one of the updates, in order of creation. A frame looks at the awake ones only.
+    /// The components that override one of the updates, in order of creation. A frame looks at the awake ones only.
     struct Updated {
         Components all, awake;
         bool hasSwitched = false; // since `awake` was taken
@@ -61,7 +60,7 @@ private:
 
     static void Collect(Components& found, const Components& ofClass, bool alsoInactive);
     void Add(Component& component);
-    /// One of them has become active or inactive.
+    /// The component has become active or inactive.
     void Switched(const Component& component);
     static void RunUpdates(Updated& components, void (Component::*update)());
 

@@ -116,7 +116,7 @@ void SceneObject::SetScale(Vec3 scale)
     Moved();
 }
 
-// Whoever lies below an object with an old place has an old one too.
+// Objects below one with an old place have an old one, too.
 void SceneObject::Moved()
 {
     if (std::exchange(_worldIsOld, true))

@@ -28,15 +28,15 @@ public:
     Scene& In() const { return *_scene; }
     /// Null for an object at the top.
     SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
-    /// Puts it behind the parent's other children. Null is the top.
+    /// Puts the object behind the parent's other children. Null is the top.
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
-    /// Those of this moment, in order of creation.
+    /// The children of this moment, in order of creation.
     std::vector<std::shared_ptr<SceneObject>> Children() const;
 
-    /// Runs OnEnable and OnDisable of everything that this switches, on it and below.
+    /// Runs OnEnable and OnDisable of everything that this switches, here and below.
     void SetActive(bool active);
     bool IsActiveSelf() const { return _isActiveSelf; }
-    /// With all its parents.
+    /// Whether the object and all its parents are.
     bool IsActive() const;
 
     /// In the parent. A mirrored object has a negative scale.
@@ -47,10 +47,10 @@ public:
     void SetRotation(const Quaternion& rotation);
     void SetScale(Vec3 scale);
 
-    /// From its own space to the world's.
+    /// Leads from the object's own space to the world's.
     const Affine& World() const;
     void SetWorldPosition(Vec3 position);
-    /// Which way its forward and up axes point in the world.
+    /// Which way the forward and up axes point in the world.
     Quaternion WorldRotation() const;
     void SetWorldRotation(const Quaternion& rotation);
 
@@ -75,7 +75,7 @@ public:
         }
         return nullptr;
     }
-    /// On it or the nearest parent that has one.
+    /// Looks here, then in the parents, the nearest first.
     template <class T>
     T* FindInParents() const
     {
@@ -85,7 +85,7 @@ public:
         }
         return nullptr;
     }
-    /// On it and below, depth first. Inactive branches are left out unless they are asked for.
+    /// Looks here and below, depth first. Inactive branches are left out unless they are asked for.
     template <class T>
     std::vector<T*> FindAll(bool alsoInactive = false) const
     {
@@ -101,11 +101,11 @@ private:
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
     void Join(SceneObject& parent);
-    /// Throws when it or a parent doesn't stay.
+    /// Throws when the object or a parent doesn't stay.
     void CheckThatItStays() const;
     /// This object and all below it, depth first.
     void Gather(std::vector<SceneObject*>& branch);
-    /// Calls every OnEnable and OnDisable that is due, on it and below.
+    /// Calls every OnEnable and OnDisable that is due, here and below.
     void Switch();
     void Moved();
     /// The parent's space.
@@ -127,7 +127,7 @@ private:
     Scene* _scene;
     SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
-    std::vector<std::shared_ptr<SceneObject>> _children; // the same
+    std::vector<std::shared_ptr<SceneObject>> _children; // with the destroyed ones, too
     bool _hasDestroyedChildren = false;
     bool _isActiveSelf = true;
 

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class SceneObject;
 
-/// Adds the components of one kind of object, and objects below it. It loads nothing.
+/// Adds the components of one kind of object, and objects below it. Loads nothing.
 using Template = Handler<SceneObject&>;
 
 } // namespace Quillmere

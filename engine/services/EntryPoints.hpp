@@ -3,7 +3,7 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
-/// What a service implements to be made and called without being asked for.
+/// What a service implements so that the program makes and calls it by itself.
 namespace Quillmere {
 
 /// Called once, when all such services are there.

@@ -47,14 +47,14 @@ public:
     Services& operator=(const Services&) = delete;
     ~Services();
 
-    /// One object for all.
+    /// One object for all its users.
     template <class T>
     Added<T> Single(std::function<std::shared_ptr<T>(Services&)> make)
     {
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
-    /// The same, made of its `Needs` if it has such a record.
+    /// Makes the object of its `Needs`, if it has such a record.
     template <class T>
     Added<T> Single()
     {
@@ -66,8 +66,8 @@ public:
         });
     }
 
-    /// Something that is there already, found under these types, or else under its own. It takes the place of whoever
-    /// was found so, and so puts a test's own in the place of the game's.
+    /// Something that is there already, found under these types, or else under its own. It replaces the service that
+    /// was found so: that is how a test's own takes the place of the game's.
     template <class... Types, class T>
     void Put(std::shared_ptr<T> object)
     {
@@ -116,21 +116,20 @@ public:
     /// Runs in `Build`, before the services with entry points are made, and may add others.
     void OnBuilt(Handler<Services&> run) { _onBuilt.push_back(std::move(run)); }
 
-    /// Throws when there is none, with what making it threw.
+    /// Throws when there is no such service, with what making it threw.
     template <class T>
     T& Get()
     {
         return *static_cast<T*>(Shared(TypeOf<T>()).get());
     }
 
-    /// Null when there is none, whatever the reason. A service that could not be made leaves a line in the log.
+    /// Null when there is no such service, whatever the reason. One that could not be made leaves a line in the log.
     template <class T>
     T* Find()
     {
         return static_cast<T*>(KeptOrNull(TypeOf<T>()));
     }
 
-    /// The service itself, to keep.
     template <class T>
     std::shared_ptr<T> Share()
     {
@@ -155,7 +154,7 @@ public:
 
     /// All types under which something is found, in order of registration.
     std::vector<const TypeInfo*> Types() const;
-    /// Makes whatever is registered under a type, as `Share` does.
+    /// Makes the service that is registered under a type, as `Share` does.
     std::shared_ptr<void> Shared(const TypeInfo& type);
 
 private:
@@ -192,7 +191,7 @@ private:
         {
             if constexpr (std::is_base_of_v<I, T>)
                 return &service;
-            else if constexpr (std::is_polymorphic_v<T>) // somebody else's, put there by an interface
+            else if constexpr (std::is_polymorphic_v<T>) // found by an interface: only the object knows
                 return dynamic_cast<I*>(&service);
             else
                 return nullptr;

@@ -4,17 +4,17 @@
 
 namespace Quillmere {
 
-/// Tells a flow that what it does is no longer wanted. One made by itself never fires.
+/// Tells a flow that what it does is no longer wanted. A token without a source never fires.
 class CancelToken {
 public:
     CancelToken() = default;
 
     bool IsCancelled() const { return _state && _state->cancelled; }
-    /// Made within a clean-up, which ignores all others in its waits.
+    /// Made within a clean-up, which ignores all other tokens in its waits.
     bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
-    /// Runs when the token fires; at once when it has fired already. Not after the connection has gone.
+    /// Runs when the token fires; at once when it has fired already; never after the connection has gone.
     Connection OnCancelled(Handler<> run) const;
 
 private:
@@ -29,7 +29,7 @@ private:
 };
 
 /// Fires its tokens, at the latest when it goes away or is assigned anew: nobody waits for an end that never comes.
-/// Waits that were given one throw Cancelled at the next update, never inside `Cancel`.
+/// Waits with such a token throw Cancelled at the next update, never inside `Cancel`.
 ///
 /// Member flows keep their object, and so its source: cancel it where the object ends.
 class CancelSource {

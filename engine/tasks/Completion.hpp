@@ -11,7 +11,7 @@ namespace Quillmere {
 ///     const int picked = co_await _choice.Ask(); // in the flow that asks, once a round
 ///     _choice.Set(actionId);                     // in the handler of a click
 ///
-/// One that goes away unanswered cancels its waiters. A member flow that awaits a Completion of its own object keeps
+/// A Completion that goes away unanswered cancels its waiters. A member flow that awaits one of its own object keeps
 /// both alive: cancel it where the object ends, as in OnDestroy, or ask with a token that fires then.
 template <class T = void>
 class Completion {
@@ -29,8 +29,8 @@ public:
     }
     ~Completion() { Cancel(); }
 
-    /// Begins a round and gives its answer. Whoever still waits for the round before is cancelled, and an answer from
-    /// before doesn't count. The token cancels the round, but for one of others in a clean-up.
+    /// Begins a round and gives its answer. Waiters of the round before are cancelled, and an answer from before
+    /// doesn't count. The token cancels the round; in a clean-up only a token of that clean-up does.
     Task<T> Ask(const CancelToken& token = {})
     {
         *this = Completion();

@@ -35,7 +35,7 @@ Task<T> RunFinally(B body, C cleanUp)
 ///
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
-/// It is awaited where it stands, for its functions mostly refer to what stands there. Waits of the clean-up ignore the
+/// Await it where it stands, for its functions mostly refer to what stands there. Waits of the clean-up ignore the
 /// tokens of others: what ended the body doesn't end it, too. At the end of the program it has a second.
 ///
 /// The clean-up doesn't run when a waiting flow is thrown away at the end of the program. Should it fail, its error
@@ -47,7 +47,7 @@ auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std:
     return Flows::OnTheSpot<T>(Flows::RunFinally<T>(std::move(body), std::move(cleanUp)));
 }
 
-/// Runs `body`. The flag is up until that has ended, however it ends. Throws when it is up already: ask it first.
+/// Runs `body` with the flag up, however that ends. Throws when the flag is up already: ask it first.
 template <std::invocable B>
 auto Meanwhile(bool& flag, B body)
 {

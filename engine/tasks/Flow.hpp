@@ -51,7 +51,7 @@ private:
 
 /// A line of flows that wait. The line itself is a link that is no flow; the first flow is its next.
 using Line = Link<struct InLine>;
-/// The list of all flows, in the order of their start.
+/// All flows, in the order of their start.
 using Roll = Link<struct InRoll>;
 
 class Run;
@@ -59,31 +59,31 @@ class Run;
 /// A coroutine that hasn't ended, as the frame loop sees it.
 class Flow : public Line, public Roll {
 public:
-    /// Joins the end of a line. `waitsFor` names it for people.
+    /// Joins the end of a line. `waitsFor` is a name for people.
     void StandIn(Line& line, const char* waitsFor);
-    /// Waits for the end of a run. Throws when that waits for this one.
+    /// Waits for the end of a run. Throws when that run waits for this flow.
     void StandIn(Run& run);
     /// Leaves its line and goes on to its next wait or its end.
     void Resume();
-    /// Ends it where it waits. Nothing but destructors runs.
+    /// Ends the flow where it waits. Nothing but destructors runs.
     void ThrowAway() { _coroutine.destroy(); }
 
     /// True for a lambda that nobody keeps: its captures end with the expression that called it.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
-    /// True for one that is kept, but may have captured what stands where its task is held.
+    /// True for a lambda that is kept, but may have captured what stands where its task is held.
     bool MayReferToOwner() const { return _mayReferToOwner; }
     void NoteLambda(const Run& called);
     bool Waits() const { return _waitsFor != nullptr; }
-    /// Where it waits, for what and for how long. Empty while it runs.
+    /// Where the flow waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
 
-    /// Whether this is part of a clean-up: of its own, or of the one that has begun it.
+    /// Whether the flow is part of a clean-up: of its own, or of the one that has begun it.
     bool CleansUp() const { return cleansUp || _isOfCleanUp; }
-    /// Nobody awaits it: neither it nor what it waits for is part of another one's clean-up.
+    /// Nobody awaits the flow: neither it nor what it waits for is part of another one's clean-up.
     void LeaveCleanUp();
 
-    Wait* wait = nullptr;  // what it wants of the frame loop
-    bool cleansUp = false; // its own
+    Wait* wait = nullptr;  // what the flow wants of the frame loop
+    bool cleansUp = false; // of its own
 
 protected:
     explicit Flow(std::coroutine_handle<> coroutine);
@@ -96,7 +96,7 @@ protected:
 private:
     std::coroutine_handle<> _coroutine;
     bool _isOfCleanUp = false;
-    Flow* _below = nullptr; // who began or woke it, while it runs
+    Flow* _below = nullptr; // which began or woke this one, while it runs
     Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
     double _since = 0;
@@ -114,9 +114,9 @@ public:
     TaskStatus Status() const { return _status; }
     bool IsDone() const { return _status != TaskStatus::Pending; }
 
-    /// Without an error it has succeeded. Whoever waits goes on later in this frame.
+    /// Without an error the run has succeeded. Those who wait go on later in this frame.
     void End(std::exception_ptr error);
-    /// Throws its error, if it has one. From then on somebody has seen it.
+    /// Throws the run's error, if it has one. From then on the error counts as seen.
     void Check();
     /// Says where an unseen error goes.
     void Forget(Log log);
@@ -124,7 +124,7 @@ public:
     /// The last task has gone, and nobody waits. A lambda that waits may have lost what it has captured by now, unless
     /// it was forgotten: its flow is thrown away, which is an error, and with it all flows whose last task it held.
     void LoseLastTask();
-    /// The same, and throws the error: the task of such a call is to be kept longer than the call.
+    /// Does what LoseLastTask does, and throws the error: the task of such a call is to be kept longer than the call.
     void CheckThatItMayBeKept();
 
     Flow* flow = nullptr; // while it runs; a Completion has none
@@ -140,9 +140,9 @@ private:
 /// Goes on with all flows whose task has ended, and with those that this sets free.
 void ResumeReady();
 
-/// The one on top of the stack. Null when none is there.
+/// The flow on top of the stack. Null when none is there.
 Flow* Running();
-/// Whether this is part of a clean-up. That comes to its end, whatever has ended around it.
+/// Whether a clean-up is running. That comes to its end, whatever has ended around it.
 inline bool CleansUp()
 {
     return Running() && Running()->CleansUp();
@@ -151,7 +151,7 @@ inline bool CleansUp()
 bool AnyCleansUp();
 bool Any();
 
-/// Ends all flows where they wait. Not from inside of one.
+/// Ends all flows where they wait. Never inside a flow.
 void ThrowAwayAll();
 
 /// A line of text for each flow that waits, the oldest first.

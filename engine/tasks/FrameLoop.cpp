@@ -139,7 +139,7 @@ void FrameLoop::RunPosted()
 
 void FrameLoop::Wake(Flows::Line& line, Wait::For visit)
 {
-    Flows::Line end; // who joins behind it waits for the next time
+    Flows::Line end; // flows that join behind it wait for the next time
     end.MoveBefore(line);
     Flows::Line here;
     for (Flows::Line* place = line.Next(); place != &end;) {

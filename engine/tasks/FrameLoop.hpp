@@ -24,7 +24,7 @@ struct Time {
     double realSeconds = 0; // on the wall, since the start
 };
 
-/// Runs the frames and wakes the flows. There is one, on the main thread.
+/// Runs the frames and wakes the flows. The program has one, on its main thread.
 class FrameLoop {
 public:
     FrameLoop();
@@ -41,8 +41,8 @@ public:
 
     /// Frames, at most 60 a second, for as long as `goOn` says so.
     void Run(std::function<bool()> goOn);
-    /// The end of a game, while all that flows use is still there: `Quitting` fires, and a frame lets them end. What
-    /// they clean up may take a second. Those that still wait are thrown away. Never inside a flow or a frame.
+    /// Ends a game while all that its flows use is still there: `Quitting` fires, and a frame lets them end. What they
+    /// clean up may take a second. Those that still wait are thrown away. Never inside a flow or a frame.
     void EndFlows();
     /// One frame by hand, for tests and tools.
     void Frame(double seconds);
@@ -57,7 +57,6 @@ public:
     /// Runs a function at the next update. May be called from any thread.
     void Post(Handler<> run);
 
-    /// Fires when the game ends.
     CancelToken Quitting() const { return _quitting.Token(); }
 
     /// Which flows wait: where, for what and for how long, a line each.

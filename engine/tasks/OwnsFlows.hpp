@@ -24,7 +24,7 @@ protected:
     OwnsFlows& operator=(const OwnsFlows&) = default;
     ~OwnsFlows() = default;
 
-    /// As the functions outside, which they hide, but the flow keeps this object. So its lambda may capture `this`.
+    /// Hide the functions outside: the flow keeps this object, so its lambda may capture `this`.
     template <std::invocable F>
     auto Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
     template <std::invocable F>

@@ -33,11 +33,11 @@ inline constexpr bool LivesForever = false;
 template <>
 inline constexpr bool LivesForever<const TypeInfo> = true;
 
-/// Such an object knows the std::shared_ptr that holds it, as one that OwnsFlows does. A flow can keep it.
+/// A flow can keep an object that knows the std::shared_ptr which holds it, as one that OwnsFlows does.
 template <class T>
 concept Keepable = requires(const T& object) { object.weak_from_this().lock(); };
 
-/// Shown by a reference or a pointer to an object. void: a value.
+/// What a reference or a pointer to an object shows. void: the parameter is a value.
 template <class P>
 using Shown = std::conditional_t<std::is_lvalue_reference_v<P>, std::remove_reference_t<P>,
                                  std::conditional_t<std::is_class_v<std::remove_pointer_t<P>> && std::is_pointer_v<P>,
@@ -78,7 +78,7 @@ consteval bool IsSafeParameter()
         return IsSafeValue<P>();
 }
 
-/// The lambda whose call has these parameters, itself the first. Whoever runs it keeps it. void: this is no such call.
+/// The lambda whose call has these parameters, itself the first; its caller keeps it. void: this is no such call.
 template <class... P>
 struct CalledLambda {
     using Type = void;

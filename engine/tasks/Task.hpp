@@ -44,18 +44,18 @@ class AwaitTask;
 ///         co_return co_await stage->ShowQuestion();
 ///     }
 ///
-/// It starts at once and runs on the caller's stack to its first real wait; then only the frame loop wakes it.
-/// `co_await` it as often and as late as you like: what has ended goes straight on. Whoever awaits goes on in the same
-/// frame, never inside the call that ended the task.
+/// A task starts at once and runs on the caller's stack to its first real wait; then only the frame loop wakes it.
+/// `co_await` it as often and as late as you like: what has ended goes straight on. The awaiting flow goes on in the
+/// same frame, never inside the call that ended the task.
 ///
-/// An error travels to everyone who awaits. One that nobody has seen is reported when the last copy has gone.
+/// An error travels to all who await the task. One that nobody has seen is reported when the last copy has gone.
 ///
-/// Parameters are values, or objects of a class that OwnsFlows: those, and the object of a member flow, stay in memory
-/// to its end. Clean up with Finally only: when a waiting flow is thrown away, nothing but destructors runs.
+/// Parameters are values, or objects of a class that OwnsFlows: the flow keeps those, and the object of a member flow,
+/// in memory to its end. Clean up with Finally only: when a waiting flow is thrown away, nothing but destructors runs.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
-    /// One that has ended.
+    /// A task that has ended.
     Task()
         requires std::is_void_v<T>
     = default;
@@ -89,7 +89,7 @@ public:
     }
 
     Flows::AwaitTask<T> operator co_await() const { return Flows::AwaitTask<T>(_run); }
-    /// To await the end alone, with no value and no error. Keep the task meanwhile.
+    /// Awaits the end alone, with no value and no error. Keep the task meanwhile.
     Flows::AwaitEnd Ended() const { return Flows::AwaitEnd(_run.get()); }
 
 private:
@@ -103,7 +103,7 @@ private:
         if (_run)
             _run->CheckThatItMayBeKept();
     }
-    /// For the flow that has just called it.
+    /// For the flow that has just called this one.
     void NoteLambda() const
     {
         if (_run)
@@ -159,7 +159,7 @@ protected:
     const std::shared_ptr<RunOf<void>> _run = std::make_shared<RunOf<void>>();
 };
 
-/// The start of a flow. An object that nobody holds is an error of the flow, not of its caller: that may be a
+/// The start of a flow. An object that nobody holds is an error of the flow, not of its caller, which may be a
 /// destructor.
 struct Begin {
     bool isHeld;
@@ -260,8 +260,9 @@ struct std::coroutine_traits<Quillmere::Task<T>, P...> {
 namespace Quillmere {
 
 /// Runs a function that may wait, and keeps it until it has ended. A lambda's captures die with the lambda, so give it
-/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. One that captures `this` belongs into a class that
-/// OwnsFlows. It ends with its task, for it may refer to what stands beside that: await the task, or Forget the lambda.
+/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. A lambda that captures `this` belongs into a class
+/// that OwnsFlows. The flow ends with its task, for the lambda may refer to what stands beside that: await the task, or
+/// Forget the lambda.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {

@@ -9,8 +9,8 @@ namespace Quillmere {
 /// on the wall: limits, notices, colour cycles.
 enum class Clock { Frame, Real };
 
-/// A wait for the frame loop: `co_await` it at once. It turns into a Task<>, and begins, where one is asked for.
-/// When its token fires it throws Cancelled at the next update.
+/// A wait for the frame loop: `co_await` it at once. Where a Task<> is asked for it begins and turns into one. When its
+/// token fires it throws Cancelled at the next update.
 class [[nodiscard]] Wait {
 public:
     operator Task<>() const;
@@ -35,7 +35,7 @@ private:
 
     explicit Wait(CancelToken token) : _token(std::move(token)) {}
     void Begin(Flows::Flow& flow);
-    /// Asked once by each of the loop's visits. Cancelled waits end with an update, whatever they wait for.
+    /// Asked once in each of the loop's visits. Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
     /// A clean-up ignores the tokens of others.
     bool IsCancelled(const Flows::Flow* flow) const;
@@ -50,7 +50,7 @@ private:
     CancelToken _token;
 };
 
-/// To the next update, or to the one `count` updates from now.
+/// Until the next update, or the one `count` updates from now.
 Wait NextUpdate(int count, CancelToken token = {});
 inline Wait NextUpdate(CancelToken token = {})
 {
@@ -62,7 +62,7 @@ Wait AfterUpdates(CancelToken token = {});
 Wait EndOfFrame(CancelToken token = {});
 /// At least to the next update, whatever the seconds.
 Wait Delay(double seconds, Clock clock = Clock::Frame, CancelToken token = {});
-/// Asks at once, then once an update.
+/// Asks `test` at once, then once an update.
 Wait Until(std::function<bool()> test, CancelToken token = {});
 
 } // namespace Quillmere

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <memory>
+#include "engine/ui/ElementPtr.hpp"
+
 #include <vector>
 
 namespace Quillmere::Ui {
 
-class Element;
-using ElementPtr = std::shared_ptr<Element>;
-
-/// An element's children as they were when it was asked for them: whoever walks them may change the tree meanwhile.
+/// An element's children as they were when it was asked for them: the caller may change the tree while he walks them.
 class Children {
 public:
-    // Single ones are copies, for this list may be gone in the next line.
+    // ~Single children are copies, for this list may be gone in the next line.
     std::size_t size() const { return _all->size(); }
     bool empty() const { return _all->empty(); }
     ElementPtr operator[](std::size_t index) const { return (*_all)[index]; }
@@ -27,7 +25,7 @@ private:
     friend class Element;
     using List = std::vector<ElementPtr>;
 
-    /// Whoever has asked keeps the list as it was.
+    /// The list to change. Callers that have asked before keep theirs as it was.
     List& ToChange()
     {
         if (_all.use_count() > 1)

@@ -72,7 +72,7 @@ void Element::Clear()
     }
 }
 
-/// Out of the parent's list, and nothing else.
+/// Takes the element out of the parent's list, and does nothing else.
 void Element::Unlink()
 {
     if (!_parent)
@@ -542,7 +542,7 @@ TimerPtr Element::Every(std::chrono::milliseconds time, Handler<> run)
 TimerPtr Element::AddTimer(std::chrono::milliseconds time, bool repeats, std::function<void()> run)
 {
     RefuseToHoldItself(*this, run);
-    // Those that will never run again: done, or paused and in nobody's hands.
+    // Forgets timers that will never run again: done, or paused and held by nobody else.
     std::erase_if(_timers,
                   [](const TimerPtr& timer) { return timer->_isDone || (timer->_isPaused && timer.use_count() == 1); });
     auto timer = std::make_shared<Timer>();

@@ -23,7 +23,7 @@ class Panel;
 struct Painting;
 struct SheetStyle;
 
-/// Position: the pointer finds the element. Ignore: it does not, but still finds the element's children.
+/// Position: the pointer finds the element. Ignore: the pointer finds only what lies beneath it, and its children.
 enum class Picking : std::uint8_t { Position, Ignore };
 
 struct Edges {
@@ -46,9 +46,8 @@ using HandlerId = std::uint32_t;
 
 /// A box on the screen: what all screens are made of.
 ///
-/// A parent owns its children. Whoever holds an ElementPtr keeps a removed element with its children, handlers and
-/// inline style, and may add it again. Handlers and timers must not hold the element's own ElementPtr: it would never
-/// go.
+/// A parent owns its children. An ElementPtr keeps a removed element with its children, handlers and inline style, so
+/// that it can be added again. Handlers and timers must not hold the element's own ElementPtr: it would never go.
 class Element : public OwnsFlows {
 public:
     explicit Element(std::string name = {});
@@ -73,18 +72,17 @@ public:
     Element* Parent() const { return _parent; } // null: none
     Panel* Host() const { return _host; }       // null: not on a panel
     Ui::Children Children() const { return _children; }
-    /// As the last child; it leaves its old parent first. Throws InvalidOperation for the element itself and what it
-    /// stands in.
+    /// Adds the child as the last one; it leaves its old parent first. Throws InvalidOperation for the element itself
+    /// and what it stands in.
     void Add(ElementPtr child);
     /// An index past the end is the end.
     void Insert(std::size_t index, ElementPtr child);
-    /// Without a parent: nothing.
     void Remove();
     void Clear();
     std::size_t Index() const;
-    /// Among its siblings, 0 is the back. Not a removal: nobody is told.
+    /// Among its siblings, 0 is the back. No handler hears of it, as one does of a removal.
     void MoveTo(std::size_t index);
-    /// The first of that name, itself included, depth first. Null: none.
+    /// The first element of that name, itself included, depth first. Null: none.
     ElementPtr Find(std::string_view name) const;
     std::vector<ElementPtr> FindAll(const std::function<bool(const Element&)>& test) const;
 
@@ -93,29 +91,28 @@ public:
     const std::vector<std::string>& Classes() const { return _classes; }
     bool HasClass(std::string_view) const;
     void SetClass(std::string_view, bool on = true);
-    /// With all it stands in.
+    /// False also while something around it is disabled.
     bool Enabled() const;
     void SetEnabled(bool);
     Picking PickMode() const { return _picking; }
-    /// For itself only.
+    /// Children keep theirs.
     void SetPicking(Picking);
     bool Focusable() const { return _focusable; }
     void SetFocusable(bool);
 
-    std::any data; // one value for whoever made the element
+    std::any data; // one value, for the maker of the element
 
     // ---- Looks and places
 
     InlineStyle& Style() { return _style; }
     const InlineStyle& Style() const { return _style; }
-    /// Always up to date.
     const ResolvedStyle& Resolved() const;
-    /// Of the last layout, also after removal.
+    /// What the last layout gave, also after removal.
     const Geometry& Layout() const { return _layout; }
 
     /// The content box in the element's own space, which begins at the top left of its border box.
     Rect Content() const;
-    /// The same with its padding: what a clip leaves of the children.
+    /// The content box with its padding: what a clip leaves of the children.
     Rect PaddingBox() const;
     /// The border box on the panel, around all transforms of this moment.
     Rect Bound() const;
@@ -123,9 +120,9 @@ public:
     Vec2 ToPanel(Vec2 local) const;
     /// From the element's space into its parent's.
     Transform InParent() const;
-    /// The part of that which no layout gives: `translate`, and how far the parent has scrolled.
+    /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
-    /// Whether it is a row that lies far out of view, as most do in a long list.
+    /// True for a row that lies far out of view, as most do in a long list.
     bool IsFarOutside() const;
     /// From the element's space into the panel's.
     Transform OnPanel() const;
@@ -144,7 +141,7 @@ public:
     /// 0, old ids and those of other elements are harmless.
     void Off(HandlerId);
 
-    /// From now on moves, release and cancel of this pointer come here. The holder before hears CaptureLost.
+    /// From now on moves, release and cancel of this pointer come here. The element that held it hears CaptureLost.
     void Capture(int pointer);
     bool HasCapture(int pointer) const;
     void Release(int pointer);
@@ -168,7 +165,7 @@ public:
     virtual void Draw(DrawList&) const {}
 
 protected:
-    /// Of what the element itself holds, such as a text, without padding and border.
+    /// How wide the element's own content is, such as a text, without padding and border.
     struct Widths {
         float narrowest = 0, widest = 0;
     };
@@ -180,15 +177,15 @@ protected:
     /// Something looks different, but lies where it was.
     void LooksChanged();
 
-    /// Moves all children, without a layout. A scroll view's.
+    /// Moves all children, without a layout, as a scroll view does.
     void SetShift(Vec2);
     Vec2 Shift() const { return _shift; }
     bool _scrolls = false; // children may be higher together than the element
-    /// Told to those that scroll, in the middle of the layout.
+    /// Called in the middle of the layout, for elements that scroll.
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
     bool IsPlaced() const;
-    /// Whether somebody took this pointer after its press, and so means to keep it.
+    /// Whether an element took this pointer after its press, and so means to keep it.
     bool IsCarrying(int pointer) const;
 
 private:
@@ -203,14 +200,14 @@ private:
 
     HandlerId AddHandler(std::type_index event, Phase, std::function<void(Event&)>, PointerButton = {});
     void Run(Event&, std::type_index, Phase, HandlerId last, const Panel*);
-    /// To this element only.
+    /// Sends an event to this element only.
     template <class E>
     void Tell(E&& event)
     {
         Tell(event, typeid(E));
     }
     void Tell(Event&, std::type_index);
-    /// From the root to this element and back.
+    /// Sends an event from the root to this element and back.
     template <class E>
     void Walk(E& event)
     {

@@ -16,7 +16,7 @@ enum class Phase : std::uint8_t { Down, Up };
 struct Event {
     Element* target = nullptr;
 
-    /// The walk ends after this element; its other handlers still run.
+    /// The event ends with this element, whose other handlers still run.
     void Stop() { _stopped = true; }
     bool Stopped() const { return _stopped; }
 

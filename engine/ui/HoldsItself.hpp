@@ -5,7 +5,8 @@
 
 namespace Quillmere::Ui {
 
-/// An element whose handler holds it would never go. So that is refused: a copy of such a handler holds it once more.
+/// Throws for a handler that holds its own element, which would never go then. A copy of such a handler holds it once
+/// more.
 void RefuseToHoldItself(const Element& element, const auto& handler)
 {
     const auto self = element.weak_from_this();

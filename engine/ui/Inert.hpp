@@ -2,7 +2,7 @@
 
 #include "engine/ui/PlaceAt.hpp"
 
-/// Elements that pointers don't see: they find what lies beneath, and what stands on them.
+/// Elements that pointers pass through, to what lies beneath them or stands on them.
 namespace Quillmere::Ui {
 
 template <std::derived_from<Element> T = Element, class... A>
@@ -13,7 +13,7 @@ std::shared_ptr<T> Inert(A&&... arguments)
     return element;
 }
 
-/// Looks as a sheet has it for the class.
+/// An element with the look that a sheet gives this class.
 inline ElementPtr Box(std::string_view cls, std::string name = {})
 {
     ElementPtr box = Inert(std::move(name));
@@ -21,7 +21,7 @@ inline ElementPtr Box(std::string_view cls, std::string name = {})
     return box;
 }
 
-/// As large as its parent.
+/// An element as large as its parent.
 inline ElementPtr Layer(std::string name = {})
 {
     ElementPtr layer = Inert(std::move(name));

@@ -68,7 +68,7 @@ constexpr Along Across{&Vec2::x, &Item::width};
 constexpr Along Down{&Vec2::y, &Item::height};
 
 /// Gives each item its size along the direction: what is left over goes to those that grow, what is missing comes from
-/// those that shrink, within everyone's limits.
+/// those that shrink, within the limits of each.
 void Share(std::span<Item> items, float room, Along along)
 {
     float missing = -room;
@@ -557,7 +557,7 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
         element.ChildrenPlaced();
 }
 
-/// What is not displayed has no place, and all below it.
+/// Takes the places of an element that is not displayed, and of all below it.
 void Layouter::Hide(Element& element)
 {
     if (!element._layoutStale && !element._toldLayout)

@@ -14,9 +14,8 @@ struct Moved {
 };
 
 /// Gives every element below the root its place, as CSS flexbox does, and sends no events. What has not changed and
-/// gets the same room as before is not looked at.
-///
-/// Gives those whose border or content box is another than the last time, parents first.
+/// gets the same room as before is not looked at. The result is the elements whose border or content box has changed,
+/// parents first.
 std::vector<Moved> LayOut(Element& root, Vec2 size);
 
 } // namespace Quillmere::Ui

@@ -148,7 +148,8 @@ void Panel::Update()
         RefreshStyles(*_root);
         if (_root->_layoutStale)
             restless = PlaceAll();
-        // What lies under the pointers now may look different for it. Once a frame: it may move away from them.
+        // What lies under the pointers now may get another style. Looked at once a frame, for it may move away from
+        // them.
         if (IsCalm() && !std::exchange(hasLooked, true))
             _pointers->Update();
         if (IsCalm()) {

@@ -11,7 +11,6 @@ namespace Quillmere::Ui {
 struct Font;
 class Cascade;
 class FontFace;
-struct LetterQuad;
 class Pointers;
 class StyleSheet;
 class Timers;
@@ -33,13 +32,13 @@ public:
     float PixelsPerUnit() const;
     Vec2 FromScreen(Vec2 pixels) const; // pixels count from the bottom left
     Vec2 ToScreen(Vec2 units) const;
-    /// How far a finger slips, in units, that only means to tap.
+    /// How far a finger may slip, in units, when it only taps.
     float FingerSlack() const;
     /// What a finger hits without looking, in units: 44 points, of which ten are a slip.
     float FingerSize() const { return 4.4f * FingerSlack(); }
 
     Element& Root() const { return *_root; }
-    /// An empty root over the whole panel that ignores the pointer. Later ones of equal order cover earlier ones;
+    /// Opens an empty root over the whole panel that ignores the pointer. Later ones of equal order cover earlier ones;
     /// Remove() closes it.
     ElementPtr Open(std::string name, float order);
     void SetOrder(const ElementPtr& document, float order);
@@ -56,12 +55,10 @@ public:
     void SetDefaultFont(std::shared_ptr<const Font>);
     /// What styles call `family` from now on. Without a regular face it counts as missing.
     void AddFont(std::string family, std::shared_ptr<const Font>);
-    /// The default for "", and for a family that nobody added.
+    /// The default for "", and for an unknown family.
     const std::shared_ptr<const Font>& FindFont(std::string_view family) const;
-    /// Has the letters that a font lacks. It comes with the program, and is the default font at first.
+    /// The face that has the letters which a font lacks. It comes with the program, and is the default font at first.
     const std::shared_ptr<const FontFace>& LastFace() const;
-    /// A line of letters for the world.
-    std::vector<LetterQuad> LetterQuads(const Font&, float size, std::string_view text);
 
     /// Handlers run at once.
     void Feed(const PointerInput&);
@@ -72,13 +69,13 @@ public:
 
     /// The topmost element that takes the pointer there. Null: the world is there.
     ElementPtr Pick(Vec2 point) const;
-    /// Where a finger means to press that lands there. What is smaller than a finger has the room around it, up to the
+    /// Where a finger that lands there means to press. What is smaller than a finger has the room around it, up to the
     /// middle between two such things.
     Vec2 AimOfFinger(Vec2 point) const;
     void Focus(const ElementPtr&);
     bool CanFocus(const Element&) const;
     ElementPtr Focused() const;
-    /// As if the pointer came to the element, or left it; the next real movement decides anew.
+    /// Act as if the pointer came to the element, or left it. The next real movement decides anew.
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 

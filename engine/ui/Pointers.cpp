@@ -140,7 +140,7 @@ void Pointers::Down(Pointer& pointer)
         Element* clickable = target.get();
         while (clickable && !clickable->HasClick(down.button))
             clickable = clickable->Parent();
-        // Whoever took the pointer below the clickable element keeps it: a slider in a row that can be clicked.
+        // An element below the clickable one that took the pointer keeps it: a slider in a row that can be clicked.
         const bool isTaken =
             clickable && pointer.holder && pointer.holder.get() != clickable && StandsIn(*pointer.holder, *clickable);
         if (clickable && !isTaken) {
@@ -230,8 +230,8 @@ void Pointers::EndCapture(Pointer& pointer)
 
 // ---- Enter and leave
 
-/// Makes the hovered elements those under the pointer. While somebody holds it, only the holder and what it stands in
-/// come and go, by whether the pointer is inside the holder.
+/// Makes the hovered elements those under the pointer. While an element holds it, only that one and what it stands in
+/// come and go, by whether the pointer is inside.
 void Pointers::Hover(Pointer& pointer)
 {
     if (!pointer.isOver)

@@ -6,25 +6,24 @@
 
 namespace Quillmere::Ui {
 
-/// What the mouse and the fingers on a panel are doing: who lies under them, who holds them, what is being clicked.
+/// What the mouse and the fingers on a panel are doing: which elements lie under them, hold them, or are being clicked.
 class Pointers {
 public:
     explicit Pointers(Panel& panel) : _panel(panel) {}
 
     void Feed(const PointerInput&);
 
-    /// Null: nobody.
     ElementPtr Holder(int pointer) const;
     void Capture(int pointer, ElementPtr holder);
-    /// Whether somebody has taken the pointer since it went down, and so means to keep it.
+    /// Whether an element has taken the pointer since it went down, and so means to keep it.
     bool IsCarrying(int pointer) const;
 
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// These have left the panel; parents first.
+    /// The elements have left the panel; parents first.
     void Forget(const std::vector<ElementPtr>&);
-    /// Something else may lie under the pointers now: Update looks.
+    /// Other elements may lie under the pointers now: Update looks.
     void SomethingMoved() { _moved = true; }
     void Update();
 
@@ -65,7 +64,7 @@ private:
     bool _moved = false;
 
     Elements _hoveredByCode;
-    bool _codeSpoke = false; // after the last movement: what it said stands until the next one
+    bool _codeSpoke = false; // after the last movement: that stands until the next one
 
     struct {
         PointerButton button{};

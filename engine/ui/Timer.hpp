@@ -11,9 +11,8 @@ class Element;
 /// Runs something later, or again and again: see Element::After and Element::Every.
 class Timer : public std::enable_shared_from_this<Timer> {
 public:
-    /// Stops the time; the way to cancel.
+    /// Stops the time. That is also how a timer is cancelled.
     void Pause();
-    /// Goes on with what was left.
     void Resume();
 
 private:

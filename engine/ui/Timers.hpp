@@ -11,10 +11,9 @@ class Timers {
 public:
     void Start(Timer&);
     void Stop(Timer&);
-    /// Runs what is due, in order of time, then of setting. What is set meanwhile waits for the next call.
+    /// Runs what is due, in order of time, then of setting. Timers that are set meanwhile wait for the next call.
     void Run(double seconds);
-    /// Seconds.
-    double Now() const { return _now; }
+    double Now() const { return _now; } // seconds
 
 private:
     double _now = 0;

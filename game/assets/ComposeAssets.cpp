@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Of the player's copy of the old game nothing is found until ResourceManagementInitializer knows it.
+/// The player's copy of the old game can't be loaded from until ResourceManagementInitializer has made its providers.
 void ComposeAssets(Services& services)
 {
     services.Single<BuiltInArt>([](Services&) { return std::make_shared<BuiltInArt>(); });

@@ -25,7 +25,7 @@ public:
     struct Columns {
         int left = 0, right = 0;
     };
-    /// From the first to the last that has ink; all when none has.
+    /// The columns from the first to the last that has ink; all when none has.
     Columns InkColumns() const;
 
     /// Rows of equal length: "#" is ink.

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Loads that nobody releases: each is made once and kept for the run.
+/// Loads that are made once and kept for the run.
 class IResourceCache {
 public:
     virtual ~IResourceCache() = default;

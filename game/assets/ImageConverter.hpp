@@ -26,7 +26,7 @@ std::string PaletteKey(std::string_view key, int subImage);
 /// The colours that belong to a picture, or to one of a set. A picture that no palette is known for has one of its own
 /// name. Throws when it can't be loaded.
 std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage);
-/// The same, with the pens that all screens share taken from the palette of the screen around the picture.
+/// Takes the pens that all screens share from the palette of the screen around the picture.
 std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subImage, std::string_view hostPaletteKey);
 
 /// The whole texture, held at its centre. With a width to show it at, it covers as much of the world as a picture of

@@ -25,7 +25,7 @@ struct IndexedTexture {
     float CanonicalWidth() const;
     float CanonicalHeight() const;
 
-    /// Its texture with the colours of a palette. A new picture's own.
+    /// The texture with the colours of a palette. A new picture keeps its own.
     TexturePtr InColors(std::span<const Rgba> palette) const;
     /// Shows another texture of the same kind; its size on the screen follows the texture's.
     IndexedTexture WithTexture(TexturePtr newTexture) const;

@@ -19,12 +19,12 @@ inline constexpr std::string_view PendingGamePathKey = "next start: original gam
 inline constexpr std::string_view PendingEnableOverridesKey = "next start: enable overrides";
 inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: overrides directory";
 
-// What is set is written at once.
+// All changes are written at once.
 std::string GamePath();
 bool SetGamePath(std::string_view); // false: it can't be written, and holds for this run only
 /// Plays another copy in this run. The player's own stays as it is; a player without one keeps this one.
 void BorrowGamePath(std::string_view);
-/// The copy that this run plays can't be played.
+/// To be called when the copy that this run plays can't be played.
 void ForgetGamePath();
 bool OverrideEnabled();
 void SetOverrideEnabled(bool);

@@ -15,7 +15,7 @@ namespace PaletteColors {
 
 std::vector<Rgba> ToEngineColors(std::span<const Color>);
 
-/// Opaque. The fallback for a pen that the palette lacks, and without a palette.
+/// An opaque colour. `fallback` stands for a pen that the palette lacks, and for a missing palette.
 Rgba ResolvePen(const PaletteResource* palette, int pen, const Rgba& fallback);
 /// The first or last colour for a pen beyond them; black without colours.
 Rgba ResolvePen(std::span<const Rgba> palette, int pen);

@@ -8,8 +8,8 @@ namespace Quillmere::PremultipliedAlpha {
 /// Multiplies each colour by its opacity, as light.
 void Apply(Image&);
 
-/// The same, with all smaller versions of the picture. Each covers as large a share as the first where only what is at
-/// least half opaque is drawn.
+/// Does so, and adds all smaller versions of the picture. Each covers as large a share as the first where only what is
+/// at least half opaque is drawn.
 std::vector<Image> Smooth(Image);
 
 } // namespace Quillmere::PremultipliedAlpha

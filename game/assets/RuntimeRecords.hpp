@@ -12,7 +12,8 @@ namespace RuntimeRecords {
 /// Puts in the texts and letters of the current language, names the pictures of a zone's models, and turns the emphasis
 /// of dialogues into what the running game knows.
 void Complete(const Asset& record, std::string_view id, const IResourceProvider& files);
-/// The same, but words that aren't those of the old file stay: a language translates the old ones.
+/// Completes a record that a document has changed. Words that aren't those of the old file stay, since a language
+/// translates the old ones.
 void CompleteDocument(const Asset& record, std::string_view id, const IResourceProvider& files);
 
 } // namespace RuntimeRecords

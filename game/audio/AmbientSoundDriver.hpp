@@ -13,7 +13,7 @@ class GameSession;
 /// Rolls for the sounds of the land, some sixty times a second.
 class AmbientSoundDriver final : public IAmbientSoundDriver {
 public:
-    static constexpr int MaxCatchUpTicks = 4; // what a long frame has more is lost
+    static constexpr int MaxCatchUpTicks = 4; // a longer frame loses the rest
 
     AmbientSoundDriver(std::shared_ptr<GameSession> session, std::shared_ptr<IMenuSoundService> sounds, Dice dice)
         : _session(std::move(session)), _sounds(std::move(sounds)), _dice(std::move(dice))
@@ -28,7 +28,7 @@ public:
 private:
     struct Sound {
         int Number;
-        int Intensity; // is drawn, but all of them are played alike
+        int Intensity; // costs a roll, though all sounds are played alike
     };
     std::optional<Sound> Roll() const;
     int PickAboveground() const;
@@ -37,8 +37,8 @@ private:
     const std::shared_ptr<IMenuSoundService> _sounds;
     const Dice _dice;
     std::optional<bool> _isUnderground; // none without a zone
-    bool _isDay = false;                // when the party came
-    double _time = 0;                   // that hasn't made a tick yet
+    bool _isDay = false;                // as the party entered the zone
+    double _time = 0;                   // less than a tick
     std::set<int> _played;
 };
 

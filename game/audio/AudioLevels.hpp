@@ -2,8 +2,7 @@
 
 #include "engine/base/Signal.hpp"
 
-/// How loud music and sounds are at this moment, from 0 to 1. They begin as the options say; the settings book tries
-/// others out before it saves them.
+/// How loud music and sounds are now, from 0 to 1: as the options say, or as the settings book tries out.
 namespace Quillmere::AudioLevels {
 
 float Music();
@@ -11,8 +10,6 @@ float Sound();
 void SetMusic(float level);
 void SetSound(float level);
 void ResetToSaved();
-
-/// Raised by each set and reset.
 Signal<>& Changed();
 
 } // namespace Quillmere::AudioLevels

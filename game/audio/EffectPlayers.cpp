@@ -67,7 +67,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
                            sound.Id, error.what());
         return;
     }
-    // Whoever had this player before must not stop it any more.
+    // The sound before can't stop this player any more.
     std::erase_if(_active, [player](const auto& entry) { return entry.second == player; });
     _active[sound.Id] = player;
     player->MidiName = sound.Name;

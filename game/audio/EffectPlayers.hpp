@@ -7,15 +7,15 @@
 
 namespace Quillmere {
 
-/// The short sounds: a few players for those made of notes, and one for samples, which overlap freely.
+/// Plays short sounds: a few players are for those made of notes, and one is for samples, which overlap freely.
 class EffectPlayers {
 public:
     EffectPlayers(std::vector<std::shared_ptr<MidiSynthPlayer>> players, std::shared_ptr<ClipPlayer> samples,
                   SoundDriver driver, Logger logger);
 
-    /// Begins again when it sounds already. When all players are busy it isn't heard.
+    /// A sound that plays already begins again. One that finds all players busy isn't heard.
     void Play(const AudioResource& sound);
-    /// False when none of the players has it. Samples sound to their end.
+    /// False when the sound doesn't play, or is a sample: samples go on to their end.
     bool Stop(const std::string& id);
     bool IsPlaying(const std::string& id) const;
     void ApplyLevel();
@@ -32,7 +32,7 @@ private:
     const std::shared_ptr<ClipPlayer> _samples;
     const SoundDriver _driver;
     const Logger _logger;
-    std::map<std::string, MidiSynthPlayer*> _active; // each player for the sound that it had last
+    std::map<std::string, MidiSynthPlayer*> _active; // by the sound that each player had last
     std::map<std::string, double> _sampleEnds;       // in seconds of the game's clock
 };
 

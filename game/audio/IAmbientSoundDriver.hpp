@@ -2,14 +2,14 @@
 
 namespace Quillmere {
 
-/// Birds, wind and drops. Chapter and zone are the session's, and whether it was day when the party came.
+/// Plays birds, wind and drops by chance while the party travels.
 class IAmbientSoundDriver {
 public:
     virtual ~IAmbientSoundDriver() = default;
 
     virtual void EnterZone(bool) {} // whether it is underground
     virtual void LeaveZone() {}
-    /// After so many seconds: the number of the sound that begins, else -1.
+    /// Lets so many seconds pass. Gives the number of the sound that begins; -1 for none.
     virtual int Tick(double) { return -1; }
     virtual void StopPlaying() {}
 };

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The old game's short sounds, by their numbers. The second number says how often more.
+/// Plays the old game's short sounds by their numbers. The second number says how often a sound is repeated.
 class IMenuSoundService {
 public:
     virtual ~IMenuSoundService() = default;

@@ -10,7 +10,7 @@ class IMidiPlaybackManager {
 public:
     virtual ~IMidiPlaybackManager() = default;
 
-    /// Fades to another song and tells which one it follows. -1 is silence. The newest request wins.
+    /// Fades to another song, and gives the one before. -1 is silence. The newest request wins.
     virtual Task<int> PlayTrackAsync(int)
     {
         return Start([] { return -1; });
@@ -20,7 +20,7 @@ public:
     // Cut-scenes bring their own sounds
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
-    virtual void StopSound(const std::string&) {} // either, by its id
+    virtual void StopSound(const std::string&) {} // a song or a sound, by its id
 };
 
 } // namespace Quillmere

@@ -28,7 +28,7 @@ public:
 private:
     Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;
     Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const;
-    /// False when it doesn't fall quiet in time.
+    /// False when the sound goes on for longer than RepeatTimeoutSeconds.
     Task<bool> WaitForQuietAsync(std::string id) const;
 
     const std::shared_ptr<MidiPlaybackManager> _playback;

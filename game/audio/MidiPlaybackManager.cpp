@@ -63,7 +63,7 @@ Task<int> MidiPlaybackManager::PlayTrackAsync(int track)
     if (track != MusicPlayback::QueryOnly)
         LingerTarget.reset();
 
-    // It may have ended by itself, or been asked for while the music was switched off.
+    // The song may have ended by itself, or been asked for while the music was switched off.
     const bool fellSilent = track == _track && track != MusicPlayback::NoTrack && !_isChanging && !_song.IsPlaying();
     if (action == MusicPlayback::MusicAction::None && !fellSilent)
         co_return follows;

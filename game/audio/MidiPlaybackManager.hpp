@@ -31,7 +31,7 @@ public:
     void StopMusic();
     bool IsSfxPlaying(const std::string& id) const { return _effects.IsPlaying(id); }
 
-    // For whoever looks into it. The song is "?" when nobody knows its number, and none when nothing plays.
+    // For tests and tools. A song without a number is "?"; none when nothing plays.
     std::optional<std::string> SongPlaying() const;
     float SongVolume() const { return _song.Player()->volume; }
     float SampleVolume() const { return _effects.SampleVolume(); }
@@ -57,7 +57,7 @@ private:
     SongPlayer _song;
     EffectPlayers _effects;
 
-    int _track = MusicPlayback::NoTrack; // the last that was asked for or played
+    int _track = MusicPlayback::NoTrack; // the one that was asked for or played last
     Generation _changes;
     bool _isChanging = false; // the newest request still loads or fades
     Generation _previews;

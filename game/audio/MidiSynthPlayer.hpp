@@ -7,8 +7,8 @@
 
 namespace Quillmere {
 
-/// Plays one song or effect at a time. The audio thread renders it under a lock that is never held for long: notes are
-/// read outside.
+/// Plays one song or effect at a time. The audio thread renders under a lock that is never held for long: files are
+/// read outside it.
 class MidiSynthPlayer final : public AudioSource {
 public:
     MidiSynthPlayer(int rate, int voices)
@@ -16,30 +16,30 @@ public:
     {
     }
 
-    std::string Name, MidiName; // for the log: its own, and of what it plays
+    std::string Name, MidiName; // for the log: the player's, and that of what it plays
 
-    /// Throws InvalidData, and changes nothing then. Without a sound bank it stays silent.
+    /// Throws InvalidData, and changes nothing then. Without a sound bank the player stays silent.
     void Load(std::span<const std::byte> midiFile);
     /// From the beginning.
     void Play(bool loop);
     /// Lets the notes die away.
     void Stop();
-    /// Stops without an echo, for what has been faded out.
+    /// Stops without an echo, after a fade.
     void Silence();
     bool IsPlaying() const;
-    /// Also without an echo of what has ended.
+    /// Whether the last echo has died away, too.
     bool IsSilent() const;
 
     void Fill(std::span<float> interleaved, int channels) override;
 
 private:
     const int _rate, _voices;
-    mutable std::mutex _gate; // over all below, but for the buffers
+    mutable std::mutex _gate; // for all below but the buffers
     std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;
     bool _playing = false;
-    bool _rests = true; // nothing has sounded since the end, so nothing is rendered
+    bool _rests = true; // the last echo has died away, so nothing is rendered
 
     std::vector<float> _left, _right; // the audio thread's own
 };

@@ -62,7 +62,7 @@ void SongPlayer::SetShare(float share)
 
 void SongPlayer::EndFade()
 {
-    _player->Silence(); // or its echo would be heard
+    _player->Silence(); // else the echo would be heard at the full level
     SetShare(1);
 }
 

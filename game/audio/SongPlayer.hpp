@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The one song that plays: its number, its level, and the song by which the player tries a level out.
+/// Plays the game's song, or another one by which the player tries out its level.
 class SongPlayer {
 public:
     SongPlayer(std::shared_ptr<MidiSynthPlayer> player, SoundDriver driver, Logger logger);
@@ -15,17 +15,17 @@ public:
     const std::optional<std::string>& Id() const { return _id; }
     bool IsPlaying() const { return _player->IsPlaying(); }
 
-    /// At once, in place of the one before. Says in the log why a song can't be played; then all stays as it was.
+    /// Replaces the song before at once. When the new one can't be played, the log says why.
     void Play(const AudioResource& song);
     void Stop();
 
-    /// While a song fades, from 1 to 0: its share of the level that the player has set.
+    /// How much of the player's level a fading song still has, from 1 to 0.
     void SetShare(float share);
-    /// The song has faded away. The next one has the whole level again.
+    /// Silences a faded song, and gives the next one the whole level.
     void EndFade();
     void ApplyLevel();
 
-    /// A song for trying out the level. It is no song of the game: afterwards all is as before.
+    /// Lets the player hear the level. StopPreview leaves all as it was.
     void PlayPreview(const AudioResource& song);
     void StopPreview();
 

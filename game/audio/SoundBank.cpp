@@ -24,7 +24,7 @@ struct Bank {
     int number = 0;
     std::function<Font()> source = ReadGeneralBank;
     std::shared_ptr<const SoundFont> font;
-    std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // for all who ask meanwhile
+    std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // one for all callers
     bool unusable = false;
 
     void Refuse(const std::exception& error)

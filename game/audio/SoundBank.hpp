@@ -12,11 +12,12 @@ namespace Quillmere::SoundBank {
 
 /// Reads them at first use. Null when they can't be used.
 std::shared_ptr<const SoundFont> FontOrNull();
-/// The same, with the time-consuming half beside the game.
+/// FontOrNull, but the game goes on while the file is read.
 Task<std::shared_ptr<const SoundFont>> LoadAsync();
 
-/// A bank of a mod takes the place of the usual one, unless it can't be used. Its address among the game's files:
+/// Where a mod puts a bank of its own.
 inline constexpr std::string_view Address = "Audio/GeneralUser-GS";
+/// Puts a mod's bank in the place of the usual one, unless it can't be used.
 void Prefer(const Path& file);
 
 /// For tests: where the bytes come from, in place of the bank that the program was built for.

@@ -6,7 +6,7 @@
 /// Renders a sound without playing it, for comparing what the old sound cards make of it. Left and right take turns.
 namespace Quillmere::SoundBenchRender {
 
-inline constexpr int GamesChoice = -1; // of a driver: what the game itself plays
+inline constexpr int GamesChoice = -1; // as a driver: what the game itself plays
 inline constexpr SoundDriver GameDriver = SoundDriver::SoundBlaster;
 
 struct Options {
@@ -22,10 +22,10 @@ BOOST_DESCRIBE_STRUCT(Options, (), (Gain, Velocity, Repeats, MaxSeconds))
 /// "General MIDI"; "0x05" for an unknown card.
 std::string DriverName(std::uint8_t driver);
 SfxPayload Payload(const AudioResource& sound, int driver, bool preferSample);
-/// Goes on for a second after the last note, unless the longest time is over. Throws InvalidData.
+/// Ends a second after the last note, or after the longest time. Throws InvalidData.
 std::vector<float> RenderMidi(std::shared_ptr<const SoundFont> bank, std::span<const std::byte> midiFile, int rate,
                               const Options& options);
-/// Nothing when it can't be read.
+/// None for a file that can't be read.
 std::optional<std::vector<float>> DecodeWav(std::span<const std::byte> file, int rate, const Options& options = {});
 std::vector<float> Repeat(std::vector<float> once, int times);
 float Peak(std::span<const float> samples);

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The picture of one play, in the middle of the window and beneath all screens. It goes with the view.
+/// Shows the picture of one play, in the middle of the window and beneath all screens, for as long as it lives.
 class CutSceneView {
 public:
     static constexpr float SortingOrder = -50;
@@ -16,10 +16,9 @@ public:
     CutSceneView& operator=(const CutSceneView&) = delete;
     ~CutSceneView();
 
-    /// What shows, to draw on.
     const std::shared_ptr<Target>& Canvas() const { return _canvas; }
-    const Ui::ElementPtr& Picture() const { return _picture; }
-    /// Until then whatever is there stays to be seen.
+    const Ui::ElementPtr& Picture() const { return _picture; } // shows the canvas
+    /// Puts the picture up. Until then the play before stays to be seen.
     void Show();
 
 private:

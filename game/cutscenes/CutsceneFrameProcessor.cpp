@@ -14,7 +14,7 @@ namespace Quillmere {
 namespace {
 using namespace FrameCommands;
 
-/// Loads what a command will ask for. `pictures` go through their slots as they will when the scene plays.
+/// Loads what a command will ask for. `pictures` change their slots as they will when the scene plays.
 void LoadFor(const FrameCommand& command, ScenePictures& pictures, ResourceSet& resources)
 {
     if (const auto* slot = dynamic_cast<const SelectImageSlot*>(&command))
@@ -116,7 +116,7 @@ Task<> CutsceneFrameProcessor::HoldAsync(CancelToken token)
     const Connection turning = TurnColors();
     const double end = _begun + CutsceneTiming::FrameHoldSeconds(_state->FramesDuration);
     co_await _pace.Hold(std::max(0.0, end - FrameLoop::Current().Now().seconds), token);
-    if (_nextTurn < end) // it fell due just as the hold ended
+    if (_nextTurn < end) // the last turn fell due just as the hold ended
         _state->Palettes.Turn();
 }
 
@@ -128,7 +128,7 @@ Connection CutsceneFrameProcessor::TurnColors()
     return FrameLoop::Current().Each(FramePhase::Update, [this, &loop] {
         if (loop.Now().seconds < _nextTurn)
             return;
-        _nextTurn += step; // one a frame, also after a slow one
+        _nextTurn += step; // a slow frame turns them only once, too
         if (_state->Palettes.Turn())
             _state->ShowPicture(SceneLayers::Drawn);
     });

@@ -15,19 +15,18 @@ public:
     {
     }
 
-    /// Where a scene begins. None when it isn't there.
+    /// The frame where a scene begins. None when there is no such scene.
     std::optional<std::size_t> FirstOf(int scene) const;
     /// The frame after the one that was drawn last. None when the scene is over.
     std::optional<std::size_t> Next() const;
 
-    /// Loads what the frames from here to the end of the scene draw, play and say. Other frames pass meanwhile.
+    /// Loads what a scene draws, plays and says, from this frame to its end. The game's own frames go on meanwhile.
     Task<> PreloadAsync(std::size_t first, CancelToken token) const;
 
     /// Runs the commands of a frame and shows it. `answer` is called after each of them.
     Task<> DrawAsync(std::size_t frame, std::function<Task<>()> answer);
-    /// To the end of its time, which began with its commands. Colours turn meanwhile.
+    /// Waits until the frame's time is over, which began with its commands. Colours turn meanwhile.
     Task<> HoldAsync(CancelToken token);
-    /// For as long as the connection is kept.
     Connection TurnColors();
 
 private:
@@ -36,8 +35,7 @@ private:
     const Logger _logger = Logger::For<CutsceneFrameProcessor>();
     Pace _pace;
     std::size_t _drawn = 0;
-    double _begun = 0; // when that was, on the frames' clock
-    double _nextTurn = 0;
+    double _begun = 0, _nextTurn = 0; // when the frame began and its colours turn next, in seconds of the game
 };
 
 } // namespace Quillmere

@@ -22,7 +22,8 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
                                  .OnActivate = isAttract ? cancel : std::function<void()>(),
                                  .OnCancel = cancel,
                                  .AnyIntentActivates = isAttract,
-                                 .SkipActivates = isAttract});
+                                 .SkipActivates = isAttract,
+                                 .EitherButtonSkips = isAttract});
     if (kind != Kind::Held)
         _hiddenCursor = _needs.Cursor->Hide();
 }
@@ -144,7 +145,7 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         if (turns)
             _needs.Pages->TurnOnNextCutsceneFrame();
         else
-            _state->ShowPicture(SceneLayers::Drawn); // the next words open on the page, not on the picture before it
+            _state->ShowPicture(SceneLayers::Drawn); // the next words open on this page, not on the picture before
     }
 }
 

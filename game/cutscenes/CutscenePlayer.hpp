@@ -11,10 +11,8 @@ class ICursorManager;
 class IDialogManager;
 class IInputLayerStack;
 
-/// One play: takes scenes to the screen, and what their frames ask for to those who give it. All that it puts up goes
-/// with it.
-///
-/// Whoever leaves it ends its flows at their next wait, by Cancelled.
+/// One play of an animation. Others do what its frames ask for: sounds, words and books. All that it has put up goes
+/// with it. Once it is left, its flows end at their next wait, by Cancelled.
 class CutscenePlayer final : public OwnsFlows {
 public:
     struct Needs {
@@ -26,9 +24,9 @@ public:
         std::shared_ptr<IBookScreens> Books;
     };
     enum class Kind {
-        Whole,   // the player may leave it by Escape
-        Attract, // or by any key, click or touch
-        Held     // Escape leads to its last picture at once, which stays
+        Whole,   // Escape leaves the play
+        Attract, // any key, click or touch leaves it
+        Held     // Escape leads to the last picture at once, which stays
     };
     CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
                    std::shared_ptr<CutsceneState> state);
@@ -36,12 +34,12 @@ public:
 
     /// The frame where a scene begins. None when it isn't there.
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
-    /// From this frame to the end of its scene.
+    /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);
     /// Keeps the last picture and what moves in it. The keys are free from now on.
     Task<> HoldAsync(std::function<void()> onHeld);
 
-    /// As by Escape.
+    /// Does what Escape does.
     void Cancel();
     void Leave();
     bool IsLeft() const { return _leaving.Token().IsCancelled(); }

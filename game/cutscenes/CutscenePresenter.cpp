@@ -15,7 +15,7 @@
 namespace Quillmere {
 
 namespace {
-/// Runs a play. False when it was left; its flows have ended then, and the caller's goes on.
+/// Runs a play. False when it was left: that ends its own flows, but not the caller's.
 Task<bool> ToItsEnd(std::shared_ptr<CutscenePlayer> player, std::function<Task<>()> play)
 {
     const Task<> run = play();

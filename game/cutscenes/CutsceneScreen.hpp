@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// On which whole scenes play. It has nothing on it, for plays bring their own picture.
+/// Stands on the stack while whole scenes play. They bring their own picture, so nothing is on this screen.
 class CutsceneScreen final : public IScreen {
 public:
     Task<> ShowAsync(bool) override { return {}; }

@@ -26,12 +26,12 @@ public:
     virtual ScreenPtr View() = 0;
     /// False when it was cut short in attract mode, or is missing.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts beneath all screens, and over the play before from its first picture on: whoever ends that one
-    /// only then changes pictures without a gap. False when the scene is missing.
+    /// Plays scripts beneath all screens. The play before is seen until the first picture is there: end it only after
+    /// that, and there is no gap. False when the scene is missing.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
     /// What a slot of the latest play holds.
     virtual std::optional<SlotPicture> TryGetSlotResources(int slot) const = 0;
-    /// As the player does it: a whole scene ends, and one that holds comes to its last picture at once.
+    /// Does what Escape does: a whole scene ends, and one that holds comes to its last picture at once.
     virtual void Cancel() = 0;
 };
 

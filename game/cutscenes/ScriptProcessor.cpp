@@ -17,7 +17,7 @@ std::string_view Trimmed(std::string_view text)
     return text.substr(start, text.find_last_not_of(blanks) + 1 - start);
 }
 
-/// What stands behind these words. None when it is something else.
+/// The number behind these words. None for another line.
 std::optional<int> NumberAfter(std::string_view words, std::string_view line)
 {
     if (!line.starts_with(words))

@@ -18,8 +18,8 @@ BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 ///         ...
 ///     END IF
 ///
-/// A condition is asked when the reading comes to it, so it knows what has played meanwhile. What the script stops
-/// anywhere isn't to be shown; it only counts as played.
+/// A condition counts as things are when the reading comes to it, so it knows what has played meanwhile. A scene that
+/// the script stops anywhere isn't shown; it only counts as played.
 class ScriptProcessor {
 public:
     ScriptProcessor(std::string script, int chapter);
@@ -34,12 +34,12 @@ private:
     /// Lines between IF, ELSE and END IF.
     struct Block {
         bool IsRun = true;
-        bool IsAroundRun = true; // else nothing in it runs, on either side of its ELSE
+        bool IsAroundRun = true; // false: nothing in the block runs, on either side of its ELSE
     };
 
     bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }
     void Open(bool holds);
-    /// With those that the lines behind it add.
+    /// Reads the conditions of a line, and those that the next lines add with AND.
     bool ReadConditions(const std::set<int>& played);
     bool Holds(std::string_view condition, const std::set<int>& played) const;
 

@@ -251,8 +251,8 @@ void DialogActions::ChangePool(int character, int amount)
 {
     constexpr int fullPercent = 100;
     ActorStats& stats = *_session->Party.StatsOf(character);
-    const auto change = StatEngine::ModifyHealthPool(stats[0], stats[1], amount, fullPercent, 0,
-                                                     _session->Party.ConditionsOf(character));
+    const auto change = StatEngine::ModifyHealthPool(stats[ActorAttribute::Health], stats[ActorAttribute::Stamina],
+                                                     amount, fullPercent, 0, _session->Party.ConditionsOf(character));
     if (change.Collapsed)
         _session->Party.RecomputePartyDeathState();
 }

@@ -19,7 +19,7 @@ public:
 
     std::shared_ptr<const TeleportDestinationSet> Teleports; // null until it is loaded
 
-    /// All of an entry, with its sounds. Gives what the entry answers to whoever began the dialogue.
+    /// Does all that an entry does, with its sounds. Gives the dialogue's own answer, if the entry sets one.
     std::optional<int> ApplyEntryGameplayActions(const DialogEntry& entry, const DialogSlotTable& slots);
     /// False for an action that does nothing to the party.
     bool Apply(const DialogActionBase& action, const DialogSlotTable& slots);
@@ -37,7 +37,7 @@ private:
     void Do(const ChangePartyAction& action, const DialogSlotTable& slots);
     void Do(const SubAction& action, const DialogSlotTable& slots);
 
-    /// The characters that an operand means; nobody when it means none.
+    /// The characters that an operand means.
     std::vector<int> Resolve(int operand, const DialogSlotTable& slots) const;
     bool GiveTo(int character, const GiveItemAction& action);
     void ChangePool(int character, int amount);

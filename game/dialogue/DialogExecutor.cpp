@@ -24,7 +24,7 @@ std::optional<int> IdTargetOf(const DialogBranchBase* branch)
     return branch && !branch->TargetOffset ? branch->TargetId : std::nullopt;
 }
 
-/// The same play, whose next page has its own text again.
+/// A copy for the next page, which has its own text again.
 std::shared_ptr<DialogPlay> After(const DialogPlay& page)
 {
     auto next = std::make_shared<DialogPlay>(page);
@@ -41,7 +41,7 @@ DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
 
 } // namespace
 
-/// Does what the entries on the way do. Their time passes when the walk says so.
+/// Does what the entries on the way ask for. Their time passes with SpendTime.
 class DialogExecutor::Walk {
 public:
     Walk(DialogExecutor& executor, DialogPlay& play) : _executor(executor), _play(play) {}
@@ -195,7 +195,7 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
             walk.VisitWithoutEffects(entry);
             walk.SpendTime();
         }
-        onlyEffects(entry); // of a silent line once more: its own time may have ended them
+        onlyEffects(entry); // a silent line's once more: its own time may have ended them
     };
     Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
     co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
@@ -267,7 +267,7 @@ static bool IsAny(const DialogActionBase& action)
     return (dynamic_cast<const A*>(&action) || ...);
 }
 
-/// It arranges the party: nobody is paid for it, or falls ill.
+/// A chapter's set-up only arranges the party: nobody is paid, or falls ill.
 void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
 {
     if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Finds what a dialogue says next, and does what it does on the way there.
+/// Finds what a dialogue says next, and does what the entries on the way ask for.
 ///
 /// Most entries have no text: they act and branch. Each step gives the next play with something to show; null is the
 /// end, or no such dialogue.
@@ -20,13 +20,13 @@ public:
                    std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters);
 
     Task<DialogPlayPtr> ResolvePlayAsync(int id);
-    /// For an entry that is shown by itself.
+    /// A play of one entry, which is shown by itself.
     DialogPlayPtr PlayOf(DialogEntryPtr entry) const;
-    /// After a page that was read.
+    /// Goes on after a page that was read.
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
-    /// After an answer, whether or not its branch would be open otherwise.
+    /// Follows an answer. The conditions of its branch don't count any more.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// What was kept for later. With a fallback, that dialogue takes the place of the first one kept.
+    /// Goes on with the entry that was pushed last. A fallback is a dialogue that takes its place.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Arranges the party for a chapter, unseen.
@@ -34,7 +34,7 @@ public:
 
 private:
     class Walk;
-    using Play = std::shared_ptr<DialogPlay>; // one that isn't shown yet
+    using Play = std::shared_ptr<DialogPlay>; // isn't shown yet, and may be changed
 
     Conditions::GlobalReader Story() const;
     Task<DialogFilePtr> LoadDialogAsync(int id);
@@ -42,7 +42,7 @@ private:
     Task<bool> EnterAsync(Play play, std::string key);
     /// Walks on from the play's entry, also into other files.
     Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
-    /// An entry without text may lead to another dialogue by its number.
+    /// Goes on where an entry without text names another dialogue by its number.
     Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play);
 

@@ -34,13 +34,12 @@ bool HasAnswers(const DialogEntry& entry)
     return entry.Has(ChoiceMenu) || entry.Has(TextWithChoice);
 }
 
-/// Empty for an entry without one.
 std::string NumberOf(const DialogEntryPtr& entry)
 {
     return entry && entry->Id ? std::to_string(*entry->Id) : "";
 }
 
-/// It only acts: there is nothing to show.
+/// Whether an entry only acts, and has nothing to show.
 bool IsSilent(const DialogEntry& entry)
 {
     constexpr int speakerBits = 0xFF;
@@ -152,7 +151,7 @@ Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
     const ThisGame game(*_session);
     co_return co_await Finally(std::move(work), [&] {
         _openPlays.erase(number);
-        if (!game.IsOver()) // another one has its own song
+        if (!game.IsOver()) // another game has its own song
             _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();

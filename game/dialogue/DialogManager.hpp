@@ -8,11 +8,10 @@
 
 namespace Quillmere {
 
-/// Plays dialogues: decides what is shown and what can be answered, and keeps what was picked. Whoever has the pages
-/// shows them.
+/// Plays dialogues: decides what is shown and what can be answered, and keeps what was picked. IDialogPages shows it.
 class DialogManager final : public IDialogManager, public OwnsFlows {
 public:
-    /// What dialogues also reach; each may be missing.
+    /// What else dialogues reach. Each may be missing.
     struct Surroundings {
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IMidiPlaybackManager> Songs;
@@ -35,7 +34,7 @@ public:
     Task<> DisplayEntry(DialogEntryPtr entry) override;
     Task<> RunChapterSetupAsync(int chapter) override { return _executor->RunChapterSetupAsync(chapter); }
 
-    /// What plays now, and since which frame: "ShowById 105 @1234; ShowEntry  @1250".
+    /// The dialogues that play now, and since which frame: "ShowById 105 @1234; ShowEntry  @1250".
     std::string OpenPlaysDescription() const;
 
     void ClearDialog() override { _pages->ClearDialog(); }
@@ -68,7 +67,7 @@ private:
         }
     };
 
-    /// Counts as a dialogue that plays while the work goes on.
+    /// Does the work of a dialogue, which counts as open until it ends.
     template <class T>
     Task<T> Playing(std::string label, std::function<Task<T>()> work);
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
@@ -76,10 +75,10 @@ private:
     Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
     Task<> ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token);
     Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
-    /// From page to page. Those that aren't waited for stay.
+    /// Shows page after page. Pages that nobody waits for stay drawn.
     Task<DialogAnswer> TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
 
-    /// What was picked; -1 for nothing.
+    /// Gives what was picked; -1 for nothing.
     Task<int> ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token);
     Task<DialogPage> PageOf(DialogPlayPtr play, Showing how);
     int ResolveSpeaker(const DialogPlay& play);

@@ -9,12 +9,12 @@
 
 namespace Quillmere {
 
-/// What one hears in dialogues: their sounds and songs, and then again the song from before.
+/// Plays the sounds and songs of dialogues, and then again the song from before.
 class DialogMusic final : public OwnsFlows {
 public:
     static constexpr double DialogSongLingerSeconds = 10;
 
-    /// Either may be missing: there is silence then.
+    /// Either may be missing, and is silent then.
     DialogMusic(std::shared_ptr<IMenuSoundService> sounds, std::shared_ptr<IMidiPlaybackManager> songs)
         : _sounds(std::move(sounds)), _songs(std::move(songs))
     {
@@ -25,8 +25,7 @@ public:
 
     /// The song to come back to after a dialogue that begins now; -1 for none.
     int MusicAtOpen() const;
-    /// Brings it back: at once in the old presentation; in the enhanced one the dialogue's own song may go on for a
-    /// while.
+    /// Brings a song back: at once in the old presentation, some seconds later in the enhanced one.
     void RestoreMusic(int track);
 
 private:

@@ -21,13 +21,13 @@ public:
     /// "DIAL_Z13.DDX" for dialogue 1300105.
     static std::string KeyFor(int dialogId);
 
-    /// The file that has a dialogue. The latest one stays open: most talks go on in the same.
+    /// The file that has a dialogue. The latest file stays open, since most talks stay in one.
     Task<DialogFilePtr> LoadDialogAsync(int dialogId);
     Task<std::shared_ptr<const KeywordList>> GetKeywordsAsync();
     Task<std::shared_ptr<const TeleportDestinationSet>> GetTeleportDestinationsAsync();
     /// Never null: the game brings one.
     Task<std::shared_ptr<const DialogStyleTable>> GetStyleTableAsync();
-    /// The pens of dialogues that have no others. Empty when they are missing.
+    /// The usual pens of dialogues. Empty when they are missing.
     Task<std::vector<Rgba>> GetDefaultPaletteAsync();
     /// A decoration: "INVSHP2.BMX#9".
     Task<std::shared_ptr<const Sprite>> GetSpriteAsync(std::string address);

@@ -16,8 +16,8 @@ namespace Quillmere {
 static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
 {
     const ActorStats* stats = session.Party.StatsOf(actorId);
-    const bool exists = stats && attribute >= 0 && std::cmp_less(attribute, stats->size());
-    return exists ? (*stats)[attribute].Max : 0;
+    const bool exists = stats && attribute >= 0 && std::cmp_less(attribute, stats->All.size());
+    return exists ? stats->All[attribute].Max : 0;
 }
 
 void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)

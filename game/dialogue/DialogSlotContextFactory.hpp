@@ -8,8 +8,8 @@ class GameSession;
 
 namespace DialogSlotContextFactory {
 
-/// What dialogues can name as the game stands. When the event is about somebody who has left the party, it is about the
-/// chapter's speaker from now on.
+/// What dialogues can name as the game stands. An event about a character who has left the party is about the chapter's
+/// speaker from now on.
 DialogSlotContext FromSession(const std::shared_ptr<GameSession>& session);
 
 /// Money, prices and throws change while people talk.

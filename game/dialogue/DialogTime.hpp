@@ -17,10 +17,10 @@ public:
     void ApplyTimerAction(const SetTimerAction& action);
     void ApplyEntryTimers(const DialogEntry& entry);
 
-    /// In ticks of the game's clock.
+    /// How long an entry takes. A tick of the game's clock is two seconds.
     static std::int64_t AccumulatedTicks(const DialogEntry& entry);
-    /// Hour by hour, and nobody gets tired. More than half a day counts as a rest. Nobody eats either when the time
-    /// passes without the player.
+    /// Lets time pass hour by hour. Nobody gets tired, and more than half a day counts as a rest. Nobody eats when it
+    /// passes by itself, without the player.
     void SpendDialogTime(std::int64_t ticks, bool autoAdvanced);
 
 private:

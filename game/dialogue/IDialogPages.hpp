@@ -15,7 +15,7 @@ struct LayoutHint;
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
 using DecoratePanel = std::function<void(Ui::ElementPtr panel, const LayoutHint& canonical)>;
-/// What may be asked about the page on the screen.
+/// What other screens ask about the page that shows, and set for the next one.
 class IDialogPanel {
 public:
     virtual ~IDialogPanel() = default;
@@ -42,18 +42,18 @@ struct DialogPage {
     DialogEntryPtr Entry; // its text filled in
     int Speaker = 0;      // 0: nobody; 1 to 6: a party member
     std::string SpeakerName;
-    std::vector<DialogChoice> Choices; // the last one is also what Escape picks; none: one only reads
+    std::vector<DialogChoice> Choices; // Escape picks the last one; empty: the page is only read
     bool WaitForInput = true;
-    bool StaysDrawn = false; // when it is done
+    bool StaysDrawn = false; // after it was read
     DecoratePanel Decorate;
 };
-/// Whoever shows what dialogues say. When the token fires, a choice gives -1 and a page throws Cancelled.
+/// Shows what dialogues say. When the token fires, a choice gives -1 and a page throws Cancelled.
 class IDialogPages : public IDialogPanel {
 public:
     /// The value of the choice that was picked; -1 for none.
     virtual Task<int> ShowEntryCore(DialogPage page, CancelToken token) = 0;
     virtual Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) = 0;
-    /// A talk has ended. If nobody had to read its last page, somebody has to now; then it goes.
+    /// Ends a talk: takes its last page away, once the player has read it.
     virtual Task<> PutAwayLastPageAsync(CancelToken) { return {}; }
 };
 

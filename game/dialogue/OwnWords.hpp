@@ -4,13 +4,13 @@
 
 namespace Quillmere {
 
-/// Words of our own, on a page that looks like that of one of the old dialogues.
+/// Shows words of our own. The page looks like that of an old dialogue, given by its number.
 Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::string words, CancelToken token = {});
 
-/// That the game can't go on here: the copy is damaged.
+/// Tells the player that the game can't go on here, since the copy is damaged.
 Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs);
 
-/// Does what a button is for, or says that.
+/// Does what a button is for. Calls SayThatItStops when that fails.
 Task<> TryOrSayThatItStops(std::shared_ptr<IDialogManager> dialogs, std::function<Task<>()> run);
 
 } // namespace Quillmere

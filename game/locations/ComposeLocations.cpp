@@ -91,8 +91,7 @@ static void ComposeRiddles(Services& services)
 static void ComposeRests(Services& services)
 {
     services.Single<PartyRest>();
-    AddScreen<CampMenu>(services, {.Name = "CampMenu", .FadeSeconds = 0, .Order = 1, .WithBackground = false})
-        .As<CampMenu, ICampMenu>();
+    AddScreen<CampMenu>(services, {.Name = "CampMenu", .FadeSeconds = 0, .Order = 1, .WithBackground = false});
     AddPlainScreen<InnScreen>(services, Services::HandOver<InnScreen>, 0);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("camp.css")); });
 }

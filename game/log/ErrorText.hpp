@@ -11,7 +11,7 @@ std::string FullNameOf(const std::type_info&);
 
 /// The error's type and sentence: "Quillmere.Errors.NotFound: No such door."
 std::string Describe(const std::exception_ptr&);
-/// The same with the errors that led to it, each on a line of its own.
+/// Adds the errors that led to this one, each on a line of its own.
 std::string DescribeWithCauses(std::exception_ptr);
 
 } // namespace Quillmere

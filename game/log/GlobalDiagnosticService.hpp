@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// Keeps a record of every error that nothing handled, in a small file that outlives the crash: those that end the
-/// program, from any thread, and those of flows that nobody awaited. One that comes again and again is counted.
+/// Keeps a record of every error that nothing handled, in a small file that outlives the crash: errors that end the
+/// program, from any thread, and those of flows that nobody awaited. An error that comes again and again is counted.
 class GlobalDiagnosticService final : public IInitialize, public IDispose {
 public:
     static constexpr std::uint64_t MostBytes = 0x40000;
@@ -31,7 +31,8 @@ public:
     /// stack below it.
     static std::string Entry(const std::exception_ptr&, bool isTerminating, std::chrono::system_clock::time_point at,
                              std::string_view stackTrace);
-    /// A file that the text would take past its limit is first moved aside, in the place of an older one.
+    /// Appends to a file. One that the text would take past its limit is first moved aside, in the place of an older
+    /// one.
     static void Append(const Path&, std::string_view text, std::uint64_t maxBytes);
 
 private:

@@ -80,7 +80,8 @@ private:
 };
 } // namespace
 
-/// Else the next file that is opened, such as a save, would get all that is written to standard error.
+/// Opens what is closed of the standard files. Else the next file that is opened, such as a save, would get all that is
+/// written to standard error.
 static void OpenStandardFiles()
 {
     int file = 0;

@@ -9,8 +9,8 @@ namespace Quillmere::LogManager {
 inline constexpr std::uint64_t MostBytes = 16 << 20;
 
 /// Begins a new file, and another one whenever it is full. Four older ones are kept beside it, the latest as
-/// "quillmere-prev.log". Of one start these are the first and the last. Without a file that can be written, all go to
-/// standard error.
+/// "quillmere-prev.log". When one start fills more, its first and its last files stay. Without a file that can be
+/// written, all lines go to standard error.
 void Initialize(const Path& file);
 
 /// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", and below it the error that belongs to it, if any.

@@ -17,7 +17,7 @@ struct LogValue {
     std::string InList() const;
 };
 
-// What the template below is made of.
+// For the template below.
 std::string Quoted(std::string_view text);
 LogValue CaptureWhole(std::int64_t number, std::uint64_t bits);
 LogValue CaptureWhole(std::uint64_t number);

@@ -55,7 +55,7 @@ private:
         try {
             const std::array<LogValue, sizeof...(A)> captured{Capture(values)...};
             WriteLine(level, error, message, captured);
-        } catch (...) { // what is logged must not stop who logs it
+        } catch (...) { // what is logged must not stop its caller
         }
     }
     void WriteLine(LogLevel level, const std::exception_ptr& error, std::string_view message,

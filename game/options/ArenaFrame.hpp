@@ -5,7 +5,7 @@ namespace Quillmere::ArenaFrame {
 
 inline constexpr double PerSecond = 1000.0 / 60;
 
-/// Frames a second for a combat speed from 0 to 3; others move like 1.
+/// Frames a second for a combat speed from 0 to 3; other speeds count as 1.
 constexpr double Rate(int speed)
 {
     switch (speed) {

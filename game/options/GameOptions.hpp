@@ -27,7 +27,7 @@ enum class ShadowMode { Off, Blobs, Sun };
 BOOST_DESCRIBE_ENUM(ShadowMode, Off, Blobs, Sun)
 
 /// The player's options on this device, beside those of the old game. Each is read from the settings whenever it is
-/// asked for, and written at once when it is set. Nobody is told of a change.
+/// asked for, and written at once when it is set. No signal tells of a change.
 namespace GameOptions {
 
 /// The map doesn't turn with the party. Until the player chooses, RESOURCE.CFG says so.
@@ -41,13 +41,13 @@ bool GetFeature(EnhancedFeature);
 void SetFeature(EnhancedFeature, bool isOn);
 /// "enhanced Sky"
 std::string FeatureKey(EnhancedFeature);
-/// The feature is to be seen: its switch and the enhanced presentation are on.
+/// Whether the feature is to be seen: its switch and the enhanced presentation are on.
 bool IsOn(EnhancedFeature);
 
 ShadowMode Shadows();
 void SetShadows(ShadowMode);
 inline constexpr ShadowMode DefaultShadows = ShadowMode::Sun;
-/// None without the enhanced presentation.
+/// No shadows without the enhanced presentation.
 ShadowMode ShadowsShown();
 
 /// From 0 to 3.

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// A colour set of the creatures: the pen that replaces each pen.
+/// A colour set of the creatures: for each pen the one that replaces it.
 struct ColorRemapTable {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int Entries = 256;

@@ -38,7 +38,7 @@ DesignFrame CanonicalFrame();
 
 /// Gives a picture the size at which it is drawn. Its ScaleX and ScaleY become its share of the screen.
 void CorrectVga(ImageResource&);
-/// The same for a picture of the book.
+/// Does so with a picture of the book.
 void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

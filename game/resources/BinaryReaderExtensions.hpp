@@ -17,7 +17,7 @@ std::string ReadTag(BinaryReader&);
 std::map<int, std::string> ReadTags(BinaryReader&);
 
 std::string ReadZeroTerminatedString(BinaryReader&);
-/// The same, where text and zero together always take an even number of bytes.
+/// A text that takes an even number of bytes together with its zero.
 std::string ReadAlignedString(BinaryReader&);
 /// A text in a field of fixed length: it ends at the first zero.
 std::string ReadFixedString(BinaryReader&, std::size_t length);
@@ -26,14 +26,14 @@ inline constexpr std::u32string_view FillingBlanks = U" \t\n\v\f\r\u00A0";
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 
-/// A name in plain letters: any other is '?'.
+/// A name in plain letters, with '?' for all others.
 std::string AsAscii(std::string_view name);
 
-/// Gives the name back, or throws when it is longer than any. Offsets into a table may overlap: a small damaged file
+/// Gives the name back, or throws when it is too long for one. Offsets into a table may overlap: a small damaged file
 /// would else give gigabytes of names.
 std::string CheckName(std::string name);
 
-/// A count, an offset for each text, a number that nobody reads, and the texts: names, as CheckName wants them.
+/// Reads a count, an offset for each text, an unused number, and the texts: names, as CheckName wants them.
 std::vector<std::string> ReadNameTable(BinaryReader&);
 
 /// Seven bytes, with an unsigned rotation.

@@ -13,7 +13,7 @@ namespace Quillmere::CanonicalSpace {
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// Its lengths are canonical as they come.
+/// The lengths of these styles are canonical as they come.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
 /// Lengths in percent and automatic ones stay.

@@ -15,7 +15,7 @@ public:
     /// Of several providers of one kind the newest stands for the kind.
     void AddProvider(std::shared_ptr<const IResourceProvider>);
 
-    /// Throws NotSupported: there are several.
+    /// Throws NotSupported, since there are several.
     Kind ResourceType() const override;
     bool CanProvideResource(std::string_view resourceId) const override;
     Stream GetResourceStream(std::string_view resourceId) const override;

@@ -14,7 +14,7 @@ struct RecordType {
 
     /// Decodes a file. The stream stands at its start and ends where the file does.
     std::shared_ptr<void> (*Extract)(std::string_view id, Stream& resourceStream);
-    /// An empty one, to read a document into.
+    /// Makes an empty record, to read a document into.
     std::shared_ptr<void> (*Make)(std::string_view id);
 };
 
@@ -26,9 +26,9 @@ std::span<const RecordType> RecordTypes();
 
 /// Throws InvalidOperation for a type without a decoder.
 const RecordType& GetExtractor(const TypeInfo& record);
-/// By the record's name in the code. Null when there is none.
+/// Finds a row by the record's name in the code. Null when there is none.
 const RecordType* FindByName(std::string_view recordName);
-/// By the name of a file. Null when nothing is known to decode it.
+/// Finds a row by the name of a file. Null when nothing is known to decode it.
 const RecordType* FindByFile(std::string_view fileName);
 
 } // namespace ExtractorFactory

@@ -5,8 +5,8 @@
 namespace Quillmere {
 
 /// The resource archive of a game folder, kept in memory, and the folder's loose files, which take the place of
-/// archived ones: those that are there at the start. Looking for others would wait for a disk that may have gone. It
-/// also answers for what comes with this game: see BuiltInResources.
+/// archived ones: those that are there at the start. Looking for others would wait for a disk that may have gone.
+/// Tables that come with this game are answered for, too: see BuiltInResources.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";

@@ -26,7 +26,7 @@ struct ArchiveLocation {
 };
 BOOST_DESCRIBE_STRUCT(ArchiveLocation, (), (Offset, Size))
 
-/// A source of old files. They are asked for by their old names, such as "COMBAT.TBL", in any letter case; sounds by
+/// A source of old files. Ask for them by their old names, such as "COMBAT.TBL", in any letter case; for sounds by
 /// their numbers.
 class IResourceProvider {
 public:
@@ -48,7 +48,7 @@ public:
     {
         return std::static_pointer_cast<T>(GetResource(TypeOf<T>(), resourceId));
     }
-    /// The same for a type that is known only when the program runs.
+    /// For a type that is known only when the program runs.
     virtual std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const = 0;
 };
 

@@ -45,7 +45,7 @@ constexpr bool IsCleared(int globalKey)
 {
     return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
 }
-/// The first chapter has none to note.
+/// The first chapter has no purse to note.
 constexpr bool RecordsFinishingGold(int chapterNumber)
 {
     return chapterNumber > 1;
@@ -59,7 +59,7 @@ ChapterSetupArm ArmFor(int chapterNumber);
 
 } // namespace ChapterTransition
 
-/// What the party owned when each chapter began. Some chapters give it back.
+/// The party's purse as it was when each chapter began. Some chapters give that money back.
 class ChapterFinishingGold {
 public:
     static constexpr int EntryCount = 9;

@@ -26,7 +26,7 @@ inline constexpr int OpenExTrappedDialog = 317;
 inline constexpr int DetonationDialog = 192;
 inline constexpr int ExplosionCue = 57;
 
-/// By a party that sees traps.
+/// Whether the party sees a trap, for which it needs a spell.
 constexpr bool Detected(bool detectionSpellActive, int trapDamage)
 {
     return detectionSpellActive && trapDamage != 0;
@@ -35,7 +35,7 @@ constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
 {
     return difficulty < bestLockpicking;
 }
-/// What each of the party loses of health and stamina, in parts of 256.
+/// What each member loses of health and stamina, in 256ths of a point.
 constexpr std::int64_t DamageDelta(int trapDamage)
 {
     return std::int64_t{-256} * trapDamage;

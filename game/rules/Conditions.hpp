@@ -3,8 +3,7 @@
 #include "game/records/state/Condition.hpp"
 #include "game/records/state/Effect.hpp"
 
-/// What conditions and effects mean. All of them speak of one space of numbered globals, which the caller reads and
-/// writes.
+/// What conditions and effects mean. They speak of numbered globals, which the caller reads and writes.
 namespace Quillmere::Conditions {
 
 /// A value without an answer counts as 0.
@@ -22,10 +21,10 @@ std::optional<int> GlobalKeyOf(const Condition* condition);
 bool Unmet(const Condition* condition, const GlobalReader& read);
 bool Forbidden(const Condition* condition, const GlobalReader& read);
 
-/// For hotspots of towns and buildings: a gate of a kind that they don't know is open.
+/// For hotspots of towns and buildings. A gate of an unknown kind is open.
 bool GatePasses(const Condition* gate, const GlobalReader& read);
 
-/// False for an effect that nobody knows how to apply; null does nothing.
+/// False for an effect of an unknown kind. Null does nothing.
 bool Apply(const Effect* effect, const GlobalWriter& write, const ClearLater& clearLater);
 
 } // namespace Quillmere::Conditions

@@ -6,8 +6,8 @@
 /// What a way to another place means for the world.
 namespace Quillmere::ZoneTransition {
 
-/// Of a party that stands on a tile of a zone with a heading. In its own zone one odd case moves nobody: another row of
-/// the same column, with the same heading.
+/// The last four arguments say where the party stands. In its own zone an odd case moves nobody: another row of the
+/// same column, with the same heading.
 constexpr ZoneTransitionKind KindOf(const Location& to, int zone, int x, int y, int heading)
 {
     constexpr int nowhere = 0, sceneOnly = 255;

@@ -71,7 +71,7 @@ bool IsInk(std::string_view row, int x)
     return (digit >> (3 - x % 4) & 1) != 0;
 }
 
-/// Also tells whether all of it had room.
+/// Puts a letter into its cell, and tells whether all of it had room.
 std::pair<FontGlyph, bool> Place(const Letter& letter, const std::vector<std::string_view>& rows,
                                  const FontResource& font, int baseline)
 {

@@ -9,7 +9,7 @@ struct FontResource;
 
 namespace BdfFont {
 
-/// Adds the letters of a BDF file to an old font, each in its cell. Gives those of which a part had no room. Throws,
+/// Adds the letters of a BDF file to an old font, each in its cell. Gives the letters that didn't fit whole. Throws,
 /// and adds none, for a file that can't be read or has no letters.
 std::vector<int> MergeInto(FontResource& font, std::string_view bdf);
 

@@ -9,20 +9,20 @@ namespace Quillmere {
 /// How a language writes numbers, and which form of a word it takes with them. Safe from any thread.
 class Culture {
 public:
-    /// By its name, "de", "pt-BR" or "pt_BR"; without one it is English. A language that nobody knows gets Invariant.
-    /// Lives as long as the program.
+    /// Finds a language by its name, "de", "pt-BR" or "pt_BR"; without one it is English. An unknown language gets
+    /// Invariant. Lives as long as the program.
     static const Culture& Of(std::string_view locale);
     /// Belongs to no language: plain signs, and one form for every number.
     static const Culture& Invariant();
 
     const std::string& Name() const { return _name; }
-    /// What a language calls itself, with a capital: "Deutsch". Its code when nobody knows it.
+    /// What a language calls itself, with a capital: "Deutsch". Its code when it is unknown.
     static std::string OwnName(std::string_view locale);
 
     /// "zero", "one", "two", "few", "many" or "other".
     std::string PluralCategory(double number) const;
 
-    /// Numbers without grouping and as short as they are: 12345, -3, 12.5.
+    /// Writes numbers without grouping and as short as they are: 12345, -3, 12.5.
     std::string Write(const TextValue&) const;
 
 private:

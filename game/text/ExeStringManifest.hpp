@@ -30,7 +30,7 @@ const std::vector<ExeStringSingle>& Singles();
 
 /// All words by their keys. Throws InvalidData for the first that isn't where it should be.
 std::map<std::string, std::string> Extract(std::span<const std::byte> exe);
-/// A sentence for each word that isn't.
+/// A sentence for each word that isn't where it should be.
 std::vector<std::string> Problems(std::span<const std::byte> exe);
 
 } // namespace ExeStringManifest

@@ -7,13 +7,13 @@
 /// The languages among which the player chooses.
 namespace Quillmere::LanguageChoice {
 
-/// English first, then those that are installed. Who develops the game has the one for trying out translations, too.
+/// English first, then the installed ones. Developers also get the one for trying out translations.
 std::vector<std::string> Available(const std::vector<std::string>& installed, bool development);
-/// The one behind `current`, and behind the last the first. The first, too, when `current` isn't among them.
+/// The language behind `current`, and behind the last the first. The first, too, when `current` isn't among them.
 std::string Next(const std::vector<std::string>& available, std::string_view current);
-/// As those who speak it call it: "Deutsch". The locale itself for one that nobody knows.
+/// What its speakers call it: "Deutsch". The locale itself for an unknown language.
 std::string DisplayName(std::string_view locale);
-/// The same, with the word that it is unfinished. Reads the language's file.
+/// The display name, with the word that the language is unfinished. Reads its file.
 std::string Caption(const std::string& locale);
 
 } // namespace Quillmere::LanguageChoice

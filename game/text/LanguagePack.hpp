@@ -33,7 +33,7 @@ public:
     const std::string* TryGet(std::string_view key) const;
     /// The text of a key, of which the English is known. None when it stays as it is.
     std::optional<std::string> TryTranslate(std::string_view key, std::string_view english) const;
-    /// Puts its texts into a record that has just been read, but leaves a text that isn't the `old` one of its key.
+    /// Puts the texts into a record that has just been read, but leaves a text that isn't the `old` one of its key.
     /// English looks at none.
     void Apply(const Asset& record, std::string_view resourceId, const Texts& old = {}) const;
 

@@ -38,7 +38,7 @@ std::vector<Path> PackRoots()
     return roots;
 }
 
-/// It comes from the settings, and names a folder.
+/// A locale comes from the settings, and names a folder.
 bool IsLocale(std::string_view text)
 {
     const auto fits = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
@@ -94,7 +94,7 @@ std::shared_ptr<const LanguagePack> Load(const std::string& locale)
     }
 }
 
-/// Those that somebody has drawn.
+/// Adds the letters that translators have drawn.
 void MergeDrawn(FontResource& font, const Path& file)
 {
     try {

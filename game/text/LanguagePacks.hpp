@@ -11,18 +11,17 @@ struct FontResource;
 /// Main thread only.
 namespace LanguagePacks {
 
-/// The one that the player has chosen, read at the first call. English when it can't be. The same object until
-/// `Reload`.
+/// The language that the player has chosen, read at the first call. English when it can't be read. The same object
+/// until `Reload`.
 std::shared_ptr<const LanguagePack> Current();
 /// The next call of `Current` reads the choice again.
 void Reload();
 
-/// Each once.
 std::vector<std::string> Installed();
-/// Its own makers call it unfinished.
+/// Whether its own makers call it unfinished.
 bool IsBeta(const std::string& locale);
 
-/// Of the current one, for replacements that belong to it. None for English.
+/// The current language's folder, for replacements that belong to it. None for English.
 std::optional<Path> ActiveFolder();
 /// Gives an old font the letters that the language needs: drawn ones, and else composed ones.
 void MergeFont(FontResource& font);

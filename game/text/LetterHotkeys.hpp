@@ -25,7 +25,7 @@ std::optional<char32_t> Moved(const LanguagePack& pack, char32_t english);
 /// The English letter that a typed one stands for. None when it has no meaning any more.
 std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed);
 
-/// The letters, A to Z, that do something on the travel screen or on one of these.
+/// The letters, A to Z, that do something on the travel screen or on one of these screens.
 std::u32string Used(std::span<const std::shared_ptr<const UserInterface>> screens);
 
 } // namespace Quillmere::LetterHotkeys

@@ -27,7 +27,8 @@ namespace TextInventory {
 std::vector<TextEntry> OfGame(const IResourceProvider& provider);
 /// What a language must know of each creature and item among them: its gender, and forms of its name.
 std::vector<TextEntry> OfGrammar(const std::vector<TextEntry>& texts);
-/// Those that come with this game: words of the interface, patterns, and the letters that press buttons of this copy.
+/// The texts that come with this game: words of the interface, patterns, and the letters that press buttons of this
+/// copy.
 std::vector<TextEntry> OfInterface(const IResourceProvider& provider);
 
 } // namespace TextInventory

@@ -12,7 +12,7 @@ inline constexpr std::string_view Locale = "qps";
 /// Format codes, tags and arguments of patterns stay as they are, and so does a mark between two "#" at the beginning.
 std::string Of(std::string_view english);
 
-/// The letters that it puts in.
+/// The letters that `Of` puts in.
 std::u32string_view Letters();
 
 /// How many characters must stay together as they are, beginning at i: "%d", "<b>", "@1" or "{name}". 0 for plain text.

@@ -33,7 +33,7 @@ enum class SpellDocField { Name, Cost, Damage, Duration, LineOfSight, Effect, Ef
 std::string SpellName(int spell);
 /// "base:spell:4:cost", where "base:spell:4" is the spell's own key.
 std::string SpellDoc(std::string_view spellKey, SpellDocField field);
-/// "line_of_sight". Whatever isn't a field is called as the last one.
+/// "line_of_sight". A number that isn't a field gives the last one's name.
 std::string_view FieldName(SpellDocField field);
 
 } // namespace Quillmere::TextKey

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What is put into a text. Nothing puts in nothing.
+/// What is put into a text. An empty one puts in nothing.
 struct TextValue : std::variant<std::monostate, int, double, std::string> {
     TextValue() = default;
     TextValue(int number) : variant(number) {}

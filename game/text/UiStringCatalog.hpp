@@ -18,7 +18,7 @@ class UiStringCatalog {
 public:
     using Texts = std::map<std::string, std::string, std::less<>>;
 
-    /// What a file is called that replaces texts.
+    /// The name of files that replace texts.
     static constexpr std::string_view ResourceId = "uistrings.json";
 
     /// English texts: one object of keys and texts. A null is an empty text. Throws Serialization.
@@ -30,7 +30,7 @@ public:
 
     /// This catalogue with another one's texts laid over it. The language stays.
     UiStringCatalog Merge(const UiStringCatalog& over) const;
-    /// Translated as far as the pack goes, with what it knows of nouns.
+    /// Translates as far as the pack goes, with what it knows of nouns.
     UiStringCatalog TranslatedBy(const LanguagePack& pack) const;
 
     /// Null when there is no such key.

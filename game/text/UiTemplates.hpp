@@ -19,9 +19,9 @@ struct UiTemplates {
 
     static constexpr std::string_view EnglishPercent = "{n}%";
 
-    /// From the current texts, UiStrings::Catalog.
+    /// Uses the current texts, UiStrings::Catalog.
     static std::string Format(std::string_view key, const TextArguments& args = {});
-    /// A text that is missing or empty is written in English; a key that nobody knows is empty.
+    /// Writes a text that is missing or empty in English; an unknown key gives an empty text.
     static std::string Format(const UiStringCatalog& catalog, std::string_view key, const TextArguments& args = {});
     /// For a pattern from elsewhere, in the current language.
     static std::string FormatPattern(std::string_view pattern, const TextArguments& args);

@@ -8,6 +8,7 @@
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
@@ -24,7 +25,6 @@
 #include "game/world/model/scene/ModelConverterRegistry.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 #include "game/world/play/GroundBagService.hpp"
-#include "game/world/play/IEncounterActorSprites.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -90,10 +90,7 @@ void ComposeWorld(Services& services)
         return registry;
     });
     services.Single<ZoneSceneBuilder>();
-    services.Single<WaysOut>([](Services& s) {
-        return std::make_shared<WaysOut>(
-            s.Fill<WaysOut::Needs>({.Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); }}));
-    });
+    services.Single<WaysOut>();
     services
         .Single<HotspotService>([](Services& s) {
             return std::make_shared<HotspotService>(s.Fill<HotspotService::Needs>({.Dice = EngineRandom().AsDice()}));

@@ -128,7 +128,7 @@ Clay PotCrab(const Moment& moment)
     const float step = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
     Clay crab;
-    // An old copper pot that somebody lost, upside down.
+    // An old copper pot that was lost here, upside down.
     crab.Ball({0, 1.25f, -0.1f}, {1.0f, 0.85f, 0.95f}, copper);
     crab.Ball({0, 0.82f, -0.1f}, {1.12f, 0.12f, 1.06f}, copper);
     crab.Limb({-0.28f, 2.12f, -0.1f}, {0.28f, 2.12f, -0.1f}, 0.11f, 0.11f, copper);

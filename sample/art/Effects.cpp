@@ -153,7 +153,7 @@ DRAW("FIGS", 0, 15)
     Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f, .outline = OutlineOf(number)});
 }
 
-// A chest that somebody had wired: a flash, a ball of fire, smoke with the last of the flames
+// A chest with a trap in it: a flash, a ball of fire, smoke with the last of the flames
 PICTURES("BOOM", {3, 60, 60});
 DRAW("BOOM", 0, 2)
 {

@@ -60,10 +60,10 @@ void Glow(Picture&, Area, double x, double y, double size);
 
 /// Trees and the like, standing on (0, 0, 0), for a scale of about 10.
 Clay Oak(int seed);
-/// The same tree with leaves that one can tell apart, for pictures that are finer.
+/// The oak with leaves that one can tell apart, for pictures that are finer.
 Clay FineOak(int seed);
 Clay Pine(int seed);
-/// The same tree with needles, for finer pictures too.
+/// The pine with needles, for finer pictures too.
 Clay FinePine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
 Clay FineBush(int seed, Glaze berries);

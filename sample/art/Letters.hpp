@@ -19,14 +19,14 @@ FontResource ReadFont(const Block&);
 /// The font of that name of the made-up game: "GAME".
 const FontResource& Letters(std::string_view name);
 
-/// The same letters in an old script: each one in three parts, every part turned upside down. For those of "PUZZLE".
+/// Turns letters into an old script: each one in three parts, every part turned upside down. For those of "PUZZLE".
 FontResource Unreadable(FontResource);
 
 /// How wide a line of plain ASCII text is, without the gap after its last letter.
 int TextWidth(std::string_view text, const FontResource& = Letters("GAME"));
 /// Writes a line of text with its upper left corner at a place.
 void Write(Picture&, int x, int y, std::string_view text, Pen ink, const FontResource& = Letters("GAME"));
-/// The same in the middle between two columns, with a shadow to the lower right.
+/// Writes in the middle between two columns, with a shadow to the lower right.
 void WriteCentred(Picture&, int left, int right, int y, std::string_view text, Pen ink, Pen shadow,
                   const FontResource& = Letters("GAME"));
 

@@ -132,7 +132,7 @@ DRAW("FULLMAP")
     WriteCentred(to, 283, 304, 32, "N", Pens::Shadow, Pens::Paper.At(5));
 }
 
-// A note that somebody left: the way to the salt, in ink
+// A note that was left here: the way to the salt, in ink
 DRAW("RIFTMAP")
 {
     Parchment(to, {0, 0, 320, 200}, 0.7, 50);

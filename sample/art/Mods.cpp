@@ -8,7 +8,8 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// With colours of its own; each pen becomes a block of pixels. Of pictures that stand in the world, pen 0 is clear.
+/// The picture with colours of its own; each pen becomes a block of pixels. Of pictures that stand in the world, pen 0
+/// is clear.
 Data ColoredPng(const Picture& picture, int across, int down, bool stands)
 {
     const Palette colors = MakePalette({});

@@ -70,7 +70,7 @@ DRAW("INVSHP2", 12, 20)
     mark.DrawOn(to, {.foot = {4.5f, 4.5f}, .scale = 3.2f, .tilt = 0, .outline = 16});
 }
 
-// A trough for what somebody can do, what fills it, and its end
+// A trough for a skill, what fills it, and its end
 DRAW("INVSHP2", 21)
 {
     Fill(to, {30, 7, 101, 6}, Pens::Brown);

@@ -7,7 +7,7 @@ namespace Quillmere::Sample {
 enum class Hat { None, Hood, Cap, Helmet, CookHat, WitchHat, Mask };
 enum class Tool { None, Sword, Crossbow, Staff, Pick, Hammer, Sling, Ladle };
 
-/// How somebody looks from afar.
+/// How a person looks from afar.
 struct Look {
     Ramp coat;
     Ramp legs;
@@ -26,7 +26,7 @@ struct Look {
     float height = 1;
 };
 
-/// How somebody stands. Hands are places as seen from their shoulders; z is forward.
+/// How a person stands. Hands are places as seen from their shoulders; z is forward.
 struct Pose {
     float stride = 0; // the left leg forward, at 1; backward at -1
     Vec3 leftHand{-0.18f, -1.0f, 0.12f};
@@ -41,7 +41,7 @@ struct Pose {
 /// A small person of about 4 units, standing on (0, 0, 0) and looking at us.
 Clay Person(const Look&, const Pose& = {});
 
-/// Those whom everybody meets.
+/// The people whom every player meets.
 namespace People {
 extern const Look Tansy, Borage, Sorrel, Anise, Teasel, Dill, Yarrow, Caraway, Pepper, Chervil, Mustard, Juniper;
 extern const Look Miner, MothPriest, Slinger;

@@ -3,7 +3,7 @@
 #include "sample/art/People.hpp"
 #include "sample/art/Tone.hpp"
 
-// Those who move in the rooms of the village.
+// The people who move in the rooms of the village.
 
 namespace Quillmere::Sample {
 

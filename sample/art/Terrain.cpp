@@ -89,7 +89,7 @@ void Stand(Picture& to, const Clay& thing, float scale, float turn = 0)
         {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) - 3}, .scale = scale, .turn = turn});
 }
 
-/// A stone that lies in the way, with three lines that somebody has carved into it.
+/// A stone that lies in the way, with three lines carved into it.
 void Slab(Picture& to, Ramp stone)
 {
     Clay slab;
@@ -131,7 +131,7 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
-/// What somebody has put down.
+/// A bag that was put down.
 Clay Bag()
 {
     Clay bag;

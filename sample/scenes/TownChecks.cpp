@@ -16,7 +16,7 @@ static bool NamesSign(const DialogEntry* words, const Talks& talks)
 }
 
 // Rooms have a sign, a song and a way out, and their spots lie on the picture, have a pointer and appear when they
-// should. Whoever speaks shows his face, and isn't in the picture a second time
+// should. A speaker shows his face, and isn't in the picture a second time
 CHECKS(Rooms)
 {
     using AspectCorrection::ScaleVgaX;

@@ -62,7 +62,7 @@ const std::map<std::string_view, std::vector<int>> Screens = {
 /// Their entries take turns in a few places.
 const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT", "REQ_SMPA.DAT"};
 
-/// Those that are there.
+/// The screens whose files are there.
 std::vector<std::shared_ptr<const UserInterface>> AllScreens(const CheckedFolder& folder)
 {
     std::vector<std::shared_ptr<const UserInterface>> screens;

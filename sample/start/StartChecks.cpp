@@ -49,7 +49,7 @@ CHECKS(FirstSave)
     }
 }
 
-// It lies beside the archives, whose files are all written again and compared
+// The first save lies beside the archives, whose files are all written again and compared
 CHECKS(FirstSaveBytes)
 {
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
@@ -62,7 +62,7 @@ CHECKS(FirstSaveBytes)
                                            std::ranges::mismatch(before, after).in1 - before.begin()));
 }
 
-// Whoever may join can do a bit of everything, but who casts holds a staff, and who doesn't holds none
+// Those who may join can do a bit of everything; casters hold a staff, and others hold none
 CHECKS(Party)
 {
     constexpr int casting = 7;

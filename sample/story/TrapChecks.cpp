@@ -8,7 +8,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Somebody on the board, and what it looks like by then.
+/// A person on the board, and what it looks like by then.
 struct Position {
     BoardCell cell;
     TrapPuzzle puzzle;

@@ -129,7 +129,7 @@ private:
     Written _written, _common;
 };
 
-/// Whoever speaks does so in ink on parchment, unless his words have a box. His name stands above them.
+/// A speaker's words are ink on parchment, unless they have a box. His name stands above them.
 void AddParchment(DialogEntry& entry)
 {
     constexpr auto box = static_cast<DialogType>(2);

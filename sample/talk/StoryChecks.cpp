@@ -101,7 +101,7 @@ CHECKS(DialogTargets)
     }
 }
 
-/// Of a definition file's records, the dialogues that they name.
+/// Checks the dialogues that a definition file's records name.
 template <class Entry>
 void CheckDefinitions(const CheckedFolder& folder, const std::set<int>& numbers, Findings& found)
 {

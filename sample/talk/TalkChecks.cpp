@@ -22,7 +22,7 @@ std::set<const DialogEntry*> Ending(const Talks& talks)
     do {
         before = ending.size();
         talks.ForEach([&](const DialogEntry& entry, const std::string&) {
-            // Whoever asks about things can say farewell.
+            // A player who asks about things can say farewell.
             if (entry.Branches.empty() || entry.Has(DialogEntryFlags::ChoiceMenu) ||
                 std::ranges::any_of(entry.Branches, ends))
                 ending.insert(&entry);

@@ -65,10 +65,10 @@ CHECKS(Spells)
             found.faults.push_back(fmt::format("SPELLS.DAT: no spell {}", what));
     };
     for (int number = 0; number < count; number++) {
-        const auto spell = list->Spells.find(number);
-        if (spell == list->Spells.end() || spell->second.Name.empty())
+        const Spell* const spell = list->Find(number);
+        if (!spell || spell->Name.empty())
             found.faults.push_back(fmt::format("SPELLS.DAT: there is no spell {}", number));
-        else if (spell->second.ObjectId >= 0 && !kinds->GetById(spell->second.ObjectId))
+        else if (spell->ObjectId >= 0 && !kinds->GetById(spell->ObjectId))
             found.faults.push_back(fmt::format("SPELLS.DAT: spell {} needs an item that isn't there", number));
     }
     for (const int look : looks)

@@ -310,7 +310,7 @@ void Village::AddPeople()
     AddSprite(draw(People::Tansy, {.stride = 0.6f}, 30), 13, {-7, 52});
     AddSprite(draw(People::Juniper, {.rightHand = {0.5f, 0.7f, 0.2f}}, 320), 10, {4, 66}, true);
     AddSprite(draw(People::Mustard, {}, 50), 13, {-30, 92}, true);
-    // Somebody is just being hit by a spell.
+    // A spell is just hitting him.
     AddSprite(draw(People::Borage, {.lean = -8}, 300), 13, {16, 58}).flash = {0.3f, 0.45f, 1, 0.55f};
 }
 

@@ -23,7 +23,8 @@ struct Placed {
 /// people as sprites, hills all round.
 class Village {
 public:
-    /// With `enhanced` it has a sky, a sun and shadows. It is looked at through a window so many times as wide as high.
+    /// With `enhanced` the village has a sky, a sun and shadows. It is looked at through a window so many times as wide
+    /// as high.
     Village(Scene&, Hour, bool enhanced, float aspect);
 
     WorldCamera& Camera() { return *_camera; }

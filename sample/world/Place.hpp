@@ -28,7 +28,7 @@ struct Place {
     Location WithHeading(int rotation) const { return {zone, tileX, tileY, cellX, cellY, rotation}; }
 };
 
-/// The heading of somebody who looks to a side: north is 0, west a quarter of 65536.
+/// The heading that looks to a side: north is 0, west a quarter of 65536.
 int HeadingTo(std::string_view side, std::string_view where);
 
 /// Two numbers with something between them: "20,18", "8..16".

@@ -82,7 +82,7 @@ CHECKS(Steps)
             found.faults.push_back(fmt::format("MOVEMENT.DAT: turns of {} miss the eighth of a circle", turn));
 }
 
-// Whoever is asked can say yes
+// A player who is asked can say yes
 CHECKS(Triggers)
 {
     const auto towns = folder.files->GetResource<DefFamilyFile<DefTownEntry>>("DEF_TOWN.DAT");
@@ -95,7 +95,7 @@ CHECKS(Triggers)
             found.faults.push_back("DEF_ZONE.DAT: a crossing doesn't ask, so nobody gets through");
 }
 
-// Whoever arrives stands on open ground
+// The party arrives on open ground
 CHECKS(Arrivals)
 {
     std::vector<Location> arrivals;

@@ -23,7 +23,7 @@ bool IsSeenFromAbove(const PolygonFace& face, const std::vector<Position3DInt>& 
     return down < 0 || (down > 0 && face.CullMode() != FaceCullMode::SingleSided);
 }
 
-/// The shapes that the map of a mine shows: the same ones without ceilings and walls.
+/// The shapes that the map of a mine shows: without ceilings and walls.
 ZoneTable MapShapes(ZoneTable shapes)
 {
     for (ZoneTableEntry& entry : shapes.Entries) {

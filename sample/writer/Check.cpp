@@ -21,7 +21,7 @@ std::map<const TypeInfo*, Encoder>& Encoders()
     return encoders;
 }
 
-/// Empty when the bytes are the same.
+/// Says where the bytes differ. Empty when they don't.
 std::string Difference(std::string_view written, const Data& before, const Data& after)
 {
     if (after == before)

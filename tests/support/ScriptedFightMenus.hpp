@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The stones of a fight, for a test that presses them: menu->CommandIssued.Raise(CombatCommands::RestId).
+/// The stones of a fight, for a test that presses them: menu->CommandIssued.Raise(CombatCommand::Rest).
 class ScriptedCombatMenu final : public ICombatMenu {
 public:
     void Open() override { isOpen = true; }

@@ -6,7 +6,7 @@
 
 namespace Quillmere::Tools::Art {
 
-/// Tones from dark over middle to light.
+/// The tones of a material from dark over middle to light.
 struct Material {
     std::uint32_t dark, middle, light; // 0xrrggbb
     int steps;
@@ -28,12 +28,13 @@ public:
     int Width() const { return _width; }
     int Height() const { return _height; }
     Pixel At(int x, int y) const;
-    /// Nothing outside.
+    /// Does nothing outside the plate.
     void Set(int x, int y, Pixel);
     void Set(int x, int y, std::uint32_t color);
-    /// A light from 0 to 1. Between two tones a fine pattern decides, but only around their border: areas stay calm.
+    /// Takes a light from 0 to 1. Between two tones a fine pattern decides, but only around their border: areas stay
+    /// calm.
     void Paint(int x, int y, const Material&, double light);
-    /// For each texel: gives nothing, or paints it.
+    /// Calls a function for each texel.
     void Each(const std::function<void(int x, int y)>&);
     /// Puts ink on each clear texel beside a painted one.
     void Outline();

@@ -51,7 +51,8 @@ std::map<std::string, std::string> Look(GameSession& session)
     for (int character = 0; character < session.Party.Count(); character++) {
         const std::string name = session.Party.NameOf(character);
         addGoods(name, session.Containers.GetActorInventory(character));
-        for (int i = 0; const ActorStat& stat : *session.Party.StatsOf(character))
+        const ActorStats& stats = *session.Party.StatsOf(character);
+        for (int i = 0; const ActorStat& stat : stats.All)
             seen[fmt::format("{}: {}", name, ToText(static_cast<ActorAttribute>(i++)))] = std::to_string(stat.Base);
         for (const ActorCondition condition : AllActorConditions)
             seen[fmt::format("{}: {}", name, ToText(condition))] =

@@ -7,7 +7,7 @@ namespace Quillmere::Tools {
 /// A sheet to put pictures on. Places count from the upper left, and what lies outside is cut.
 class Canvas {
 public:
-    /// Throws InvalidData for a sheet that is larger than anybody could look at.
+    /// Throws InvalidData for a sheet that is too large to be looked at.
     Canvas(std::int64_t width, std::int64_t height, Pixel ground);
 
     /// Clear pixels leave what is there.

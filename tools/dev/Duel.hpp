@@ -10,8 +10,8 @@ class Services;
 
 namespace Quillmere::Tools {
 
-/// Two who stand face to face in a zone that is built: the first of the party, and a monster. Nobody acts by himself,
-/// so one can let them suffer all that is to be seen in fights.
+/// The first member of the party and a monster, face to face in a zone that is built. Neither acts by himself, so both
+/// can be shown suffering all that is to be seen in fights.
 struct Duel {
     explicit Duel(Services& services);
 

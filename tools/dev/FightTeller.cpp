@@ -80,19 +80,16 @@ void FightTeller::TakeTurn(Combatant& who)
 {
     TellTheRest();
     TellRound();
-    const auto decision = _fight->Monsters.TakeTurn(who);
-    if (decision)
-        TellTurn(who, {decision->Target, decision->Why,
-                       decision->Action == AiAction::Cast ? VerbForSpell(decision->SpellId) : std::string()});
+    if (const auto decision = _fight->Monsters.TakeTurn(who))
+        TellTurn(who, {decision->Target, decision->Why, VerbForSpell(decision->SpellId)});
     else
         TellTurn(who, {});
 }
 
 std::string FightTeller::VerbForSpell(int spell) const
 {
-    const auto& spells = _fight->State.Files->Spells.Spells;
-    const auto found = spells.find(spell);
-    return found == spells.end() ? std::string() : fmt::format("casts \"{}\"", found->second.Name);
+    const Spell* const cast = _fight->State.Files->Spells.Find(spell);
+    return cast ? fmt::format("casts \"{}\"", cast->Name) : std::string();
 }
 
 /// "A" is an enemy, "2" a member, "3,5" a cell.

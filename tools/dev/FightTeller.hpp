@@ -5,7 +5,7 @@
 
 namespace Quillmere::Tools {
 
-/// Plays a fight and tells it: the board, what everybody does, and why those do it whom nobody commands.
+/// Plays a fight and tells it: the board, what each fighter does, and why those do it that the game commands.
 class FightTeller {
 public:
     using Print = std::function<void(const std::string& line)>;
@@ -21,7 +21,7 @@ public:
     void Play(const NextCommand& next);
 
 private:
-    /// How somebody was when it was last told of him.
+    /// How a fighter was when he was last told of.
     struct Known {
         BoardCell cell;
         bool isDead = false;
@@ -29,7 +29,7 @@ private:
     };
 
     void TakeTurn(Combatant& who);
-    /// False when nothing came of it.
+    /// False when nothing came of the command.
     bool Obey(Combatant& member, const std::string& command);
     bool RunAway(const Combatant& member);
     bool Answer(const Combatant& member, std::istream& question);
@@ -38,7 +38,7 @@ private:
 
     void TellRound();
     void TellBoard() const;
-    /// What somebody has done, and what came of it. Whom he wanted may be null.
+    /// What a fighter has done, and what came of it. His target may be null.
     struct Deed {
         const Combatant* aim = nullptr;
         std::string_view why;
@@ -46,7 +46,7 @@ private:
     };
     void TellTurn(Combatant& who, const Deed& deed);
     std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim, bool canMiss);
-    /// What happened to others, and by nobody's hand.
+    /// Tells what happened to others that no fighter did.
     void TellTheRest();
     void TellEnd() const;
     std::string NameOf(const Combatant& who) const { return _fight->Fighters.FullNameOf(who); }

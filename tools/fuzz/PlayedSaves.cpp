@@ -85,7 +85,7 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
     if (const RuntimeContainerPtr pack = session->Containers.GetActorInventory(0))
         session->Containers.StowGroundPile(*pack, session->Place.CurrentZone, 400, 400);
 
-    // What was saved is the same game when it is loaded.
+    // A saved game is the same when it is loaded.
     const Data written = SaveGameWriter::Write(*session, "Supper").Bytes;
     Stream again = Stream::Over(written);
     session->Initialize(SaveGameExtractor::ExtractShared("", again), GameSessionSource::LoadSave);

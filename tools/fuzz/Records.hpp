@@ -6,7 +6,7 @@ namespace Quillmere::Fuzz {
 
 /// Adds a target for each decoder of old files. They start from the files of the made-up game.
 void AddRecords();
-/// Adds one that plays damaged animations.
+/// Adds a target that plays damaged animations.
 void AddCutScenes(std::vector<Data> animations);
 
 } // namespace Quillmere::Fuzz

@@ -10,7 +10,7 @@
 
 using namespace Quillmere;
 
-// The first bytes lay a trap, the others play it: somebody walks, pushes and is shot at, and beams come down.
+// The first bytes lay a trap, the others play it: a fighter walks, pushes and is shot at, and beams come down.
 FUZZ(Traps, "traps",
      {Bytes({8,    7, 2,  4,    7, 5, 4,    9, 4, 6,    0xF5, 0,    7,    0xF6, 7,    6,
              0xFA, 3, 12, 0xF1, 2, 0, 0xEE, 0, 0, 0x11, 0x45, 0x53, 0x46, 0x92, 0xC3, 0x47}),

@@ -42,7 +42,7 @@ void Mutator::SetNumber(Data& data)
         data[at + (lowFirst ? i : width - 1 - i)] = static_cast<std::byte>(value >> (8 * i));
 }
 
-/// The same for numbers that are written as text.
+/// Does for a number that is written as text what SetNumber does for others.
 void Mutator::SetWrittenNumber(Data& data)
 {
     static constexpr std::string_view edges[] = {"0",      "-1", "2147483648", "99999999999999999999", "1e999",

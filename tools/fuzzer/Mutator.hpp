@@ -10,7 +10,7 @@ class Mutator {
 public:
     static constexpr std::size_t MostBytes = 1 << 19; // a save has 334,505
 
-    /// Without a seed it starts from nothing.
+    /// Without seeds the mutator starts from nothing.
     Mutator(std::vector<Data> seeds, Random random);
 
     /// The next input. The same seeds and random numbers give the same row of inputs.

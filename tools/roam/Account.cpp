@@ -16,7 +16,8 @@ namespace Quillmere::Roam {
 static std::string TextOf(PartyMembers& party, int character)
 {
     std::string text = fmt::format("{}:", party.NameOf(character));
-    for (const ActorStat& stat : *party.StatsOf(character))
+    const ActorStats& stats = *party.StatsOf(character);
+    for (const ActorStat& stat : stats.All)
         text += fmt::format(" {}/{}", stat.Base, stat.Max);
     for (const ActorCondition condition : AllActorConditions)
         text += fmt::format(" {} {}", ToText(condition), party.RankOf(character, condition));

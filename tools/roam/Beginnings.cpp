@@ -70,9 +70,8 @@ void Beginnings::Wear(GameSession& session, Random& random) const
     for (const int member : session.Marching.ActivePartyIndices) {
         ActorStats& stats = *session.Party.StatsOf(member);
         if (isWeak) { // who loses the next fight
-            stats[static_cast<std::size_t>(ActorAttribute::Stamina)].Base = 0;
-            stats[static_cast<std::size_t>(ActorAttribute::Health)].Base =
-                static_cast<std::uint8_t>(1 + random.Next(9));
+            stats[ActorAttribute::Stamina].Base = 0;
+            stats[ActorAttribute::Health].Base = static_cast<std::uint8_t>(1 + random.Next(9));
         }
         if (isIll)
             session.Party.ConditionsOf(member)->Set(

@@ -24,7 +24,7 @@ public:
         Path save;
         std::string told;
     };
-    /// It stands in the place of the one before.
+    /// The new beginning replaces the one before.
     Beginning Make(Random& random);
     /// Puts the land back as it was.
     void TidyUp();

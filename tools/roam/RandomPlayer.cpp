@@ -60,7 +60,7 @@ void RandomPlayer::PlayRound(int seed)
     RestAtTheTitle();
 }
 
-/// Always in the same way, so that one can see what memory has grown.
+/// Rests always in the same way, so that one can see what memory has grown.
 void RandomPlayer::RestAtTheTitle()
 {
     _window.Resize(800, 600);
@@ -396,7 +396,7 @@ void RandomPlayer::Fight()
     _game.hand.Release(button);
 }
 
-/// Or he would seldom see what comes after a fight.
+/// Without this he would seldom see what comes after a fight.
 void RandomPlayer::FellFoes()
 {
     const auto fight = _game.services.Get<FightInView>().Current;

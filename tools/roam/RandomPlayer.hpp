@@ -6,14 +6,14 @@
 
 namespace Quillmere::Roam {
 
-/// Somebody who plays the whole game without a plan: with keys, mouse, pad and fingers, and in both looks. A round
-/// begins anywhere in the story, and ends when he has found back to the road or to the title.
+/// Plays the whole game without a plan: with keys, mouse, pad and fingers, and in both looks. A round begins anywhere
+/// in the story, and ends when the player has found back to the road or to the title.
 class RandomPlayer {
 public:
-    /// What he does and what goes wrong is told to the record, which must outlive him.
+    /// Tells the record what he does and what goes wrong. The record must outlive him.
     explicit RandomPlayer(Record& record);
 
-    /// The same seed does the same.
+    /// One seed always gives the same round.
     void PlayRound(int seed);
 
 private:

@@ -9,7 +9,7 @@
 
 namespace Quillmere::Roam {
 
-/// What a random player has done and reached, and what went wrong. It listens to the log: an error there is a fault.
+/// What a random player has done and reached, and what went wrong. Listens to the log: an error there is a fault.
 class Record {
 public:
     /// What is done in a round stands in `file`, also when the program crashes.
@@ -23,14 +23,14 @@ public:
     void Reached(const std::string& what);
     /// A frame in which something happened, and how long the processor worked on it.
     void Took(const std::string& what, double milliseconds);
-    /// Prints it with what was done before; the same one only once.
+    /// Prints a fault with what was done before; each fault once.
     void Fault(const std::string& what);
 
     /// The log's errors since the last call.
     std::vector<std::string> TakeErrors();
     int Faults() const { return static_cast<int>(_faults.size()); }
     int Seed() const { return _seed; }
-    bool hasEnough = false; // of deeds that are always the same
+    bool hasEnough = false; // true leaves out deeds that only repeat themselves
     /// How often each thing was reached, and the longest frames.
     std::string Text() const;
 

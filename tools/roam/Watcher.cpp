@@ -33,7 +33,7 @@ Watcher::Watcher(HeadlessGame& game, Record& record)
     std::filesystem::create_directories(_kept);
 }
 
-/// Of this thread alone: others may be busy beside it.
+/// Counts this thread alone: others may be busy beside it.
 static double ProcessorMilliseconds()
 {
     timespec used{};
@@ -145,7 +145,7 @@ void Watcher::LookAtGoods()
         Fault(fault);
 }
 
-/// Somebody who loads it finds the game that was saved, and the same save when he saves again.
+/// A player who loads a save finds the game that was saved, and gets the same save when he saves again.
 void Watcher::LookAtSaves()
 {
     const auto bodyOf = [](const Data& file) { return std::span(file).subspan(SaveGameOffsets::HeaderSize); };

@@ -10,27 +10,27 @@
 
 namespace Quillmere::Roam {
 
-/// Looks over the shoulder of somebody who plays: tells the record what he reaches, and what can't be right.
+/// Looks over a player's shoulder: tells the record what he reaches, and what can't be right.
 class Watcher {
 public:
     Watcher(HeadlessGame& game, Record& record);
 
-    /// One frame.
+    /// Plays one frame.
     void Play(double seconds);
-    /// After each step of the player.
+    /// To be called after each step of the player.
     void Look();
-    /// At the end: on the road, nothing is left of fights, camps and screens.
+    /// To be called at the end: on the road, nothing is left of fights, camps and screens.
     void LookBack();
     void Fault(const std::string& what);
 
-    /// At the last look.
+    /// Whether the screen showed at the last look.
     bool Sees(const std::string& screen) const { return _seen.contains("sees " + screen); }
-    /// The party has the world for itself.
+    /// Whether the party has the world for itself.
     bool Travels();
-    /// At the title, with nothing on the way.
+    /// Whether the title shows, with nothing on the way.
     bool IsAtTheTitle();
 
-    /// How often somebody's turn in a fight has begun or ended.
+    /// How often a fighter's turn has begun or ended.
     int Turns() const { return _turns; }
     /// What was saved so far, each with an account of the game beside it: "7.GAM" and "7.txt".
     const std::vector<Path>& Saves() const { return _saves; }

@@ -28,7 +28,7 @@ Context::Context(SDL_Window* window) : _window(window), _ownsWindow(!window)
     if (_window)
         _context = SDL_GL_CreateContext(_window);
     if (_context) {
-        SDL_GL_SetSwapInterval(1); // who shows a picture waits for the display
+        SDL_GL_SetSwapInterval(1); // showing a picture waits for the display
         return;
     }
     const std::string reason = SDL_GetError();

@@ -17,7 +17,7 @@ public:
     static void PrepareWindow();
 
     SDL_Window* Window() const { return _window; }
-    /// Other contexts of the process may have come between. False: the system has taken this one away.
+    /// Makes this context the current one again. False: the system has taken it away.
     bool Use();
 
 private:

@@ -23,8 +23,8 @@ float SeedOf(Vec3 place)
     return static_cast<float>((bits ^ bits >> 15) * 2654435761U >> 8) / 16777216.f;
 }
 
-/// Of something that isn't solid. What lies flat below the eye comes first, the lowest plane before all others and in
-/// one plane the lowest layer: marks on the ground. All else follows, far things first.
+/// The place among what isn't solid. What lies flat below the eye comes first, the lowest plane before all others and
+/// in one plane the lowest layer: marks on the ground. All else follows, far things first.
 std::uint64_t OrderOf(const Thing& thing, const Affine& fromEye, float depth)
 {
     const Box& box = thing.mesh->bounds;

@@ -27,7 +27,7 @@ public:
     };
 
     void Clear();
-    /// Its place counts from the eye. The depth orders what is not solid.
+    /// `fromEye` is where the thing stands, counted from the eye. `depth` orders what is not solid.
     void Add(const Thing&, const Affine& fromEye, float depth);
     /// Draws all by queue, shader, material and mesh; in the queues of what is not solid far things first. `use` makes
     /// a material the current one, or leaves its parts out by giving false.

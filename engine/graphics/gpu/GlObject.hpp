@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What GL made and nobody owns any more. Owners may go at any moment, so it is deleted when the GPU is next used.
+/// GL objects that have lost their owner. Owners may go at any moment, so these are deleted when the GPU is next used.
 struct Leftovers {
     std::vector<GLuint> textures, buffers, frames, depths, arrays;
 };

@@ -9,28 +9,9 @@ Glow::Glow(Gpu& gpu)
 
 Glow::Layer Glow::MakeLayer(Gpu::Size size, bool hasDepth)
 {
-    Layer layer;
-    GLuint name = 0;
-    glGenTextures(1, &name);
-    layer.texture = {name, _gpu.Rest()};
-    glBindTexture(GL_TEXTURE_2D, name);
+    Layer layer{.texture = _gpu.NewTexture({.filter = Filter::Smooth}, false)};
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA16F, size.width, size.height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-
-    glGenFramebuffers(1, &name);
-    layer.frame = {name, _gpu.Rest()};
-    glBindFramebuffer(GL_FRAMEBUFFER, name);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, layer.texture, 0);
-    if (hasDepth) {
-        glGenRenderbuffers(1, &name);
-        layer.depth = {name, _gpu.Rest()};
-        glBindRenderbuffer(GL_RENDERBUFFER, name);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.width, size.height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
-    }
+    layer.frame = _gpu.NewFrame(layer.texture, size, hasDepth ? &layer.depth : nullptr);
     return layer;
 }
 

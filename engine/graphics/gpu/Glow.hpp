@@ -14,7 +14,7 @@ public:
 
     /// What follows is drawn into half floats.
     void Begin(Gpu::Size);
-    /// Draws it into the target, with its glow.
+    /// Draws the view into the target, with its glow.
     void End(const Target& to, float strength);
 
 private:

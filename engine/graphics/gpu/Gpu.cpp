@@ -193,44 +193,36 @@ GlTexture Gpu::NewTexture(const TextureKind& kind, bool mipmaps)
     return {name, _leftovers};
 }
 
+GlFrame Gpu::NewFrame(GLuint texture, Size size, GlDepth* depth)
+{
+    GLuint name = 0;
+    glGenFramebuffers(1, &name);
+    GlFrame frame(name, _leftovers);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    if (depth) {
+        glGenRenderbuffers(1, &name);
+        *depth = {name, _leftovers};
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.width, size.height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
+    }
+    return frame;
+}
+
 void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
 {
     const bool isWorld = target.Use() == Target::For::World;
     GpuTexture::Copy& copy = isWorld ? gpu.light : gpu.bytes;
     copy.texture = NewTexture(target.Kind(), false);
     glTexStorage2D(GL_TEXTURE_2D, 1, isWorld ? GL_SRGB8_ALPHA8 : GL_RGBA8, target.Width(), target.Height());
-
-    GLuint name = 0;
-    glGenFramebuffers(1, &name);
-    gpu.frame = {name, _leftovers};
-    glBindFramebuffer(GL_FRAMEBUFFER, name);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.texture, 0);
-    if (isWorld) {
-        glGenRenderbuffers(1, &name);
-        gpu.depth = {name, _leftovers};
-        glBindRenderbuffer(GL_RENDERBUFFER, name);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.Width(), target.Height());
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
-    }
+    gpu.frame = NewFrame(copy.texture, {target.Width(), target.Height()}, isWorld ? &gpu.depth : nullptr);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
-{
-    if (texture._dropPixels) { // the other use will have no pixels any more
-        GpuTexture& gpu = Of(texture);
-        const bool isData = texture.Kind().holds == Holds::Data;
-        if (GpuTexture::Copy& other = as == As::Bytes ? gpu.light : gpu.bytes; !isData)
-            SendCopy(texture, other, as == As::Bytes ? As::Light : As::Bytes);
-    }
-    SendCopy(texture, copy, as);
-    if (texture._dropPixels)
-        texture._levels.clear();
-}
-
-void Gpu::SendCopy(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
     const Image& image = texture._levels[0];
     const bool isTooLarge = image.width > _largest || image.height > _largest;
@@ -308,14 +300,13 @@ Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
     if (!texture)
         texture = &_white;
     const bool isHere = texture->_gpu && texture->_gpu->gpu == _leftovers;
-    if (texture->_levels.empty() && !isHere) // a target that was never drawn, or pixels that are lost
+    if (texture->_levels.empty() && !isHere) // a target that was never drawn
         texture = &_clear;
     GpuTexture& gpu = Of(*texture);
     if (texture->Kind().holds == Holds::Data)
         wanted = As::Bytes;
-    if (texture->_levels.empty()) { // a target, or dropped: what there is must do
-        wanted = gpu.bytes.texture && (wanted == As::Bytes || !gpu.light.texture) ? As::Bytes : As::Light;
-    }
+    if (texture->_levels.empty()) // a target
+        wanted = gpu.bytes.texture ? As::Bytes : As::Light;
     GpuTexture::Copy& copy = wanted == As::Bytes ? gpu.bytes : gpu.light;
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     if (!copy.texture || copy.outdated)

@@ -25,7 +25,6 @@ public:
         std::optional<Rect> outdated; // the part that was edited since
     };
 
-    /// This part was edited.
     void Outdate(Rect);
 
     std::shared_ptr<Leftovers> gpu; // tells whose it is
@@ -41,10 +40,10 @@ public:
     /// Opens one without a window when there is none.
     static Gpu& Current();
     static Gpu& OpenOn(SDL_Window*);
-    /// All of it goes; textures are sent again when a new one is opened.
+    /// Textures are sent again when a new GPU is opened.
     static void Close();
-    /// Opens another one when the system has taken this one away, or when it isn't this window's. Null: any will do.
-    /// Between frames only: some hold on to it.
+    /// Opens another GPU when the system has taken this one away, or when it isn't this window's. A null window: any
+    /// will do. Between frames only, since frames hold on to it.
     static void Revive(SDL_Window*);
     static bool HasContents(const Target&);
 
@@ -54,7 +53,7 @@ public:
 
     enum class As { Bytes, Light };
     /// Gives a texture to the shader, and first sends what is new of it; null is white. The answer is how the shader
-    /// gets it: a target has one form only, and so has a texture whose pixels were dropped.
+    /// gets it: a target has one form only.
     As Bind(int unit, const Texture*, As wanted);
 
     struct Size {
@@ -62,44 +61,43 @@ public:
 
         bool operator==(const Size&) const = default;
     };
-    /// What follows is drawn into it. Null is the window.
+    /// Null is the window.
     Size DrawInto(const Target*);
     /// Null is the window.
     Image Read(const Target*, const Rect& part);
-    /// One error line when something was called wrongly since it was last asked.
+    /// One error line when something was called wrongly since the last call of this.
     static void ReportErrors();
-    /// Copies the window.
     void GrabWindow(const Target& to);
 
-    /// Makes it the current one. Null, with one error line, when it doesn't compile here.
+    /// Makes the shader's program the current one. Null, with one error line, when it doesn't compile here.
     const Program* Use(const Shader&);
-    /// Gives the current program what the material has of its values.
+    /// Gives the current program the values that it reads from the material.
     void SetValues(const Program&, const Material&, As);
     static void SetBlend(const Material&);
 
-    /// Draws flat triangles into a target; null is the window. The texture places count as the program wants.
+    /// What follows are flat triangles; null is the window. The texture places count as the program wants.
     Size BeginFlat(const Program&, const Target* to);
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
-    /// Limits what follows to a rectangle that counts from the top left of a picture.
+    /// Limits what is drawn next to a rectangle that counts from the top left of a picture.
     static void Clip(const Rect&, int pictureHeight);
 
-    /// Whether the GPU has an extension.
+    /// Makes a texture without a size. It is bound, as is the frame below.
+    GlTexture NewTexture(const TextureKind&, bool mipmaps);
+    /// Makes a frame that draws into a texture. With `depth` it gets one of 24 bits.
+    GlFrame NewFrame(GLuint texture, Size, GlDepth* depth);
     bool Has(std::string_view extension) const;
 
-    /// Draws the world.
     WorldPainter& World();
 
-    /// Where its objects go in the end; tells it from GPUs before it.
+    /// Where GL objects of this GPU go in the end. Tells it from GPUs before it.
     const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
 
 private:
     GpuTexture& Of(const Texture&);
     void Send(const Texture&, GpuTexture::Copy&, As);
-    void SendCopy(const Texture&, GpuTexture::Copy&, As);
     void SendWhole(const Texture&, GpuTexture::Copy&, As);
     void SendPart(const Texture&, const GpuTexture::Copy&);
     void MakeTarget(const Target&, GpuTexture&);
-    GlTexture NewTexture(const TextureKind&, bool mipmaps);
     void DeleteLeftovers();
 
     Context _context;

@@ -22,8 +22,8 @@ struct Program {
     GLuint name = 0;
     std::vector<Uniform> uniforms;
 
-    GLint Location(NameId) const; // -1 when it doesn't read the value
-    int Unit(NameId) const;       // of a picture; -1 likewise
+    GLint Location(NameId) const; // -1 when the shader doesn't read the value
+    int Unit(NameId) const;       // the texture unit of a picture; -1 likewise
 };
 
 /// Throws InvalidData with the compiler's words.

@@ -6,15 +6,9 @@ static constexpr float Reach = 200; // across the map
 static constexpr float Ahead = 70;  // of the eye lies its middle
 static constexpr float Deep = 500;  // as the sun sees it
 
-ShadowMap::ShadowMap(Gpu& gpu) : _gpu(gpu)
+ShadowMap::ShadowMap(Gpu& gpu) : _gpu(gpu), _texture(gpu.NewTexture({.filter = Filter::Smooth}, false))
 {
-    glGenTextures(1, &_texture);
-    glBindTexture(GL_TEXTURE_2D, _texture);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, Pixels, Pixels);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
 

@@ -13,7 +13,7 @@ public:
 
     /// Turns the map to the sun. Gives the rows that lead from places, which count from the eye, to places on the map.
     std::array<Vec4, 3> Aim(Vec3 eye, Vec3 forward, Vec3 towardsSun);
-    /// Draws what casts a shadow there, with the view's values already sent.
+    /// Draws what casts a shadow there. The view's values have been sent already.
     void Draw(Crowd&, Vec3 eye, std::span<const Thing>);
 
     /// For a program that asks for `shadowMap`.
@@ -21,7 +21,8 @@ public:
 
 private:
     Gpu& _gpu;
-    GLuint _texture = 0, _frame = 0;
+    GlTexture _texture;
+    GLuint _frame = 0;
     std::array<Vec4, 3> _rows;
 };
 

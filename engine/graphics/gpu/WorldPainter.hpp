@@ -21,7 +21,6 @@ struct View {
     float glow = 0;
 };
 
-/// Draws views of the world.
 class WorldPainter {
 public:
     explicit WorldPainter(Gpu&);
@@ -31,7 +30,7 @@ public:
 private:
     void SendGlobals();
     void SendView(const View&);
-    /// False when its shader doesn't compile here.
+    /// False when the material's shader doesn't compile here.
     bool Use(const Material&);
 
     Gpu& _gpu;

@@ -11,13 +11,12 @@ namespace Quillmere::Ui {
 /// The letters drawn so far, side by side on pages. Each page also has a white spot at the same place, so that
 /// letters and plain colours can be drawn together.
 ///
-/// A full page is followed by a new one; whoever still shows the old one keeps it.
+/// A full page is followed by a new one, and lives on as long as it is shown.
 class Atlas {
 public:
     static constexpr int Size = 1024; // of a page, in pixels a side
     static constexpr Vec2 White{1.5f / Size, 1.5f / Size};
 
-    /// Where a letter lies.
     struct Spot {
         int page = -1; // none: there is nothing to draw
         Rect place;    // from the pen on the baseline, y down, in pixels
@@ -29,7 +28,7 @@ public:
     public:
         /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. Good until the next call.
         const Spot& Find(char32_t, int quarter);
-        /// Huge and blurred letters are kept smaller than they are shown: so many pixels is one of theirs.
+        /// Huge and blurred letters are kept smaller than they are shown: one of their pixels is shown as so many.
         float Stretch() const { return _stretch; }
 
     private:

@@ -20,9 +20,9 @@ public:
     /// For frames, groups and sending.
     FlatStream& Stream() { return _stream; }
 
-    /// From the space of what follows to pixels from the top left.
+    /// Leads from the space of what follows to pixels from the top left.
     void SetSpace(const Transform&);
-    /// Until PopClip of the stream. A turned rectangle clips by its bound.
+    /// Lasts until PopClip of the stream. A turned rectangle clips by its bound.
     void PushClip(const Rect&);
     /// False: nothing there can be seen.
     bool Shows(const Rect&) const;
@@ -32,19 +32,18 @@ public:
     /// The width that a border has on the screen: whole pixels, at least one.
     float Thickness(float width) const;
     void Image(const Rect&, const Picture::Source&, const Rgba& tint);
-    /// What of it lies in a rounded box.
+    /// Draws what lies in a rounded box.
     void Image(const Rect&, const Picture::Source&, const Rgba& tint, const Rect& box, const Radii&);
     /// Colour, anchor and shadow are those of the style. The runs are those that the layout was made of.
     void Text(const TextLayout&, std::span<const TextRun>, const Rect& box, const ResolvedStyle&);
-    /// Convex.
-    void Polygon(std::span<const Vec2>, const Rgba&);
+    void Polygon(std::span<const Vec2> convex, const Rgba&);
     void Stroke(std::span<const Vec2>, bool closed, float width, Cap, const Rgba&);
     void Mesh(std::span<const Vertex>, std::span<const std::uint32_t> indices, const Picture::Source&);
 
 private:
     // Shapes are made in a space of the size of pixels, which is then turned or mirrored.
     Vec2 Scaled(Vec2) const;
-    /// With whole pixels where that can be, at least one.
+    /// Whole pixels where that can be, at least one.
     Rect Scaled(const Rect&) const;
     std::span<const Vec2> Scaled(std::span<const Vec2>);
     Vec2 Whole(Vec2 scaled) const;

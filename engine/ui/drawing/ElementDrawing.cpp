@@ -13,7 +13,7 @@ Radii RadiiOf(const ResolvedStyle& look, const Rect& box)
                   box);
 }
 
-/// Those of a box that is smaller by so much on each side.
+/// The radii of a box that is smaller by so much on each side.
 Radii Less(const Radii& radii, const Edges& by)
 {
     const auto less = [](Vec2 radius, float x, float y) {
@@ -116,7 +116,8 @@ void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& loo
 
 } // namespace
 
-/// What is missing: by whole pixels all that is in an element moves as one, though each box is rounded by itself.
+/// What is missing to a movement by whole pixels: so all in an element moves as one, though each box is rounded by
+/// itself.
 static Vec2 ToWholePixels(const Transform& around, Vec2 movement)
 {
     if (!around.IsUpright())

@@ -21,11 +21,11 @@ public:
     /// A new frame of so many pixels.
     void Begin(int width, int height);
 
-    /// What lies outside is not seen, until PopClip. Clips within clips show what they share.
+    /// Hides what lies outside, until PopClip. Clips within clips show what they share.
     void PushClip(const Rect& wholePixels);
     void PopClip();
     bool Shows(const Rect&) const;
-    /// Whether a part of its height lies outside.
+    /// Whether a part of the rectangle's height lies outside the clip.
     bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
 
     /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
@@ -39,12 +39,12 @@ public:
     void UseLetters(int page) { Use(_atlas.Page(page)); }
     void UsePlain();
 
-    /// Upright: it is cut to the clip, so it never ends a batch.
+    /// An upright rectangle is cut to the clip, so it never ends a batch.
     void Add(const Rect&, const Rect& part, Pixel);
-    /// Gives where it lies.
+    /// Gives the bound of the triangles.
     Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
 
-    /// Draws the frame; again and again, if one likes.
+    /// Draws the frame. May be called again.
     void Send(Renderer&);
 
     struct Triangles {
@@ -79,7 +79,7 @@ private:
     bool _isNewBatch = true;
 
     Rect _clip;
-    std::vector<Rect> _clips; // those around it
+    std::vector<Rect> _clips; // the clips around the current one
     std::vector<Group> _groups;
     std::vector<Rect> _covered;             // inside of groups
     std::vector<Layer> _layers, _oldLayers; // inner ones first

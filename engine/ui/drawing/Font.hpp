@@ -13,7 +13,7 @@
 
 namespace Quillmere::Ui {
 
-/// What letters are given whose face doesn't have it: thicker strokes, and a lean. They take no more room for it.
+/// What letters are given whose face doesn't have it: thicker strokes, and a lean. Neither makes them wider.
 struct Emphasis {
     bool bold = false, italic = false;
 
@@ -35,7 +35,7 @@ public:
     /// Keeps the shape, in the middle of its new width. Labels that have measured their text already don't notice.
     void SetAdvance(char32_t, float ems);
 
-    /// Lines lie as in another face from now on.
+    /// Lines lie as in the other face from now on.
     void LieLike(const FontFace&);
     /// From the top of a line to its baseline, and from there to the top of the next line.
     float Ascent() const { return _ascent; }
@@ -73,7 +73,7 @@ private:
     std::string _name;
     float _unitsPerEm = 0;
     float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs; // those asked for so far
+    mutable std::unordered_map<char32_t, Glyph> _glyphs; // as far as they were asked for
 };
 
 /// A family. Only the regular face is needed. A letter comes from the first face that has it: that of its style, the

@@ -13,8 +13,8 @@ struct Painting {
     std::function<void(Painter&)> run;
     bool isOld = true; // Repaint sets it
 
-    /// Draws what was painted, in the element's space. Paints anew when it is old, or when the element's size or one
-    /// of its colours is another.
+    /// Draws what was painted, in the element's space. Paints anew when that is old, or when the element's size or one
+    /// of its colours has changed.
     void Draw(DrawList&, const Element&);
 
     std::vector<std::function<void(DrawList&)>> strokes; // and fills, pictures, meshes

@@ -4,7 +4,6 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/ElementDrawing.hpp"
-#include "engine/ui/drawing/LetterQuad.hpp"
 
 namespace Quillmere::Ui {
 
@@ -20,7 +19,7 @@ struct Panel::Drawing {
     Atlas atlas;
     DrawList list{atlas};
 
-    std::uint64_t looks = 0; // those that the list shows
+    std::uint64_t looks = 0; // the panel's, when the list was filled
     int width = 0, height = 0;
 };
 
@@ -57,27 +56,6 @@ const std::shared_ptr<const Font>& Panel::FindFont(std::string_view family) cons
 const std::shared_ptr<const FontFace>& Panel::LastFace() const
 {
     return _drawing->lastFace;
-}
-
-std::vector<LetterQuad> Panel::LetterQuads(const Font& font, float size, std::string_view text)
-{
-    std::vector<LetterQuad> quads;
-    const TextRun run[] = {{std::string(text)}};
-    const TextStyle style{std::make_shared<const Font>(font), _drawing->lastFace, size, 0, false, false, true, false};
-    const TextLayout layout(run, style);
-    float pen = 0;
-    for (const TextLayout::Letter& letter : layout.Letters()) {
-        Atlas::Letters& letters = _drawing->atlas.Find(letter.face, size, letter.emphasis, 0);
-        const Atlas::Spot& spot = letters.Find(letter.code, 0);
-        if (spot.page >= 0) {
-            const Rect place{pen + spot.place.x * letters.Stretch(), -spot.place.Bottom() * letters.Stretch(),
-                             spot.place.width * letters.Stretch(), spot.place.height * letters.Stretch()};
-            const Rect part{spot.part.x, 1 - spot.part.Bottom(), spot.part.width, spot.part.height};
-            quads.push_back({_drawing->atlas.Page(spot.page), place, part});
-        }
-        pen += letter.advance;
-    }
-    return quads;
 }
 
 void Panel::Draw(Renderer& renderer)

@@ -14,14 +14,14 @@ namespace Quillmere::Ui {
 class Element;
 
 /// What an element shows as its background: a texture, a part of one, a render target, or another element's picture.
-/// It holds its texture, so that nothing on the screen goes blank when a load is released.
+/// Holds its texture, so that nothing on the screen goes blank when a load is released.
 class Picture {
 public:
     Picture() = default; // none
     Picture(std::shared_ptr<Texture>);
     Picture(const Sprite&);
 
-    /// Whatever that element shows at the moment of drawing; nothing once it is gone.
+    /// Shows what that element shows at the moment of drawing; nothing once it is gone.
     static Picture Of(const std::shared_ptr<Element>&);
 
     explicit operator bool() const { return _texture || !_of.expired(); }

@@ -21,7 +21,7 @@ Pixel Between(Pixel a, Pixel b)
     return {middle(a.r, b.r), middle(a.g, b.g), middle(a.b, b.b), middle(a.a, b.a)};
 }
 
-/// Into how many lines an arc is cut so that nobody sees them. What is larger than any screen needs no more.
+/// Into how many lines an arc is cut, so that they can't be seen. What is larger than any screen needs no more.
 int Steps(float radius, float angle)
 {
     return std::clamp(Ceiling(angle * std::sqrt(std::max(radius, 0.5f) / 0.4f)), 1, 250);

@@ -22,7 +22,7 @@ struct Shape {
 
 /// How far a box is rounded at its top left, top right, bottom right and bottom left.
 using Radii = std::array<Vec2, 4>;
-/// Something of the left, top, right and bottom side.
+/// A value for each side: left, top, right, bottom.
 template <class T>
 using Sides = std::array<T, 4>;
 
@@ -34,7 +34,7 @@ void AddBox(Shape&, const Rect&, const Radii&, Pixel);
 void AddBorder(Shape&, const Rect&, const Sides<float>& widths, const Radii&, const Sides<Pixel>& colors);
 /// A convex outline.
 void AddPolygon(Shape&, std::span<const Vec2>, Pixel);
-/// With round joins. A single point is a dot if its cap is round.
+/// Joins are round. A single point is a dot if its cap is round.
 void AddStroke(Shape&, std::span<const Vec2>, bool closed, float width, Cap, Pixel);
 
 } // namespace Quillmere::Ui

@@ -21,10 +21,10 @@ struct TextStyle {
 
 /// A text measured in one style, ready to be broken into lines of any width. Lengths are panel units.
 ///
-/// There is no kerning and no shaping: a width is the sum of the advances, and whoever adds them up gets the same.
+/// There is no kerning and no shaping: a width is the sum of the advances.
 class TextLayout {
 public:
-    /// A text fits into the width that it asked for, whatever was added to that and taken away since.
+    /// Rounding may take so much from the width that a text has asked for, and the text still fits.
     static constexpr float Slack = 0.01f;
 
     struct Letter {
@@ -61,7 +61,7 @@ public:
         return _letters.empty() ? 0 : LinePitch() * static_cast<float>(Lines(width).size());
     }
 
-    /// The same text without its first letters, "…" in their place, so that it takes no more than this width.
+    /// The text without its first letters, "…" in their place, so that it takes no more than this width.
     TextLayout CutFront(float width) const;
 
 private:

@@ -17,7 +17,7 @@ inline constexpr std::size_t PropertyCount = 0
 struct SheetStyle {
     ResolvedStyle values;
     std::bitset<PropertyCount> set; // the others come from the parent when they are inherited
-    std::u32string marks;           // what rules for elements that stand in this one ask for, and it is
+    std::u32string marks;           // what rules for elements that stand in this one ask for, and this one is
 
     void Apply(Property, const StyleValue&);
     /// The style of an element with these inline values.
@@ -38,7 +38,6 @@ struct States {
 /// The sheets of a panel. Elements of which the rules see no difference share one result.
 class Cascade {
 public:
-    /// Results found before are gone.
     void Add(std::shared_ptr<const StyleSheet>);
     /// `around` holds the marks of all that the element stands in.
     const SheetStyle& Find(std::string_view kind, const std::vector<std::string>& classes, std::string_view name,

@@ -105,7 +105,7 @@ struct ResolvedStyle {
 using StyleValue = std::variant<std::uint8_t, Length, Lengths, float, Vec2, Rgba, BackgroundSize, TextAnchor,
                                 TextShadow, std::string, Picture>;
 
-/// The values set on one element, before those of all sheets.
+/// The values set on one element. They win over all sheets.
 ///
 ///     element->Style().Left(Px(5)).Width(Percent(50)).Translate(Px(0), Px(-4)); // sets
 ///     element->Style().Right(Unset);                                            // the sheets decide again

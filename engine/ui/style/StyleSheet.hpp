@@ -23,7 +23,7 @@ struct Named {
 
 struct Selector {
     Named what;
-    std::optional<Named> in; // it stands in such a thing, at any depth
+    std::optional<Named> in; // something that it stands in, at any depth
 };
 
 struct StyleRule {
@@ -44,7 +44,7 @@ class StyleSheet {
 public:
     /// The name stands in errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.
     static std::shared_ptr<const StyleSheet> Parse(std::string_view text, std::string_view name);
-    /// One that is compiled in: Load("menu.css") reads data/styles/menu.css.
+    /// Reads a sheet that is compiled in: Load("menu.css") reads data/styles/menu.css.
     static std::shared_ptr<const StyleSheet> Load(std::string_view name);
 
     const std::vector<StyleRule>& Rules() const { return _rules; }

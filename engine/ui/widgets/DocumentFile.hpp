@@ -28,7 +28,7 @@ public:
 
     /// The name stands in errors.
     ElementPtr Read(std::string_view json, std::string_view name) const;
-    /// One that is compiled in: Load("setup.json") reads data/ui/setup.json.
+    /// Reads a tree that is compiled in: Load("setup.json") reads data/ui/setup.json.
     ElementPtr Load(std::string_view name) const;
 
 private:

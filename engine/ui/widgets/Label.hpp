@@ -5,19 +5,19 @@
 
 namespace Quillmere::Ui {
 
-/// A text. It takes the pointer like any element, unless it is told to ignore it.
+/// A text. Pointers find it like any element, unless it is told to ignore them.
 class Label : public Element {
 public:
     using Element::Element;
     std::string_view Kind() const override { return "Label"; }
 
-    /// Nothing in it is read as a tag.
+    /// Shows the text as it is, without reading tags.
     void SetText(std::string);
     void SetRuns(std::vector<TextRun>);
-    /// Without styles.
+    /// The text of all runs.
     std::string Text() const override;
 
-    /// In panel units: how wide a text is on one line, blanks kept, in this label's style. 0 off the panel, where
+    /// How wide a text is on one line, in panel units, with blanks kept, in this label's style. 0 off the panel, where
     /// there are no fonts.
     float Width(std::string_view) const;
 

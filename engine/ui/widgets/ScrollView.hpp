@@ -15,7 +15,7 @@ public:
     /// How far the children are moved up.
     float Offset() const { return -Shift().y; }
     void SetOffset(float);
-    /// Brings something that stands in it into view, with the least movement; as soon as both have their places.
+    /// Brings something that stands in it into view, with the least movement, as soon as both have their places.
     void ScrollTo(const Element&);
 
     void Draw(DrawList&) const override;
@@ -27,7 +27,6 @@ private:
     struct Bar {
         Rect groove, knob;
     };
-    /// None when everything is in view.
     std::optional<Bar> FindBar() const;
     void Press(PointerDown&);
     void Drag(PointerMove&);

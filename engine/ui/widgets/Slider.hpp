@@ -15,7 +15,7 @@ public:
 
     float Value() const { return _value; }
     void SetValue(float);
-    /// Runs when player or code set another value.
+    /// Runs when the player or the program sets another value.
     void OnChange(Handler<float>);
 
     void Draw(DrawList&) const override;

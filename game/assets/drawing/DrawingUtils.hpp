@@ -28,7 +28,7 @@ struct BorderRects {
 /// The edges of a scaled area, each as thick as an old pixel.
 BorderRects GetBorderRects(const Area&, Vec2 scale);
 
-// Rounded to whole pixels. A scale is a little off, so that a thousandth doesn't count.
+// Rounds down to whole pixels. A scale is a little off, so that a thousandth doesn't count.
 int FloorScaled(int value, float scale);
 int CeilScaled(int value, float scale);
 

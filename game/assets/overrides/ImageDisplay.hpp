@@ -17,7 +17,7 @@ struct ImageDisplay {
     /// None without a document. Throws Serialization for one that can't be read.
     static std::optional<ImageDisplay> Read(const Path& image);
 
-    /// Of a sprite. 0: as wide as its picture.
+    /// How wide a sprite is shown. 0: as wide as its picture.
     float WidthFor(const Path& image) const;
 };
 

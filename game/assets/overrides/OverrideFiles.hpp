@@ -10,18 +10,18 @@
 
 namespace Quillmere {
 
-/// What lies in the folders that are laid over the old game: a language, the developers' own, mods. They are listed
-/// once, so that asking costs next to nothing. Only in the developers' own a file may appear later.
+/// The files in folders that are laid over the old game: a language, the developers' own, mods. They are listed once,
+/// so that asking costs next to nothing. Only in the developers' own a file may appear later.
 class OverrideFiles {
 public:
-    /// The strongest folder first. `developers`: theirs, if it is among them.
+    /// The strongest folder comes first. `developers` is their own one, if it is among them.
     explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
     /// The strongest folder's file of names such as "SCX/OPTIONS0.png", in any letter case. Where it has several, the
     /// first name counts.
     std::optional<Path> Find(const std::vector<std::string>& names) const;
-    /// The same name in all folders, the weakest first.
+    /// All folders' files of that name, the weakest first.
     std::vector<Path> FindAll(std::string_view name) const;
     /// Forgets a file that can't be used, so that the next one of its name is found.
     void Skip(const Path& file);
@@ -30,7 +30,7 @@ public:
 
 private:
     struct File {
-        std::size_t Root = 0; // its place among them
+        std::size_t Root = 0; // the folder's place among them
         Path Where;
     };
 

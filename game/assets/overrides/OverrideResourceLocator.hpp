@@ -13,7 +13,7 @@ public:
     explicit OverrideResourceLocator(std::shared_ptr<const OverrideFiles> files) : _files(std::move(files)) {}
 
     std::string_view Name() const override { return "OverrideResourceLocator"; }
-    /// Of old files, and "NEWT.CREATURE" for a creature's new pictures. Art of our own isn't among them.
+    /// The keys of old files, and "NEWT.CREATURE" for a creature's new pictures. Art of our own isn't among them.
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 

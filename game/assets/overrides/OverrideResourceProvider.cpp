@@ -105,7 +105,7 @@ void Check(const SaveGame& start)
         throw Errors::InvalidData("A game needs Data with a party.");
 }
 
-/// Nor could anybody enter a zone that lacks one of its tiles.
+/// Without one of its tiles a zone couldn't be entered.
 void Check(const ZoneMap& map, std::string_view id, const Assets& assets)
 {
     for (int x = 0; x < ZoneMap::Width; x++) {

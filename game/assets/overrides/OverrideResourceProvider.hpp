@@ -26,7 +26,7 @@ public:
 
 private:
     Asset Load(const AssetLocation& location) const;
-    /// Why it counts as missing.
+    /// Tells the log why a file counts as missing.
     void Report(const AssetLocation& location, std::string_view reason) const;
     /// The record that comes with the game, changed by all folders.
     Asset LoadMerged(const AssetLocation& location, std::shared_ptr<void> shipped) const;

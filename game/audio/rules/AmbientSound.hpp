@@ -20,7 +20,7 @@ inline constexpr int RarePreFlagSfx = 90;
 inline constexpr int CommonPreFlagSfx = 51;
 inline constexpr int PostFlagFirstSfx = 52;
 
-inline constexpr int DistinctZone = 2; // it sounds different once the flag is set
+inline constexpr int DistinctZone = 2; // sounds different once the flag is set
 inline constexpr int DistinctZoneSfx = 133;
 inline constexpr int DistinctZonePairBase = 53;
 
@@ -35,7 +35,7 @@ constexpr bool Fires(int chanceRoll)
     return chanceRoll == 0;
 }
 
-/// Whether the place is silent. Then nothing is rolled either.
+/// In a silent place nothing is rolled either.
 constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 {
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);

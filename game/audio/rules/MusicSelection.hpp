@@ -22,7 +22,7 @@ inline constexpr int BookPageB = 476;
 inline constexpr int BookPageTrackB = 1041;
 
 int ForZone(int locationKind, int zone, int chapter);
-/// The song of a fight. The roll is from 0 to one less than there are songs.
+/// The roll is a place in CombatTracks.
 int ForCombat(int roll, bool isCombatMusicEnabled);
 int ForLutePractice(int bardingSkill);
 int ForTavernPerformance(int bardingSkill);

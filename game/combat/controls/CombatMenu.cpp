@@ -39,7 +39,7 @@ void CombatMenu::Dress(UserInterfaceLoader& stones)
     ShowInstead(_others.get());
 }
 
-/// Escape always gets through: it drops what is armed.
+/// Escape always gets through: it disarms.
 bool CombatMenu::Takes(int actionId) const
 {
     return actionId == EscapeId || (!_isBlank && !(IgnoresButtons && IgnoresButtons()));
@@ -57,7 +57,7 @@ void CombatMenu::PrimaryAction(int actionId)
         return;
     }
     _logger.LogInformation("Combat menu: {Command} (id {Id}).", command, actionId);
-    CommandIssued.Raise(actionId);
+    CommandIssued.Raise(command);
 }
 
 Task<> CombatMenu::SecondaryAction(int actionId)

@@ -29,7 +29,7 @@ private:
 
     bool _canShoot = false, _canCast = false;
     bool _isBlank = false;
-    std::shared_ptr<const std::vector<NavWidget>> _others; // in place of its own
+    std::shared_ptr<const std::vector<NavWidget>> _others; // shown in place of the menu's own
 };
 
 } // namespace Quillmere

@@ -9,7 +9,6 @@ class Services;
 
 void ComposeFightMenus(Services& services);
 
-/// An enhanced display on a document.
 std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone);
 
 } // namespace Quillmere

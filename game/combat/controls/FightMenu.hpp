@@ -13,15 +13,15 @@ public:
     void OnCreate() override;
 
 protected:
-    /// Comes up above all that is open.
+    /// Opens the menu above all that is open.
     void Appear();
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
 
-    /// Changes the stones to what they are now. When they have been built, and whenever that changes.
+    /// Dresses the stones, as when they have been built. To be called when their looks change.
     void Refresh();
     virtual void Dress(UserInterfaceLoader& stones) = 0;
-    /// Hides the stones, and leads keys over other places. Null: they are back.
+    /// Hides the stones, and leads keys over other places. Null: the stones are back.
     void ShowInstead(const std::vector<NavWidget>* others);
 
     const Logger _logger;
@@ -29,12 +29,12 @@ protected:
     explicit FightMenu(std::string_view category) : _logger(category) {}
 
 private:
-    /// A copy of the old game may lack the menu.
+    /// For a copy of the old game that lacks the menu.
     Task<> LeaveItToKeysAsync();
 
     Connection _built;
     bool _hasOthers = false;
-    bool _isDressing = false; // each change of a stone tells of the places anew
+    bool _isDressing = false; // keeps changed stones from being dressed once more
 };
 
 } // namespace Quillmere

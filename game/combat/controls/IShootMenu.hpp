@@ -7,8 +7,8 @@
 
 namespace Quillmere {
 
-/// The quarrels that somebody can shoot with. It takes the place of the combat menu until the shot, or while the fight
-/// goes on by itself.
+/// The quarrels of the member who shoots. This menu takes the place of the combat menu until the shot, or while the
+/// party fights by itself.
 class IShootMenu {
 public:
     virtual ~IShootMenu() = default;
@@ -19,15 +19,15 @@ public:
     /// Hears each key first, by its action id. True: the menu does nothing with it.
     std::function<bool(int)> KeyIntercept;
 
-    /// The chosen kind says which page comes first.
+    /// Opens the page of the chosen kind.
     virtual void Open(std::array<int, 8> countsByKind, int chosenKind) = 0;
-    /// Without quarrels. `Cancelled` then takes the fight back into the player's hand.
+    /// Opens a menu without quarrels. `Cancelled` then takes the fight back into the player's hand.
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 for none
     /// From the next opening on all quarrels lie in one row, over an enhanced display, which can stop the fight itself.
-    /// The other says whether a direction is for somebody else now.
+    /// The function says whether directions belong to something else now.
     virtual void GiveWay(bool, std::function<bool()>) {}
 };
 

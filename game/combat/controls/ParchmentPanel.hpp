@@ -11,7 +11,7 @@ class ArchiveImage;
 class GameFontText;
 class IResourceProviderService;
 
-/// What a fight's stones and clicks would do, written on parchment, and beside it the face of the one who acts.
+/// The parchment that tells what a fight's stones and clicks would do, and beside it the acting fighter's face.
 class ParchmentPanel final : public OwnsFlows {
 public:
     ParchmentPanel(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameFontText> letters)
@@ -21,7 +21,7 @@ public:
 
     /// On a stage of 1600 by 1200. Without the parchment nothing is ever written.
     Task<> BuildAsync(Ui::ElementPtr stage);
-    /// Null puts it away. The texts can also stand there without the parchment.
+    /// Null clears the parchment. The texts can also stand there without it.
     void Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment = true);
     void ShowPortrait(int head); // below 0: none
 

@@ -36,7 +36,7 @@ void ShootMenu::GiveWay(bool isAway, std::function<bool()> leavesDirections)
     Object().Find<MenuLayerHost>()->LeavesDirections = std::move(leavesDirections);
 }
 
-/// Cells of the page without quarrels show blank stones, which are those of quarrels that nobody has.
+/// Cells without quarrels show blank stones: the actions of kinds that have run out.
 void ShootMenu::Dress(UserInterfaceLoader& stones)
 {
     std::vector<Vec2> places;

@@ -9,7 +9,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class QuarrelRow;
 
-/// The stones of the quarrels that somebody carries, on two pages of four, or all in a row.
+/// The stones of a member's quarrels, on two pages of four, or all in a row.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
     ShootMenu();

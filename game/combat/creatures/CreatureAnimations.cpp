@@ -22,7 +22,7 @@ void Warn(CreatureAnimationKind animation, std::string_view field, std::string_v
                     ToText(animation), field, why);
 }
 
-/// Puts back one field that nobody may change.
+/// Puts back a field that mods may not change.
 template <class T>
 void Keep(T AnimationRule::* field, std::string_view name, CreatureAnimationKind animation,
           const AnimationRule& shipped, AnimationRule& served)

@@ -7,11 +7,11 @@
 /// they play; what else they change is put back, with a line in the log.
 namespace Quillmere::CreatureAnimations {
 
-/// Those that come with the game until others are loaded. Never null.
+/// The game's own rules until others are loaded. Never null.
 std::shared_ptr<const CreatureAnimationRules> Rules();
-/// Once is enough; more do no harm. Without a result the rules that come with the game stay.
+/// Loads the rules once; later calls do nothing. When loading fails, the game's own rules stay.
 Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider);
-/// The next load asks again: mods have changed.
+/// Lets the next load read the rules again: mods have changed.
 void Forget();
 
 } // namespace Quillmere::CreatureAnimations

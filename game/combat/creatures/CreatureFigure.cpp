@@ -54,7 +54,7 @@ void CreatureFigure::Move()
     Object().SetPosition(_place + _shaken - Vec3{0, _sunk, 0});
 }
 
-// ---- What one sees of it
+// ---- Its picture
 
 CreatureLook::Frame CreatureFigure::Wanted() const
 {
@@ -87,6 +87,7 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
     if (!turn.IsCurrent())
         co_return;
     _isPlaying = false;
+    HitRung = 0; // a fall may have one picture, or none
     if (runs > 1)
         _pose.reset();
 }
@@ -152,7 +153,7 @@ void CreatureFigure::LateUpdate()
         return;
     if (const auto* const picture = Look->Find(wanted)) {
         Show(*picture);
-        constexpr int lying = 3, upright = 4; // who steps over a body hides it
+        constexpr int lying = 3, upright = 4; // a fighter who steps over a body hides it
         Object().Find<MeshRenderer>()->paintLayer = wanted.Kind == CreatureAnimationKind::Death ? lying : upright;
         _shown = wanted;
     }

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A creature or a member that stands, walks or lies in a zone. One sees the side that is towards the camera.
+/// A creature or a member that stands, walks or lies in a zone. The player sees the side that is towards the camera.
 class CreatureFigure final : public Component {
 public:
     CreatureFigure(std::shared_ptr<CreatureLook> look, Handle<WorldCamera> viewer)
@@ -21,26 +21,26 @@ public:
     int HitRung = 0; // above 0: in the colour of a hit, see ShowHit
     CreatureGait Gait;
 
-    /// In its parent. It is drawn elsewhere while it shakes, or sinks into the ground.
+    /// In the parent's coordinates. A figure that shakes or has sunk into the ground is drawn beside its place.
     Vec3 Place() const { return _place; }
     void StandAt(Vec3 place);
     void Shake(Vec3 by);
     void Sink(float by);
-    /// Pulled towards this colour, as far as its alpha says, for so many seconds. The newest one counts.
+    /// Pulls the picture towards a colour, as far as its alpha says, for so many seconds. The newest tint counts.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
-    /// In the colour of a hit for two frames of a fight. Who strikes has its own colours, and who falls keeps that of
-    /// the hit for the first picture.
+    /// Gives the picture the colour of a hit for two frames of a fight. A fighter who strikes has his own colours
+    /// again; one who falls keeps that of the hit for the first picture.
     void ShowHit(int rung);
 
-    /// From which eighth one sees him now.
+    /// The eighth of a turn from which the camera sees the figure now.
     int Octant() const;
-    /// One of the steps with which he crosses the zone.
+    /// One of the steps with which a creature crosses the zone.
     void Step();
     void Advance() { Look->Advance(Gait, Octant()); }
 
-    /// Strikes, shoots, raises its hands or falls, as seen from the side that one sees now. What has no pictures is
-    /// over at once. After one run the last picture stays until EndPlay, and so it does after a fall. Another play
-    /// takes its place; then this one ends.
+    /// Plays a blow, a shot, a pose or a fall, as seen from the side that is towards the camera now. Ends at once when
+    /// there are no pictures. After one run, and after each fall, the last picture stays until EndPlay. Another play
+    /// ends this one.
     Task<> PlayAsync(CreatureAnimationKind kind, int runs = 1);
     void EndPlay();
     bool IsPlaying() const { return _isPlaying; }
@@ -55,7 +55,7 @@ private:
 
     const Handle<WorldCamera> _viewer;
     std::optional<CreatureLook::Frame> _shown;
-    std::optional<CreatureLook::Frame> _pose; // in place of standing and walking
+    std::optional<CreatureLook::Frame> _pose; // in place of standing or walking
     Generation _plays;
     bool _isPlaying = false;
     Vec3 _place, _shaken;

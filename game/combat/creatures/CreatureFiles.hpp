@@ -16,9 +16,9 @@ struct CreatureFiles {
     /// Null, with a line in the log, when a file is missing.
     static Task<std::shared_ptr<const CreatureFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
 
-    /// Keeps the table. Null for a creature without a shape.
+    /// The entry keeps the table alive. Null for a creature without a shape.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;
-    /// "NEW1" for what the mesh with these flags shows. Empty when there is none.
+    /// The set of pictures, such as "NEW1", that the mesh with these flags shows. Empty when there is none.
     std::string SetFor(int creature, int flagsSlot) const;
 };
 

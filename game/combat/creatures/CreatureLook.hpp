@@ -12,7 +12,7 @@ class WorldEntityRenderContext;
 struct CreaturePackage;
 struct Mesh;
 
-/// How far a figure is with a step, or with standing about.
+/// The picture of a step, or of standing about, that a figure has reached.
 struct CreatureGait {
     int Frame = 0;
     bool Advancing = true;
@@ -22,9 +22,9 @@ struct CreatureGait {
 class CreatureLook : public OwnsFlows {
 public:
     struct Frame {
-        CreatureAnimationKind Kind{}; // idle: it stands or walks; death: it lies
+        CreatureAnimationKind Kind{}; // idle: standing or walking; death: lying
         int Index = 0;
-        int Before = 0; // so many pictures before this one: it still falls
+        int Before = 0; // so many pictures before this one: the creature still falls
         bool IsMirrored = false;
         int Rung = 0; // above 0: the colour of a hit
 
@@ -33,7 +33,7 @@ public:
     struct Picture {
         std::shared_ptr<const Mesh> Quad;
         std::shared_ptr<Material> Face;
-        Vec3 Size; // a mirrored one has a negative width
+        Vec3 Size; // a mirrored picture has a negative width
     };
 
     explicit CreatureLook(std::shared_ptr<WorldEntityRenderContext> context) : _context(std::move(context)) {}
@@ -41,19 +41,19 @@ public:
 
     virtual Frame FrameFor(bool isDown, int octant, const CreatureGait& gait) const = 0;
     virtual void Advance(CreatureGait& gait, int octant) const = 0;
-    /// How often it advances on a cell's way.
+    /// How many pictures a walk over one cell takes.
     virtual int StepsPerCell(int octant) const = 0;
-    /// For how long a frame shows while it stands about. A roll decides when that varies; `isFirst` begins anew.
+    /// For how long an idle picture shows. `roll` decides when that varies; `isFirst` begins anew.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
-    /// The pictures of a blow, a pose or a fall, in their order. Empty when it has none.
+    /// The pictures of a blow, a pose or a fall, in their order. May be empty.
     virtual std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const = 0;
-    /// For how long one of them shows.
+    /// For how long a picture of such a run shows.
     virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
 
-    /// Null when there is none, and while it is made: what was seen before stays in sight meanwhile.
+    /// Null when there is no such picture, and while it is made: the figure keeps the one before.
     const Picture* Find(Frame frame);
-    /// The same, once it is made.
+    /// Waits until the picture is made.
     Task<const Picture*> LoadAsync(Frame frame);
 
 protected:
@@ -68,7 +68,6 @@ private:
     std::map<Frame, Picture> _pictures;
 };
 
-/// In the old game's pictures.
 class OldCreatureLook final : public CreatureLook {
 public:
     OldCreatureLook(std::shared_ptr<const CreatureFiles> files, int creature,
@@ -89,14 +88,13 @@ protected:
     Task<std::optional<Picture>> MakeAsync(Frame frame) override;
 
 private:
-    const SpriteBMeshFace* FaceOf(CreatureAnimationKind kind, int index) const; // null when there is none
+    const SpriteBMeshFace* FaceOf(CreatureAnimationKind kind, int index) const;
 
     const std::shared_ptr<const CreatureFiles> _files;
     const int _creature;
     const std::shared_ptr<const ZoneTableEntry> _model;
 };
 
-/// In those of a package.
 class PackageCreatureLook final : public CreatureLook {
 public:
     struct Sheet {

@@ -35,7 +35,7 @@ std::string SetOf(const CreatureBitmaps* bitmaps, int creatureNumber)
     return {};
 }
 
-/// As textures are: the first row is the bottom one.
+/// Turns a sheet upside down: the first row of a texture is the bottom one.
 Image Painted(const IndexedImage& sheet, std::span<const Rgba> palette)
 {
     std::array<Pixel, 256> colors = {};

@@ -13,20 +13,19 @@ namespace Quillmere {
 struct CreatureBitmaps;
 struct PaletteResource;
 
-/// New pictures for creatures, wherever mods bring some. Each package is loaded once, and what is wrong with it is told
-/// once.
+/// New pictures that mods bring for creatures. Each package is loaded once, and its faults are told once.
 class CreaturePackages final : public OwnsFlows {
 public:
     using Package = std::shared_ptr<const CreaturePackage>;
 
     explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    /// A package of the creature's own, or of the old set that it is drawn from. Null: it looks as ever.
+    /// The creature's own package, or that of the old set from which it is drawn. Null: the creature looks as ever.
     Task<Package> FindAsync(int creatureNumber);
 
-    /// Why a sheet can't be drawn as the old pictures are, with the pens of the game. Empty when it can.
+    /// Why a sheet can't be drawn like the old pictures, with the game's pens. Empty when it can.
     static std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette);
-    /// The sheet to draw with. `palette` is only for a package that DrawsAsPens. Null when the picture can't be read.
+    /// `palette` is only for a package that DrawsAsPens. Null when the picture can't be read.
     static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
 
 private:

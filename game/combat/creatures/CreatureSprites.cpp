@@ -189,7 +189,7 @@ auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
         const auto files = co_await CreatureFiles::LoadAsync(_needs.Resources);
         if (!files)
             co_return nullptr;
-        if (!_zone || _zone->Context != context) // another one may have opened it meanwhile
+        if (!_zone || _zone->Context != context) // another flow may have opened the zone meanwhile
             _zone = std::make_shared<OfZone>(
                 OfZone{.Context = context, .Files = files, .Models = scene->Models, .Number = scene->Number});
     }

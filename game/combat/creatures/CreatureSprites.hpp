@@ -3,7 +3,7 @@
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
-#include "game/world/play/IEncounterActorSprites.hpp"
+#include "game/world/fights/IEncounters.hpp"
 
 #include <set>
 
@@ -14,9 +14,8 @@ class WorldEntityRenderContext;
 class WorldModelLoader;
 class WorldRuntime;
 
-/// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Those that can't be drawn are left
-/// out.
-class CreatureSprites final : public IEncounterActorSprites, public OwnsFlows {
+/// Draws creatures: those that wait in the zone, the fighters, and the fallen. Leaves out what can't be drawn.
+class CreatureSprites final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<IResourceProviderService> Resources;
@@ -27,8 +26,10 @@ public:
     {
     }
 
-    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent) override;
-    void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt) override;
+    /// Adds the creatures that wait in the zone, with what a click on them finds.
+    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
+    /// Moves these creatures on their rounds.
+    void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
         std::string Name;
@@ -39,20 +40,20 @@ public:
     };
     /// None for a creature that can't be drawn, and when its parent has gone meanwhile.
     Task<Handle<CreatureFigure>> AddAsync(Figure figure, Handle<SceneObject> parent);
-    /// The same for what stands or flies in fights, by its place in COMBAT.TBL.
+    /// Adds a thing that stands or flies in fights, by its place in COMBAT.TBL. None when it can't be drawn.
     Task<Handle<SceneObject>> AddThingAsync(int thing, Handle<SceneObject> parent);
 
 private:
     Task<Handle<CreatureFigure>> DrawAsync(Figure figure, Handle<SceneObject> parent);
 
     using LookPtr = std::shared_ptr<CreatureLook>;
-    /// What was made for a zone goes with it.
+    /// Goes with the zone.
     struct OfZone {
         std::shared_ptr<WorldEntityRenderContext> Context;
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // by creature; null: it can't be drawn
+        std::map<int, Task<LookPtr>> Looks; // by creature; null: none can be drawn
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();
@@ -66,7 +67,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<CreatureSprites>();
     const std::shared_ptr<CreaturePackages> _packages;
-    std::set<CreaturePackages::Package> _undrawable; // and it was said
+    std::set<CreaturePackages::Package> _undrawable; // each was told once
     std::shared_ptr<OfZone> _zone;
 };
 

@@ -10,7 +10,6 @@
 
 namespace Quillmere {
 
-/// Then the next picture is drawn, even if the party's turn never comes.
 static constexpr int MostTurnsInAFrame = 256;
 
 CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
@@ -71,7 +70,6 @@ Combatant* CombatRuntime::PickNext(int& rounds)
     return nullptr;
 }
 
-/// A turn that was taken lets the poison work.
 void CombatRuntime::TickPoison()
 {
     Combatant* const last = State.Encounter.Current;

@@ -21,7 +21,7 @@
 
 namespace Quillmere {
 
-/// A fight by its rules, without a screen. The session keeps up with it; the game around it is an IFightHost.
+/// A fight by its rules, without a screen. It keeps the session up to date; the game around it is an IFightHost.
 ///
 ///     auto fight = std::make_shared<CombatRuntime>(session, host, files, opening);
 ///     while (co_await fight->AdvanceToPartyTurnAsync())
@@ -29,10 +29,11 @@ namespace Quillmere {
 ///     fight->Aftermath.Store();
 ///     fight->Leave();
 ///
-/// An action is decided in one call. What is to be seen of it stays with the fighters, in their CombatantStaging.
+/// An action is decided in one call. What the player has to see of it stays with the fighters, in their
+/// CombatantStaging.
 class CombatRuntime final : public OwnsFlows {
 public:
-    /// Places everybody. Who has no abilities stays away; each side has room for seven.
+    /// Places all fighters. Those without abilities stay away; each side has room for seven.
     CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                   std::shared_ptr<const FightFiles> files, const FightOpening& opening);
 
@@ -53,17 +54,17 @@ public:
     FightAftermath Aftermath{State, Fighters};
     FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots, Casts};
 
-    /// A turn that isn't the player's. It may wait.
+    /// A turn of a fighter whom the player doesn't command. It may take its time.
     using TurnTaker = std::function<Task<>(CombatantPtr)>;
 
-    /// Lets the others act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only
-    /// one advance runs at a time: another one throws InvalidOperation.
+    /// Lets the others act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only one
+    /// advance runs at a time: another one throws InvalidOperation.
     ///
     /// `takeTurn` shows Monsters.TakeTurn in its own time; absent, they act at once. An error costs that turn alone.
     /// `drawOutgoing` is called when the last one who acted has turned to his target.
     Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
 
-    /// Everybody goes. What still runs ends by itself, and nothing happens any more.
+    /// Ends the fight for good: all fighters go, waiting flows end, and nothing changes any more.
     void Leave();
 
 private:

@@ -6,14 +6,14 @@ class Fighters;
 struct Combatant;
 struct FightState;
 
-/// What a fight leaves behind. Health, skills and goods have changed in the session already.
+/// Stores what a fight leaves behind. Health, skills and goods have changed in the session already.
 class FightAftermath {
 public:
     FightAftermath(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
 
-    /// For the next saves: how the enemies fared, where they stood, the bodies in the zone, and the hour.
+    /// Stores how the enemies fared, where they stood, the bodies in the zone, and the hour.
     void Store();
-    /// Members who fell come to, and spells of the fight end.
+    /// Fallen members come to, and the fight's spells end.
     void ReleaseMembers();
 
 private:

@@ -107,7 +107,7 @@ MeleeExchange::Result FightBlows::Strike(Combatant& attacker, Combatant& defende
     } else {
         _harm.NoteMiss(defender);
     }
-    if (sides.Attacker.Weapon && (result.Hit || !parries)) // a broken one hangs at his side
+    if (sides.Attacker.Weapon && (result.Hit || !parries)) // a broken weapon counts as none
         _fighters.WearOut(attacker, ObjectType::Sword, swings ? ItemDegradation::Swing : ItemDegradation::Thrust);
     if (result.Damage.Died) {
         Gravewalkers::Arm(defender, _state.Rnd);

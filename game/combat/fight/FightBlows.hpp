@@ -16,7 +16,7 @@ public:
     {
     }
 
-    /// From wherever the attacker stands. A fixed damage takes the place of what strength and weapon do.
+    /// Strikes from wherever the attacker stands. A fixed damage takes the place of what strength and weapon do.
     MeleeExchange::Result Strike(Combatant& attacker, Combatant& defender, MeleeAttack attack, int fixedDamage = 0);
 
     struct Sides {

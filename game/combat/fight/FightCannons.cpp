@@ -24,7 +24,7 @@ BoardCell EdgeBeyond(BoardCell from, BoardCell through)
 
 void FightCannons::FireAt(Combatant& walker, const CombatWalk::Hazard& shot)
 {
-    if (!_state.Files->Spells.Spells.contains(CannonLine::SpellId)) {
+    if (!_state.Files->Spells.Find(CannonLine::SpellId)) {
         Logger::For<FightCannons>().LogDebug(
             "A cannon at {0},{1} had line but SPELLS.DAT is not loaded, so it fired nothing.", shot.Source.Column,
             shot.Source.Row);

@@ -24,7 +24,7 @@ namespace Quillmere {
 
 using Moment = FightSpells::Moment;
 
-/// How long a decoy stands.
+/// The time that a decoy stands.
 static int RoundsOf(const Cast& cast)
 {
     return cast.Spell->Calculation == SpellCalculation::CostTimesDuration
@@ -39,9 +39,7 @@ static std::string Described(const Combatant* who)
 
 bool FightCasts::Resolve(Cast cast)
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto found = spells.find(cast.SpellId);
-    cast.Spell = found == spells.end() ? nullptr : &found->second;
+    cast.Spell = _state.Files->Spells.Find(cast.SpellId);
     if (!CanBegin(cast))
         return false;
     const DeedScope deed(_state, cast.Caster, FloatCause::Cast);
@@ -59,7 +57,7 @@ bool FightCasts::Resolve(Cast cast)
     Logger::For<FightCasts>().LogInformation("Cast {0} pw {1} by {2} at {3}: hit={4}", cast.SpellId, cast.Power,
                                              Described(cast.Caster), Described(cast.Target), hits);
 
-    Weigh(cast); // it may have met another one
+    Weigh(cast); // the spell may have met another fighter
     if (cast.Amplified && (hits || goesItsOwnWay))
         _amplified = nullptr;
     if (goesItsOwnWay) {
@@ -122,8 +120,7 @@ void FightCasts::Learn(const Cast& cast) const
 
 bool FightCasts::Hits(const Combatant& caster, const Combatant& target) const
 {
-    const ActorStats* stats = _fighters.StatsOf(caster);
-    const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+    const int skill = _fighters.PeekEffectiveStat(caster, ActorAttribute::AccuracyCasting, StatReadMode::Stored);
     return _state.Rnd(100) <
            CombatFormulas::RangedHitChance(skill, CombatGrid::ChebyshevDistance(caster.Cell, target.Cell));
 }
@@ -133,13 +130,11 @@ bool FightCasts::Flies(const Cast& cast) const
     return cast.Target && cast.Spell->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
 }
 
-/// Whether it arrives: at its target, at another fighter, or at its cell.
+/// Whether the spell arrives: at its target, at another fighter, or at its cell.
 bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
     const bool isWellAimed = !canMiss || Hits(*cast.Caster, *cast.Target);
-    if (cast.Caster)
-        cast.Caster->Staging.FlightMissEnd.reset();
     if (Flies(cast))
         _state.Host->PlaySfx(SpellProjectileSound::LaunchCue);
     if (!cast.Caster || !Flies(cast))
@@ -151,9 +146,8 @@ bool FightCasts::Fly(Cast& cast)
                                               _state.Files->CellSize, _state.Rnd);
     if (flight.Stopped)
         _shots.ShowInterception(*flight.Stopped, *cast.Target);
-    cast.Caster->Staging.FlightMissEnd = flight.End;
     cast.Target = flight.Struck ? flight.Struck : cast.Target;
-    _shots.Aim(*cast.Caster, *cast.Target, shape);
+    _shots.Aim(*cast.Caster, *cast.Target, shape, flight.End);
     return flight.Struck;
 }
 
@@ -228,7 +222,7 @@ void FightCasts::LandOnTarget(Cast& cast)
         _harm.Hurt(target, cast.Magnitude);
 }
 
-/// What stays with the target, or on the ground below.
+/// Leaves a lasting spell on the target, or on the ground below.
 void FightCasts::Last(const Cast& cast)
 {
     Combatant& target = *cast.Target;
@@ -262,7 +256,7 @@ void FightCasts::Heal(Combatant& target, int points)
         _harm.NoteGain(target, gain);
 }
 
-/// What was thrown back has no caster, so no wall throws it again.
+/// A spell that was thrown back has no caster, so no wall throws it again.
 bool FightCasts::IsThrownBack(const Cast& cast)
 {
     if (!cast.Caster || !Flies(cast))

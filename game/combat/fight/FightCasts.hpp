@@ -16,13 +16,13 @@ public:
     {
     }
 
-    /// The caller has checked the aim. Tells whether it took effect.
+    /// The caller has checked the aim. True when the spell took effect.
     bool Resolve(Cast cast);
 
     /// Rolls whether a caster hits his target.
     bool Hits(const Combatant& caster, const Combatant& target) const;
     void Pay(Combatant& caster, int cost);
-    /// His next spell that hits is half as strong again.
+    /// The caster's next spell that hits is half as strong again.
     void Amplify(const Combatant& caster) { _amplified = &caster; }
 
 private:

@@ -5,17 +5,17 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// The sounds and sparks that wait with the fighters until one sees what they belong to.
+/// Plays the sounds and sparks that wait with the fighters until the player sees what they belong to.
 class FightCues {
 public:
     explicit FightCues(FightState& state) : _state(state) {}
 
-    /// A fighter is seen to strike, shoot or cast.
+    /// To be called when a fighter is seen to strike, shoot or cast.
     void PlaySwing(Combatant& who);
-    /// What was on its way to a fighter has reached him.
+    /// To be called when a blow, a missile or a spell is seen to reach a fighter.
     void PlayLanding(Combatant& who);
 
-    // Of all fighters at once, while the fight isn't drawn
+    // For all fighters at once, while the fight isn't drawn
     void PlaySwings();
     void PlayLandings();
 

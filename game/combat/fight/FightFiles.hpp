@@ -21,7 +21,7 @@ struct FightFiles {
     SpellAffinityTable SpellResistance;
     std::map<int, MonsterStats> MonsterTemplates; // by creature
     TrapData Traps;
-    GridData Pens;    // of the board's outline
+    GridData Pens;    // colours of the board's outline
     int CellSize = 0; // of the board, in world units
 
     static Task<std::shared_ptr<const FightFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);

@@ -1,6 +1,5 @@
 #include "game/combat/fight/FightForecasts.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "game/combat/fight/FightBlows.hpp"
 #include "game/combat/fight/FightOrders.hpp"
 #include "game/combat/fight/FightPanels.hpp"
@@ -32,29 +31,11 @@ Way From(BoardCell start, const std::optional<CombatPaths::Path>& path)
     return way;
 }
 
-/// The same push, tried on a copy of the board.
+/// Tries the push on a copy of the board.
 bool CanPush(TrapPuzzle board, BoardCell from, BoardCell to)
 {
     const PushResult result = board.TryPush(to, to - from).Result;
     return result == PushResult::Moved || result == PushResult::CrystalFired;
-}
-
-CombatCommand CommandOf(ForecastAction action)
-{
-    switch (action) {
-    case ForecastAction::Defend:
-        return CombatCommand::Defend;
-    case ForecastAction::Rest:
-        return CombatCommand::Rest;
-    case ForecastAction::Retreat:
-        return CombatCommand::BackOrRetreat;
-    case ForecastAction::Auto:
-        return CombatCommand::AutoResolve;
-    case ForecastAction::Pack:
-        return CombatCommand::CharacterScreen;
-    default:
-        throw Errors::Argument("action", "not a no-target action");
-    }
 }
 
 } // namespace

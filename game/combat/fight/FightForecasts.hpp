@@ -20,11 +20,11 @@ public:
     {
     }
 
-    /// How well a blow would hit is told exactly only of those whose defence the party has found out.
+    /// Exact chances and damage only for an enemy whose defence the party has found out.
     CombatForecast Melee(const Combatant& acting, const Combatant& target, MeleeAttack attack) const;
     CombatForecast Move(const Combatant& acting, BoardCell to) const;
     CombatForecast Inspect(const Combatant& target) const;
-    /// Of an order that needs no target. Throws Argument for the others.
+    /// For an order without a target. Throws Argument for the others.
     CombatForecast Command(const Combatant& acting, ForecastAction action) const;
 
     // The cells of a way, from the one where the fighter stands. Empty when he doesn't get there in this turn

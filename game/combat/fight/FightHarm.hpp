@@ -17,7 +17,7 @@ public:
     /// `damageMask` holds bits of CombatDamageMask. Armour isn't counted.
     DamageProtection ProtectionOf(const Combatant& who, int damageMask) const;
 
-    /// By magic, fire or the ground: what armour doesn't keep off. The tint is one of HitReaction.
+    /// Harm by magic, fire or the ground, which armour doesn't keep off. The tint is one of HitReaction.
     void Hurt(Combatant& victim, int damage, int tint = HitReaction::BlowRemap);
     /// Everything that follows from damage, but for the victim's death.
     void Note(Combatant& victim, const DamageOutcome& harm, int tint);
@@ -25,8 +25,8 @@ public:
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// A number begins to float over a fighter: the log and the party's knowledge follow what is seen. A gain is
-    /// below 0.
+    /// To be called when a number begins to float over a fighter: the log and the party's knowledge follow what the
+    /// player sees. A gain is below 0.
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:

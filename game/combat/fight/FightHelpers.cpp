@@ -31,12 +31,9 @@ Combatant* FightHelpers::Call(int creature, BoardCell cell)
     const auto helper = std::make_shared<Combatant>();
     helper->Creature = creature;
     helper->Stats = std::make_shared<ActorStats>(MonsterStatRoll::Abilities(kind->second, _state.Rnd));
-    const auto base = [&](ActorAttribute attribute) {
-        return (*helper->Stats)[static_cast<std::size_t>(attribute)].Base;
-    };
-    helper->Health = base(ActorAttribute::Health);
-    helper->Stamina = base(ActorAttribute::Stamina);
-    helper->Speed = base(ActorAttribute::Speed);
+    helper->Health = (*helper->Stats)[ActorAttribute::Health].Base;
+    helper->Stamina = (*helper->Stats)[ActorAttribute::Stamina].Base;
+    helper->Speed = (*helper->Stats)[ActorAttribute::Speed].Base;
     helper->Flags = CombatantFlags::AiSummon;
     helper->AiPatterns = MonsterStatRoll::Patterns(kind->second, _state.Rnd);
     return Join(helper, cell);
@@ -50,7 +47,7 @@ Combatant* FightHelpers::PlaceDecoy(const Combatant& of, int rounds, BoardCell c
     const auto decoy = std::make_shared<Combatant>();
     decoy->Creature = of.Creature;
     decoy->Health = decoy->Stamina = 1;
-    effects.Register(*decoy, SpellIds::VeilOfMurk, 0, rounds); // it can't act under that spell, and ends with it
+    effects.Register(*decoy, SpellIds::VeilOfMurk, 0, rounds); // the spell keeps the decoy from acting, and ends it
     return Join(decoy, cell);
 }
 

@@ -83,7 +83,7 @@ bool FightItems::Takes(const Combatant& user, const CombatItemUse& use, const Co
 
 bool FightItems::CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target)
 {
-    if (!_state.Files->Spells.Spells.contains(use.SpellId))
+    if (!_state.Files->Spells.Find(use.SpellId))
         return false;
     const bool backfires = use.BackfirePercent > 0 && _state.Rnd(100) < use.BackfirePercent;
     _casts.Resolve(
@@ -99,7 +99,7 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
                            _called.round == _state.Log.Round;
     if (!areCalled && !CanUse(user, use))
         return Outcome::Refused;
-    if (!areCalled && _helpers.HasRoom()) { // in a full fight it isn't spent
+    if (!areCalled && _helpers.HasRoom()) { // in a full fight the thing isn't spent
         if (use.SoundId != 0)
             _state.Host->PlaySfx(use.SoundId);
         Spend(user, use.ObjectId);

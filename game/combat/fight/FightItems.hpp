@@ -19,9 +19,9 @@ public:
     {
     }
 
-    enum class Outcome { Refused, Done, GoesOn }; // goes on: his turn isn't over yet
+    enum class Outcome { Refused, Done, GoesOn }; // goes on: the user's turn isn't over yet
 
-    /// What calls helpers can be used before they have a place, and then once for each of them.
+    /// A thing that calls helpers can be used before they have a place, and then once for each of them.
     Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
 
 private:
@@ -38,7 +38,7 @@ private:
     FightCasts& _casts;
     FightHelpers& _helpers;
 
-    /// Creatures that have no place yet. Who ends his turn without giving them one has called them in vain.
+    /// Creatures that have no place yet. They are lost when the user ends his turn without giving them one.
     struct Called {
         const Combatant* by = nullptr;
         int objectId = 0;

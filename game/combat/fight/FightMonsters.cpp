@@ -65,8 +65,8 @@ std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
                                         .FleeThresholds = _state.Files->Affinity.AiFleeThresholds});
     const MonsterDecision decision = resolver.Resolve(monster, _state.Rnd);
     if (monster.Creature == CreatureIds::WindElemental && monster.Stats) {
-        ActorStat& strength = (*monster.Stats)[static_cast<std::size_t>(ActorAttribute::Strength)];
-        strength.Base = strength.Max; // what was taken from it comes back
+        ActorStat& strength = (*monster.Stats)[ActorAttribute::Strength];
+        strength.Base = strength.Max; // strength that was taken comes back
     }
     CarryOut(monster, decision);
     const BoardCell to = monster.Cell;
@@ -121,25 +121,23 @@ void FightMonsters::CarryOut(Combatant& monster, const MonsterDecision& decision
 
 bool FightMonsters::CanCast(const Combatant& caster, int spellId) const
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto spell = spells.find(spellId);
+    const Spell* const spell = _state.Files->Spells.Find(spellId);
     const SpellCastContext context = _fighters.CastingOf(caster);
-    return spell != spells.end() && SpellBook::IsKnown(context.KnownSpells, spellId) &&
-           spell->second.MinimumCost < SpellCasting::TryGetPowerBudget(context, true).value_or(0);
+    return spell && SpellBook::IsKnown(context.KnownSpells, spellId) &&
+           spell->MinimumCost < SpellCasting::TryGetPowerBudget(context, true).value_or(0);
 }
 
 void FightMonsters::Cast(Combatant& monster, Combatant& target, const MonsterDecision& decision)
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto spell = spells.find(decision.SpellId);
-    if (spell == spells.end())
+    const Spell* const spell = _state.Files->Spells.Find(decision.SpellId);
+    if (!spell)
         return;
     if (decision.RollsToHit && !_casts.Hits(monster, target)) {
         CombatEncounter::FaceToward(monster, target, CombatEncounter::Facing::Octants);
         Logger::For<FightMonsters>().LogDebug("AI turn: retry cast {0} missed, faced target", decision.SpellId);
         return;
     }
-    const int all = std::min(spell->second.MaximumCost, monster.Health + monster.Stamina - 1);
+    const int all = std::min(spell->MaximumCost, monster.Health + monster.Stamina - 1);
     const int power = decision.CastPower.value_or(all);
     if (power > 0)
         _casts.Resolve({.SpellId = decision.SpellId, .Power = power, .Caster = &monster, .Target = &target});
@@ -178,15 +176,14 @@ void FightMonsters::StrikeIfBeside(Combatant& monster, Combatant* target)
 void FightMonsters::Strike(Combatant& monster, Combatant& target)
 {
     const auto weapon = _fighters.GearOf(monster, ObjectType::Sword);
-    const ActorStats* stats = _fighters.StatsOf(monster);
     const auto [attack, damage] = MonsterBlow::Choose(
         {.Creature = monster.Creature,
          .Speed = monster.Speed,
-         .AccuracyMelee = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyMelee)].Base : 0,
+         .AccuracyMelee = _fighters.PeekEffectiveStat(monster, ActorAttribute::AccuracyMelee, StatReadMode::Stored),
          .SwingAccuracy = weapon ? weapon->Info->SwingAccuracy_ArmorMod_BowAccuracy : 0},
         _state.Rnd);
     if (attack == MeleeAttack::None)
-        DefendAction::Apply(monster); // which isn't told, as a command would be
+        DefendAction::Apply(monster); // unlike a command, this isn't told in the log
     else
         _blows.Strike(monster, target, attack, damage);
 }

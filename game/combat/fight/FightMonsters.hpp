@@ -14,7 +14,8 @@ struct FightState;
 struct MonsterDecision;
 struct MonsterProfile;
 
-/// The turns of all whom the player doesn't command: enemies, helpers, and members while a fight resolves itself.
+/// Takes the turns of all whom the player doesn't command: enemies, helpers, and members while the party fights by
+/// itself.
 class FightMonsters {
 public:
     FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightBlows& blows,

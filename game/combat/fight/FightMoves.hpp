@@ -22,7 +22,7 @@ public:
     /// A healthy fighter recovers a little.
     void Rest(Combatant& who);
     void Defend(Combatant& who);
-    /// Burning ground hurts the fighters on it. Effects of the ground come to their end.
+    /// Burning ground hurts the fighters on it, and effects of the ground run out.
     void EndRound();
 
 private:

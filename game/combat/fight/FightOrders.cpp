@@ -89,7 +89,7 @@ bool FightOrders::CanCast(const Combatant& acting, const Spell& spell, int spell
     return power > 0 && power >= range.Minimum && power <= range.Maximum;
 }
 
-/// The cast gets what it needs of the aim. False when that won't do.
+/// Gives the cast its target or cell. False when the aim won't do.
 bool FightOrders::Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const
 {
     const bool placesDecoy = SpellCastTail::PlacesDecoy(cast.SpellId);
@@ -109,17 +109,16 @@ bool FightOrders::Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& a
 auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
 {
     Combatant* const acting = Acting();
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto spell = spells.find(spellId);
-    if (!acting || spell == spells.end() || !CanCast(*acting, spell->second, spellId, power))
+    const Spell* const spell = _state.Files->Spells.Find(spellId);
+    if (!acting || !spell || !CanCast(*acting, *spell, spellId, power))
         return Result::Refused;
 
     Quillmere::Cast cast{.SpellId = spellId, .Power = power, .Caster = acting};
-    if (!Aim(cast, spell->second.TargetingType, aim))
+    if (!Aim(cast, spell->TargetingType, aim))
         return Result::Refused;
     acting->Target = cast.Target;
     const bool hits = _casts.Resolve(cast);
-    acting->Clear(CombatantFlags::Ready); // not before the cast: a spell on himself would last a round longer
+    acting->Clear(CombatantFlags::Ready); // after the cast, or else a spell on himself would last a round longer
     return hits ? Result::Done : Result::Missed;
 }
 

@@ -15,8 +15,8 @@ class FightMoves;
 class Fighters;
 struct FightState;
 
-/// What the player orders the member whose turn it is. Whatever isn't refused ends the turn; then the fight has to
-/// advance. While others act everything is refused.
+/// Carries out what the player orders the member whose turn it is. An order that isn't refused ends the turn; then the
+/// fight has to advance. While others act every order is refused.
 class FightOrders {
 public:
     FightOrders(FightState& state, Fighters& fighters, FightMoves& moves, FightBlows& blows, FightShots& shots,
@@ -26,21 +26,21 @@ public:
     {
     }
 
-    /// Who waits for an order. Null when it isn't the player's turn.
+    /// The member who waits for an order. Null when it isn't the player's turn.
     Combatant* Acting() const;
-    /// The turn is over, by something that isn't ordered here.
+    /// Ends a turn that something else than an order here has used up.
     void EndTurn();
 
     enum class Result { Refused, Done, Missed };
 
-    /// A thrust first walks to the target when it is in reach. It may end before the blow: then it is `Done`.
+    /// Walks to a target in reach, then strikes. `Done` when the walk ended before the blow.
     Result Thrust(Combatant& target);
     Result Swing(Combatant& target);
     Result Shoot(Combatant& target, int quarrelKind);
     /// A decoy needs a fighter whom it looks like, and a cell.
     Result Cast(int spellId, int power, const AimedAt& aim);
-    /// By the object's number. What calls several creatures is used once for each, and spent with the first. What only
-    /// makes a spell stronger leaves the turn open: then cast it.
+    /// Uses an object, by its number. One that calls several creatures is used once for each, and spent with the first.
+    /// One that only makes a spell stronger leaves the turn open for that spell.
     Result Use(int objectId, const AimedAt& aim);
     Result MoveTo(BoardCell cell);
     void Rest();
@@ -52,11 +52,11 @@ public:
     };
     RetreatOutcome Retreat();
 
-    /// Moves by the shortest way, as the enhanced presentation shows it, in place of the old steps.
+    /// Fighters take the shortest way, as the enhanced presentation shows it, in place of the old steps.
     bool ShortestRoutes = false;
 
 private:
-    bool IsFoe(const Combatant& target) const; // who lives
+    bool IsFoe(const Combatant& target) const; // and lives
     bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
     bool Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const;
     bool Approach(Combatant& acting, BoardCell target);

@@ -81,12 +81,11 @@ ShootRefusal FightPanels::WhyNotShoot(const Combatant& who) const
 
 CastRefusal FightPanels::WhyNotCast(const Combatant& who) const
 {
-    const ActorStats* stats = _fighters.StatsOf(who);
     return CombatCapability::WhyNotCast({
         .Terrain = _state.Board.Grid.TerrainAt(who.Cell),
         .NearestOpponent = _state.Encounter.OpponentDistance(who, who.Cell),
         .CastingSkill = _fighters.PeekEffectiveStat(who, ActorAttribute::AccuracyCasting),
-        .Health = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base : 0,
+        .Health = _fighters.PeekEffectiveStat(who, ActorAttribute::Health, StatReadMode::Stored),
     });
 }
 
@@ -158,18 +157,15 @@ std::optional<ShootTargetPanel::Target> FightPanels::AimOfShot(const Combatant& 
 std::optional<SpellTargetPanel::Target> FightPanels::AimOfSpell(const Combatant& acting, const Combatant* target,
                                                                 int spellId, int power) const
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto found = spells.find(spellId);
+    const Spell* const spell = _state.Files->Spells.Find(spellId);
     const bool isLivingEnemy = target && !target->IsDead() && _state.Encounter.IndexOf(*target);
-    if (found == spells.end() ||
-        !SpellTargetPanel::ShowsTargetStats(isLivingEnemy, found->second.TargetingType, spellId))
+    if (!spell || !SpellTargetPanel::ShowsTargetStats(isLivingEnemy, spell->TargetingType, spellId))
         return {};
-    const ActorStats* stats = _fighters.StatsOf(acting);
-    const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+    const int skill = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCasting, StatReadMode::Stored);
     const int distance = CombatGrid::ChebyshevDistance(acting.Cell, target->Cell);
     return SpellTargetPanel::Target{
         CombatFormulas::RangedHitChance(skill, distance),
-        SpellEffectMagnitude::Calculate(found->second, spellId, power, _fighters.HasMetalGear(*target))};
+        SpellEffectMagnitude::Calculate(*spell, spellId, power, _fighters.HasMetalGear(*target))};
 }
 
 CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant* target, int previewed,
@@ -186,11 +182,9 @@ CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant*
 
 CombatPanelContent FightPanels::SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const
 {
-    const auto& spells = _state.Files->Spells.Spells;
-    const auto found = spells.find(spellId);
-    return found == spells.end()
-               ? CombatPanelContent()
-               : SpellTargetPanel::Content(found->second.Name, AimOfSpell(acting, target, spellId, power));
+    const Spell* const spell = _state.Files->Spells.Find(spellId);
+    return spell ? SpellTargetPanel::Content(spell->Name, AimOfSpell(acting, target, spellId, power))
+                 : CombatPanelContent();
 }
 
 std::vector<HudPanelLine> FightPanels::Inspect(const Combatant& inspector, const Combatant& target)

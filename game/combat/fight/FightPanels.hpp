@@ -12,7 +12,7 @@ class Fighters;
 struct Combatant;
 struct FightState;
 
-/// What the menus and panels of a fight want to know. Asking changes nothing, but for `Inspect`.
+/// Answers the menus and panels of a fight. Asking changes nothing, but for `Inspect`.
 class FightPanels {
 public:
     FightPanels(FightState& state, Fighters& fighters, FightShots& shots)
@@ -22,22 +22,24 @@ public:
 
     CombatCapability::ShootRefusal WhyNotShoot(const Combatant& who) const;
     CombatCapability::CastRefusal WhyNotCast(const Combatant& who) const;
-    /// Whether the member whose turn it is can be given each command. One that isn't there always can.
+    /// Whether the member whose turn it is can be given each command. A command that isn't in the map can always be
+    /// given.
     std::map<CombatCommand, ActionAvailability> AvailabilityFor(const Combatant& acting) const;
 
     CombatPanelContent StatsOf(const Combatant& member) const;
     CombatPanelContent MeleeAgainst(const Combatant& acting, const Combatant& target) const;
-    /// `previewed` names the quarrels, `selected` counts for what a shot does. The target may be null.
+    /// The panel names the quarrels `previewed`, and tells what a shot with those of `selected` does. The target may be
+    /// null.
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 
-    /// What a shot or a spell would do to a target. None for a spell that isn't for him, or never misses.
+    /// None for a target that the shot or the spell isn't for, and for a spell that never misses.
     std::optional<ShootTargetPanel::Target> AimOfShot(const Combatant& acting, const Combatant* target,
                                                       int quarrelKind) const;
     std::optional<SpellTargetPanel::Target> AimOfSpell(const Combatant& acting, const Combatant* target, int spellId,
                                                        int power) const;
 
-    /// A fighter looks closely at an enemy. The party remembers what it has found out.
+    /// The lines that tell of a close look. The party remembers what it has found out.
     std::vector<HudPanelLine> Inspect(const Combatant& inspector, const Combatant& target);
 
 private:

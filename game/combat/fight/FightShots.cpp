@@ -90,10 +90,9 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     const auto flight = ProjectileFlight::Fly(_state.Board, _state.Encounter, shooter, target, projectile, isOnTarget,
                                               _state.Files->CellSize, _state.Rnd);
     Combatant* const struck = flight.Struck;
-    staging.FlightMissEnd = flight.End;
     if (flight.Stopped)
         ShowInterception(*flight.Stopped, target);
-    Aim(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature));
+    Aim(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature), flight.End);
     if (isRock) {
         const auto arc = ThrownRockFlight::Launch(shooter.Cell - target.Cell, _state.Files->CellSize, struck != nullptr,
                                                   EngineRandom().AsDice());
@@ -110,15 +109,14 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     return struck;
 }
 
-void FightShots::Aim(Combatant& from, const Combatant& to, int effect)
+void FightShots::Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd)
 {
     from.Staging.FlightEffectId = effect;
     from.Staging.FlightTo = _fighters.IdentityOf(to);
-    if (effect != CombatEffectSprite::Emberlash)
-        return;
-    const auto end = from.Staging.FlightMissEnd;
-    ProjectileInterception::BurnBetween(_state.Board, from.Cell,
-                                        end ? BoardCell{Floor(end->x), Floor(end->y)} : to.Cell);
+    from.Staging.FlightMissEnd = missEnd;
+    if (effect == CombatEffectSprite::Emberlash)
+        ProjectileInterception::BurnBetween(_state.Board, from.Cell,
+                                            missEnd ? BoardCell{Floor(missEnd->x), Floor(missEnd->y)} : to.Cell);
 }
 
 void FightShots::Land(Combatant& struck, int damage, int kind)

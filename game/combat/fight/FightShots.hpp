@@ -18,18 +18,19 @@ public:
     {
     }
 
-    /// The kind that a fighter shoots when he is asked for this one, or for Quarrels::AnyKind. Quarrels::None when
-    /// there is none.
+    /// The kind that a fighter shoots when he is asked for `wanted`, which may be Quarrels::AnyKind. Quarrels::None
+    /// when there is none.
     int KindFor(const Combatant& shooter, int wanted) const;
-    /// Tells whether it hit anybody, also another fighter than the target. The kind is one that KindFor gave, or a
+    /// True when the shot hit a fighter, be it another one than the target. The kind is one that KindFor gave, or a
     /// thrown rock.
     bool Shoot(Combatant& shooter, Combatant& target, int kind);
-    /// What needs neither aim nor quarrel.
+    /// An attack that needs neither aim nor quarrel.
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
-    /// Shows how a missile ended that the board has stopped.
+    /// Shows how the board has stopped a missile.
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
-    /// Lets something be seen to fly.
-    void Aim(Combatant& from, const Combatant& to, int effect);
+    /// Lets something be seen to fly: to a fighter, or past him to a point, in cells. Fire brings crystals down on its
+    /// way.
+    void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
     // What a shot would do. The skill is the shooter's own, without the crossbow
     int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;

@@ -30,7 +30,7 @@ struct FightSpells::Routine {
     Moment moment;
     void (FightSpells::*run)(Cast&);
     enum { Always, UnlessResisted } when = UnlessResisted;
-    bool needsCaster = false; // false: it works also when a wall has thrown it back
+    bool needsCaster = false; // false: the routine also works for a spell that a wall has thrown back
 };
 
 constexpr FightSpells::Routine FightSpells::Routines[] = {
@@ -61,7 +61,7 @@ void FightSpells::Do(Moment moment, Cast& cast)
     }
 }
 
-// What they share
+// What the routines share
 
 void FightSpells::Show(const Cast& cast, SpellVisual visual, Combatant& on)
 {
@@ -76,13 +76,13 @@ void FightSpells::Last(Combatant& target, int spellId, int power, int rounds)
                                             spellId);
 }
 
-/// For the fight; a monster keeps it.
+/// A member's change ends with the fight, a monster keeps it.
 void FightSpells::Change(Combatant& who, ActorAttribute attribute, int points)
 {
     if (who.IsPartyMember())
         _state.Session->Party.AddSpellStatusEffect(who.Character, attribute, points, true);
     else if (ActorStats* stats = _fighters.StatsOf(who))
-        StatEngine::Modify((*stats)[static_cast<std::size_t>(attribute)], attribute, std::int64_t{points} * 256);
+        StatEngine::Modify((*stats)[attribute], attribute, std::int64_t{points} * 256);
 }
 
 void FightSpells::SpendItem(const Combatant& who, int objectId)
@@ -91,7 +91,7 @@ void FightSpells::SpendItem(const Combatant& who, int objectId)
         InventoryConsume::TryConsumeOne(*pack, objectId, *_state.Session->Containers.ObjectInfo());
 }
 
-// Instead of all else
+// Routines instead of all else
 
 void FightSpells::RageOn(Cast& cast)
 {
@@ -137,7 +137,7 @@ void FightSpells::BlowAway(Cast& cast)
     CombatPlacement::Moved(_state.Board.Grid, *cast.Target, from);
 }
 
-// Whether it hits or not
+// Routines of hits and misses
 
 void FightSpells::RainOnAll(Cast& cast)
 {
@@ -155,7 +155,7 @@ void FightSpells::RainOnAll(Cast& cast)
         _state.Host->PlaySfx(SpellCastSound::RangedWindupCue);
         Show(cast, {.Kind = SpellVisualKind::CasterPose}, *other);
         Show(cast, {.Kind = SpellVisualKind::SparkBurst}, *other);
-        if (_casts.Hits(caster, target)) // as far as the first one stands
+        if (_casts.Hits(caster, target)) // at the distance of the first target
             _harm.Hurt(*other, damage);
     }
 }
@@ -175,11 +175,11 @@ void FightSpells::HopOn(Cast& cast)
 
 void FightSpells::LeechVigour(Cast& cast)
 {
-    const ActorStats* stats = _fighters.StatsOf(*cast.Target);
-    const int strength = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Strength)].Base : 0;
+    const int strength = _fighters.PeekEffectiveStat(*cast.Target, ActorAttribute::Strength, StatReadMode::Stored);
     const int wanted = VigourLeeched(cast.Strength, cast.Spell->Damage);
     if (DrainKillsOutright(cast.Target->Creature, strength, wanted)) {
-        cast.Target->Set(CombatantFlags::Dead); // it is just gone: no body, nothing that follows from a death
+        cast.Target->Set(
+            CombatantFlags::Dead); // the target is just gone: no body, and nothing that follows from a death
         _state.Board.Grid.SetOccupied(cast.Target->Cell, false);
         return;
     }
@@ -189,7 +189,7 @@ void FightSpells::LeechVigour(Cast& cast)
            cast.Caster->IsPartyMember() ? CasterGain(drain) : PermanentCasterGainPoints(drain));
 }
 
-// When it hits
+// Routines of hits
 
 void FightSpells::DimEyes(Cast& cast)
 {
@@ -231,13 +231,13 @@ void FightSpells::Steal(Cast& cast)
         co_await host->OpenStolenPack(loot);
         if (running.IsCancelled())
             co_return;
-        fighters.ReadMembers(); // a member may have drunk from it
+        fighters.ReadMembers(); // a member may have drunk from the pack
         if (loot->Items.size() != before)
             host->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
     });
 }
 
-// When it has been seen
+// Routines after the effect
 
 void FightSpells::Spill(Cast& cast)
 {
@@ -273,7 +273,7 @@ void FightSpells::Rout(const Cast& cast)
         SpendItem(*cast.Caster, cast.Spell->ObjectId);
 }
 
-// Without a target
+// Routines without a target
 
 void FightSpells::CrackCrystal(Cast& cast)
 {

@@ -21,7 +21,7 @@ public:
     {
     }
 
-    /// When a spell does it, on its way through FightCasts.
+    /// When a spell shows its own effect, on its way through FightCasts.
     enum class Moment { InsteadOfAll, HitOrMiss, Hit, Seen, OnGround };
     /// Does nothing for most spells.
     void Do(Moment moment, Cast& cast);

@@ -16,17 +16,12 @@ namespace {
 
 constexpr std::size_t MostOnASide = 7;
 
-int BaseOf(const ActorStats& stats, ActorAttribute attribute)
-{
-    return stats[static_cast<std::size_t>(attribute)].Base;
-}
-
 CombatantPtr MakeFighter(const ActorStats& stats, const SaveGameCombatData* record)
 {
     auto fighter = std::make_shared<Combatant>();
-    fighter->Health = BaseOf(stats, ActorAttribute::Health);
-    fighter->Stamina = BaseOf(stats, ActorAttribute::Stamina);
-    fighter->Speed = BaseOf(stats, ActorAttribute::Speed);
+    fighter->Health = stats[ActorAttribute::Health].Base;
+    fighter->Stamina = stats[ActorAttribute::Stamina].Base;
+    fighter->Speed = stats[ActorAttribute::Speed].Base;
     if (record)
         fighter->AiPatterns = {record->MeleeAttackType, record->RangedAttackType, record->MovementAiType};
     return fighter;
@@ -47,7 +42,7 @@ CombatantPtr MakeMember(FightState& state, int character)
     return member;
 }
 
-/// What it has won back since the party last fought with it.
+/// What an enemy has won back since the party last fought with it.
 void Recover(FightState& state, ActorStats& stats)
 {
     const GameSession& session = *state.Session;
@@ -55,7 +50,8 @@ void Recover(FightState& state, ActorStats& stats)
         EncounterFoughtTimes::RecoveryDelta(static_cast<std::uint32_t>(session.Progress.GameTimeIn2Seconds),
                                             session.FoughtTimes.FoughtAt(state.EncounterNumber));
     if (points > 0)
-        StatEngine::ModifyHealthPool(stats[0], stats[1], points, EncounterFoughtTimes::RecoveryHealTargetPercent);
+        StatEngine::ModifyHealthPool(stats[ActorAttribute::Health], stats[ActorAttribute::Stamina], points,
+                                     EncounterFoughtTimes::RecoveryHealTargetPercent);
 }
 
 CombatantPtr MakeEnemy(FightState& state, ActorSlot slot)

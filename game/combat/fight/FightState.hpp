@@ -16,14 +16,14 @@ struct FightFiles;
 
 /// How a fight begins.
 struct FightOpening {
-    int Encounter = -1;                               // whose enemies they are
-    EncounterActorPersistence::RecordAddress Address; // where the world keeps them
-    TrapPuzzle Board = TrapPuzzle();                  // of a trap; else the host lays out the ground
+    int Encounter = -1;                               // the number of the enemies' encounter
+    EncounterActorPersistence::RecordAddress Address; // where the world keeps the enemies' states
+    TrapPuzzle Board = TrapPuzzle();                  // of a trap; for all other fights the host lays out the ground
     bool PartyHasTheDrop = false;                     // until a member acts, no enemy does
-    std::uint64_t Seed = 0;                           // the same one gives the same fight
+    std::uint64_t Seed = 0;                           // the same seed gives the same fight
 };
 
-/// A missile without a shooter, as a cannon's.
+/// The flight of a cannon's shot, which has no shooter.
 struct CellFlight {
     int Effect = 0; // in COMBAT.TBL
     BoardCell From;
@@ -41,7 +41,7 @@ struct FightState {
     const int EncounterNumber;
     const EncounterActorPersistence::RecordAddress Address;
     Random Rolls;
-    Dice Rnd = Rolls.AsDice(); // for all that decides; what is only seen or heard draws elsewhere
+    Dice Rnd = Rolls.AsDice(); // for all decisions; sights and sounds draw elsewhere
 
     TrapPuzzle Board;
     CombatEncounter Encounter;
@@ -50,12 +50,12 @@ struct FightState {
     FightLog Log;
 
     bool IsAdvancing = false; // monsters act; the player waits
-    bool HasEnded = false;    // everybody has left, or another game was loaded. Nothing may change any more
-    CancelSource Running;     // for what waits beside the fight
+    bool HasEnded = false;    // all have left, or another game was loaded. Nothing may change any more
+    CancelSource Running;     // for flows that wait beside the fight
 
-    std::vector<CellFlight> CellFlights; // until the arena takes them, and shows them
+    std::vector<CellFlight> CellFlights; // until the arena takes them to show them
 
-    /// What is being done: numbers that now begin to float come from it.
+    /// The deed that runs: numbers that begin to float now come from it.
     struct Deed {
         Combatant* Actor = nullptr; // null: the ground
         FloatCause Cause{};
@@ -67,7 +67,7 @@ struct FightState {
     FightState(const FightState&) = delete;
 };
 
-/// Says what is being done for as long as it lives. One deed may lead to another.
+/// Sets the deed that runs, for as long as the scope lives. One deed may lead to another.
 class DeedScope {
 public:
     DeedScope(FightState& state, Combatant* actor, FloatCause cause)

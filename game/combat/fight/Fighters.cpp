@@ -24,11 +24,6 @@ std::uint8_t Within(int value, int most)
     return static_cast<std::uint8_t>(std::clamp(value, 0, most));
 }
 
-ActorStat& StatIn(ActorStats& stats, ActorAttribute attribute)
-{
-    return stats[static_cast<std::size_t>(attribute)];
-}
-
 } // namespace
 
 ActorStats* Fighters::StatsOf(const Combatant& who) const
@@ -44,7 +39,7 @@ int Fighters::EffectiveStat(const Combatant& who, ActorAttribute attribute)
     const ActorStat health = PoolOf(who).Health; // wounds of the fight count
     const auto effects = who.IsPartyMember() ? _state.Session->Party.PartyEffectsFor(who.Character, attribute, true)
                                              : StatEngine::PartyEffects();
-    return StatEngine::Get(StatIn(*stats, attribute), attribute, &health, StatReadMode::Effective, effects);
+    return StatEngine::Get((*stats)[attribute], attribute, &health, StatReadMode::Effective, effects);
 }
 
 int Fighters::PeekEffectiveStat(const Combatant& who, ActorAttribute attribute, StatReadMode mode) const
@@ -55,7 +50,7 @@ int Fighters::PeekEffectiveStat(const Combatant& who, ActorAttribute attribute, 
     const ActorStat health = PoolOf(who).Health; // wounds of the fight count
     const auto effects = who.IsPartyMember() ? _state.Session->Party.PeekPartyEffectsFor(who.Character, attribute, true)
                                              : StatEngine::PartyEffects();
-    return StatEngine::Peek(StatIn(*stats, attribute), attribute, &health, mode, effects);
+    return StatEngine::Peek((*stats)[attribute], attribute, &health, mode, effects);
 }
 
 auto Fighters::PoolOf(const Combatant& who) const -> Pool
@@ -63,15 +58,15 @@ auto Fighters::PoolOf(const Combatant& who) const -> Pool
     ActorStats* stats = StatsOf(who);
     if (!stats)
         return {};
-    return {{.Base = Within(who.Health, 255), .Max = StatIn(*stats, ActorAttribute::Health).Max},
-            {.Base = Within(who.Stamina, 255), .Max = StatIn(*stats, ActorAttribute::Stamina).Max}};
+    return {{.Base = Within(who.Health, 255), .Max = (*stats)[ActorAttribute::Health].Max},
+            {.Base = Within(who.Stamina, 255), .Max = (*stats)[ActorAttribute::Stamina].Max}};
 }
 
 void Fighters::WriteBack(const Combatant& who)
 {
     if (ActorStats* stats = StatsOf(who)) {
-        ActorStat& health = StatIn(*stats, ActorAttribute::Health);
-        ActorStat& stamina = StatIn(*stats, ActorAttribute::Stamina);
+        ActorStat& health = (*stats)[ActorAttribute::Health];
+        ActorStat& stamina = (*stats)[ActorAttribute::Stamina];
         health.Base = Within(who.Health, health.Max);
         stamina.Base = Within(who.Stamina, stamina.Max);
     }
@@ -96,8 +91,8 @@ void Fighters::ReadMembers()
         ActorStats* stats = member->IsPartyMember() ? StatsOf(*member) : nullptr;
         if (!stats)
             continue;
-        member->Health = StatIn(*stats, ActorAttribute::Health).Base;
-        member->Stamina = StatIn(*stats, ActorAttribute::Stamina).Base;
+        member->Health = (*stats)[ActorAttribute::Health].Base;
+        member->Stamina = (*stats)[ActorAttribute::Stamina].Base;
     }
 }
 

@@ -11,15 +11,15 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Who is who in a fight: abilities, packs and names. A fighter who lacks a thing has 0 of it.
+/// Abilities, packs and names of the fighters. A fighter who lacks a thing has 0 of it.
 class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}
 
     // Abilities, as the fight's wounds and spells leave them
-    /// The live ones, which the session keeps. Null for a decoy.
+    /// The live abilities, which the session keeps. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
-    /// Spent effects end with it. Panels that only look use the other one.
+    /// Ends spent effects on the way. For panels and forecasts use PeekEffectiveStat.
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);
     int PeekEffectiveStat(const Combatant& who, ActorAttribute attribute,
                           StatReadMode mode = StatReadMode::Effective) const;
@@ -27,17 +27,17 @@ public:
         ActorStat Health;
         ActorStat Stamina;
     };
-    /// As it is in the fight. Blank for a decoy.
+    /// As the fight has left them. Blank for a decoy.
     Pool PoolOf(const Combatant& who) const;
-    /// Health and stamina, as the session keeps them, follow the fighter's.
+    /// Gives the session a fighter's health and stamina.
     void WriteBack(const Combatant& who);
-    /// Gives him back some of both, up to a part of what he has at his best. Tells how much it was.
+    /// Gives back points of health and stamina, up to a share of the fighter's best. Gives how many it were.
     int Recover(Combatant& who, int points, int upToPercent);
-    /// The other way round, for all members: the pack was open.
+    /// Takes the members' health and stamina from the session, after a pack was open.
     void ReadMembers();
-    /// By ActorCondition. Empty for all but members.
+    /// By ActorCondition. Empty for a fighter who is no member.
     std::vector<int> ConditionRanksOf(const Combatant& who) const;
-    /// Empty for those who never learn.
+    /// Absent for a fighter who never learns.
     SkillUse LearningOf(const Combatant& who);
 
     // Spells
@@ -46,16 +46,16 @@ public:
     bool Resists(const Combatant& who, int spellId) const;
 
     // Goods
-    /// Null for those who carry nothing.
+    /// Null for a fighter who carries nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
     bool HasMetalGear(const Combatant& who) const;
-    /// All that is worn and serves as such suffers, as ItemDegradation says. Gives whether a string snapped.
+    /// All gear that is worn and serves as `category` suffers, as ItemDegradation says. True when a string snapped.
     bool WearOut(const Combatant& who, ObjectType category, int severity);
     int QuarrelsOf(const Combatant& who, int kind) const;
 
-    // What others call them
-    std::string NameOf(const Combatant& who) const;     // an enemy's letter
+    // Names
+    std::string NameOf(const Combatant& who) const;     // of an enemy only the letter
     std::string FullNameOf(const Combatant& who) const; // "brine newt A"
     RosterIdentity IdentityOf(const Combatant& who) const;
 

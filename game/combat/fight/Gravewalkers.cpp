@@ -17,8 +17,8 @@ void Rise(Combatant& fallen, CombatGrid& grid)
 {
     fallen.Creature = CreatureIds::Gravewalker;
     if (fallen.Stats) {
-        fallen.Health = (*fallen.Stats)[static_cast<std::size_t>(ActorAttribute::Health)].Max;
-        fallen.Stamina = (*fallen.Stats)[static_cast<std::size_t>(ActorAttribute::Stamina)].Max;
+        fallen.Health = (*fallen.Stats)[ActorAttribute::Health].Max;
+        fallen.Stamina = (*fallen.Stats)[ActorAttribute::Stamina].Max;
     }
     fallen.Flags = CombatantFlags::Ready;
     fallen.RevivalCountdown = -1;

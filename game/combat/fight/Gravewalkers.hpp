@@ -10,9 +10,10 @@ namespace Gravewalkers {
 
 inline constexpr int RisingSound = 71;
 
-/// A fighter falls by a blow. Draws a roll if he will rise.
+/// To be called when a blow fells a fighter. Draws a roll if he will rise.
 void Arm(Combatant& fallen, const Dice& rnd);
-/// A round ends. Gives those who rose. They wait while a fighter stands on them, and until one of them is in the fight.
+/// To be called at the end of a round. Gives the fighters who rose. The others wait while a fighter stands on them, and
+/// while no Gravewalker is in the fight.
 std::vector<Combatant*> EndRound(CombatEncounter& fight, CombatGrid& grid);
 
 } // namespace Gravewalkers

@@ -18,7 +18,7 @@ public:
     virtual ~IFightHost() = default;
 
     virtual void PlaySfx(int) {}
-    virtual void PlaySpellArm(int) {} // a spell is readied; by its animation's kind
+    virtual void PlaySpellArm(int) {} // the sound of a spell that is readied, by the kind of its animation
     virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }

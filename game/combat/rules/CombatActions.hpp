@@ -27,7 +27,7 @@ namespace RestAction {
 
 inline constexpr int HealCapPercent = 80; // of health and stamina
 
-/// What keeps a fighter from recovering, by the ranks of all conditions. None for the healthy, and without ranks.
+/// The condition that keeps a fighter from recovering. None for the healthy, and without ranks.
 std::optional<ActorCondition> FirstBlockingCondition(std::span<const int> conditionRanks);
 int HealAmount(int maxHealth, int maxStamina);
 void Apply(Combatant& actor);

@@ -24,12 +24,12 @@ struct Shooter {
     int NearestOpponent = NobodyNear;
     int Quarrels = 0; // of any kind
     bool HasCrossbow = false;
-    int Creature = -1; // some need neither
+    int Creature = -1; // some shoot without crossbow and quarrels
     int CrossbowSkill = 0;
 };
 ShootRefusal WhyNotShoot(const Shooter& shooter);
 
-/// A caster needs more health than one of these.
+/// A caster needs more health than the lowest of these.
 inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
 bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
 

@@ -2,39 +2,43 @@
 
 namespace Quillmere {
 
+namespace {
+
+struct Row {
+    int ActionId;
+    CombatCommand Command;
+};
+constexpr Row Table[] = {
+    {0, CombatCommand::None},
+    {CombatCommands::EscapeId, CombatCommand::Escape},
+    {CombatCommands::CapabilityLabelId, CombatCommand::CapabilityLabel},
+    {CombatCommands::AbortGameId, CombatCommand::AbortGame},
+    {CombatCommands::RestId, CombatCommand::Rest},
+    {CombatCommands::CharacterScreenId, CombatCommand::CharacterScreen},
+    {CombatCommands::AutoResolveId, CombatCommand::AutoResolve},
+    {CombatCommands::ShootId, CombatCommand::Shoot},
+    {CombatCommands::DefendId, CombatCommand::Defend},
+    {CombatCommands::BackOrRetreatId, CombatCommand::BackOrRetreat},
+    {CombatCommands::CastId, CombatCommand::Cast},
+    {CombatCommands::InspectId, CombatCommand::Inspect},
+};
+
+} // namespace
+
 CombatCommand CombatCommands::For(int actionId)
 {
-    switch (actionId) {
-    case EscapeId:
-        return CombatCommand::Escape;
-    case CapabilityLabelId:
-        return CombatCommand::CapabilityLabel;
-    case AbortGameId:
-        return CombatCommand::AbortGame;
-    case RestId:
-        return CombatCommand::Rest;
-    case CharacterScreenId:
-        return CombatCommand::CharacterScreen;
-    case AutoResolveId:
-        return CombatCommand::AutoResolve;
-    case ShootId:
-        return CombatCommand::Shoot;
-    case DefendId:
-        return CombatCommand::Defend;
-    case BackOrRetreatId:
-        return CombatCommand::BackOrRetreat;
-    case CastId:
-        return CombatCommand::Cast;
-    case InspectId:
-        return CombatCommand::Inspect;
-    default:
-        return CombatCommand::None;
-    }
+    const auto found = std::ranges::find(Table, actionId, &Row::ActionId);
+    return found == std::end(Table) ? CombatCommand::None : found->Command;
+}
+
+int CombatCommands::ActionIdFor(CombatCommand command)
+{
+    return std::ranges::find(Table, command, &Row::Command)->ActionId;
 }
 
 std::optional<int> CombatCommands::HelpRecordFor(int actionId)
 {
-    // Those of the quarrels first, then the page of that menu.
+    // The stones of the quarrels first, then the one that turns their page.
     static constexpr int inOrder[] = {
         2, 3, 4, 5, 6, 8, 9, 7, 50, RestId, ShootId, CastId, DefendId, InspectId, AutoResolveId, BackOrRetreatId};
     constexpr int first = 254;

@@ -12,7 +12,7 @@ enum class CombatCommand {
     Cast,
     AutoResolve,
     BackOrRetreat,
-    CapabilityLabel, // the blank stone of one who neither shoots nor casts
+    CapabilityLabel, // the blank stone of a member who neither shoots nor casts
     AbortGame,
     CharacterScreen,
     Defend,
@@ -22,11 +22,11 @@ enum class CombatCommand {
 BOOST_DESCRIBE_ENUM(CombatCommand, None, Rest, Shoot, Cast, AutoResolve, BackOrRetreat, CapabilityLabel, AbortGame,
                     CharacterScreen, Defend, Inspect, Escape)
 
-/// How one strikes. Only a swing costs strength, and only who stands in front can be swung at.
+/// A thrust may begin with a walk to the target. A swing costs strength, and only reaches a foe beside the fighter.
 enum class MeleeAttack { None, Thrust, Swing };
 BOOST_DESCRIBE_ENUM(MeleeAttack, None, Thrust, Swing)
 
-/// The old menus of a fight. Their actions are also scan codes of keys.
+/// Actions of the old menus of a fight. Each number is also the scan code of its key.
 namespace CombatCommands {
 
 inline constexpr int EscapeId = 1;
@@ -44,19 +44,20 @@ inline constexpr int InspectId = 47;
 inline constexpr int AbortGameDialogId = 331;
 
 CombatCommand For(int actionId);
-/// What the other button says about a stone of either menu. None for other actions.
+/// 0 for None.
+int ActionIdFor(CombatCommand command);
+/// The dialogue that tells what a stone of either menu does. None for other actions.
 std::optional<int> HelpRecordFor(int actionId);
 
 } // namespace CombatCommands
 
-/// The party runs.
 namespace CombatRetreat {
 
 inline constexpr int EscapeDialog = 34;
 inline constexpr int RefusedDialog = 303;
 inline constexpr int RefusedForTheFallenDialog = 35;
 
-/// By a roll of 100. The party leaves no fallen member behind.
+/// `roll` is below 100. The party leaves no fallen member behind.
 constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
 {
     return roll < 50 && escapeAllowed && !anyMemberDead;

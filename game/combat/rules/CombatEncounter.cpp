@@ -90,7 +90,7 @@ int CombatEncounter::EnemiesAlive() const
 
 bool CombatEncounter::ObjectiveIsMet() const
 {
-    // One who died on the exit has reached it, too.
+    // A member who died on the exit has reached it, too.
     return ObjectiveExitRow && std::ranges::any_of(Party, [&](const CombatantPtr& c) {
                return c->IsPartyMember() && c->Cell.Row >= *ObjectiveExitRow;
            });
@@ -172,7 +172,7 @@ DeathOutcome CombatEncounter::Kill(Combatant& combatant, Fall fall, CombatGrid* 
     if (!combatant.IsDead()) {
         combatant.Staging.DeathOrder = ++_deaths;
         if (grid)
-            grid->SetOccupied(combatant.Cell, false); // later another fighter may stand there
+            grid->SetOccupied(combatant.Cell, false); // only once: later another fighter may stand there
     }
     combatant.Set(CombatantFlags::Dead);
     if (combatant.IsPartyMember())

@@ -6,10 +6,10 @@ namespace Quillmere {
 
 class CombatGrid;
 
-/// A fight: both sides, whose turn it is, and when it is over. No fighter leaves the lists: the dead stay where they
+/// A fight: both sides, whose turn it is, and when it is over. Fighters never leave the lists: the dead stay where they
 /// are, and creatures that are called join the party's side at the end.
 ///
-/// Order counts: where two are equal, the one who stands later in a list acts first.
+/// Of two who are equally fast the later one in the lists acts first.
 class CombatEncounter {
 public:
     static constexpr int PartyDeployFacing = 4;
@@ -20,17 +20,18 @@ public:
     CombatEncounter& operator=(const CombatEncounter&) = delete;
     ~CombatEncounter();
 
-    std::vector<CombatantPtr> Party; // members, then who helps them
+    std::vector<CombatantPtr> Party; // members, then helpers
     std::vector<CombatantPtr> Enemies;
     ActiveSpellEffectPool Effects;
-    std::optional<int> ObjectiveExitRow; // of a trap: the party must get that far, too
+    std::optional<int> ObjectiveExitRow; // of a trap: the party has to get there, too
     bool EscapeAllowed = true;
     Combatant* Current = nullptr;
     Combatant* LastFallenMember = nullptr;
-    bool PartyOutOfAction = false; // spells hold all who are left
+    bool PartyOutOfAction = false; // spells hold all members who are left
 
-    /// The party's side, then the enemies. It is a copy: helpers may join meanwhile.
+    /// The party's side, then the enemies. A copy, for helpers may join while the caller goes through it.
     std::vector<Combatant*> AllCombatants() const;
+    const CombatantPtr& EnemyAt(EnemyIndex enemy) const { return Enemies[static_cast<std::size_t>(enemy)]; }
     /// None for a fighter of the party's side.
     std::optional<EnemyIndex> IndexOf(const Combatant& enemy) const;
     bool IsOnPartySide(const Combatant& combatant) const;
@@ -52,24 +53,25 @@ public:
 
     // Turns
     void DeployFacings();
-    /// Time passes for lasting spells, and all who can have a turn again. Without a grid no cell becomes free.
+    /// Lasting spells come nearer to their end, and all who are able have a turn again. A decoy that ends frees its
+    /// cell on the grid, which may be null.
     void BeginRound(CombatGrid* grid);
     bool RoundComplete() const;
-    /// Who is next becomes `Current`. Null when the fight is over, or the round.
+    /// The next fighter to act becomes `Current`. Null when the fight or the round is over.
     Combatant* PickNext();
     void EndTurn();
     static int EffectiveSpeed(const Combatant& combatant);
 
-    enum class Fall { Shown, Unseen }; // who isn't seen to fall is just gone
+    enum class Fall { Shown, Unseen }; // unseen: the fighter is just gone
     DeathOutcome Kill(Combatant& combatant, Fall fall, CombatGrid* grid);
 
-    // Where they look
-    /// At his target; without one at the nearest opponent.
+    // Facing
+    /// Turns a fighter to his target, or to the nearest opponent if he has none.
     void FaceTarget(Combatant& actor) const;
     enum class Facing { Octants, Quarters };
     static void FaceToward(Combatant& actor, const Combatant& other, Facing how);
     Combatant* NearestOpponent(const Combatant& actor) const;
-    /// How near the nearest opponent of a fighter is to a cell; CombatCapability::NobodyNear without one.
+    /// From a cell to the nearest opponent of a fighter. CombatCapability::NobodyNear without one.
     int OpponentDistance(const Combatant& of, BoardCell from) const;
 
 private:

@@ -1,8 +1,37 @@
 #include "game/combat/rules/CombatForecast.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 
 namespace Quillmere {
+
+namespace {
+
+struct Row {
+    CombatCommand Command;
+    ForecastAction Action;
+};
+constexpr Row WithoutTarget[] = {
+    {CombatCommand::Defend, ForecastAction::Defend},         {CombatCommand::Rest, ForecastAction::Rest},
+    {CombatCommand::BackOrRetreat, ForecastAction::Retreat}, {CombatCommand::AutoResolve, ForecastAction::Auto},
+    {CombatCommand::CharacterScreen, ForecastAction::Pack},
+};
+
+} // namespace
+
+std::optional<ForecastAction> ActionOf(CombatCommand command)
+{
+    const auto found = std::ranges::find(WithoutTarget, command, &Row::Command);
+    return found == std::end(WithoutTarget) ? std::nullopt : std::optional(found->Action);
+}
+
+CombatCommand CommandOf(ForecastAction action)
+{
+    const auto found = std::ranges::find(WithoutTarget, action, &Row::Action);
+    if (found == std::end(WithoutTarget))
+        throw Errors::Argument("action", "not a no-target action");
+    return found->Command;
+}
 
 int CombatForecast::HitPipsFor(int hitChance, const EnhancedCombatLayout& layout)
 {

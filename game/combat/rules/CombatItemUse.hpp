@@ -14,7 +14,7 @@ struct CombatItemUse {
         SlayTarget,
         Summon,
         RouteOne,      // the target runs
-        RouteTeam,     // all enemies do
+        RouteTeam,     // all enemies run
         AmplifiedCast, // a spell of the user's own, half as strong again
     };
     enum class Targeting { None, AnyEnemy, AdjacentEnemy };
@@ -22,10 +22,10 @@ struct CombatItemUse {
     int ObjectId = 0;
     CombatItemUse::Effect Effect{};
     CombatItemUse::Targeting Targeting{};
-    // What it casts. The power is below 0: it costs nothing, and can't miss
+    // The spell. Its power is below 0: it costs nothing, and can't miss
     int SpellId = 0;
     int Power = 0;
-    // The helpers that it calls
+    // The helpers that come
     int Creature = 0;
     int Count = 0;
     int SoundId = 0; // 0: none
@@ -34,17 +34,16 @@ struct CombatItemUse {
     int FailsInChapter = 0; // 0: in none
 
     bool Works(bool underground, int chapter) const;
-    /// Whether it goes so far.
     bool Reaches(BoardCell from, BoardCell target) const;
 
-    /// Null for all other things.
+    /// Null for a thing that has no use in fights.
     static const CombatItemUse* For(int objectId);
 };
 
 /// What becomes of a thing that the player picks in the pack during a fight.
 struct CombatItemPick {
     int ObjectId = 0;                 // to be used by the fight; 0: none
-    std::optional<int> RefusedRecord; // of a staff that won't work; 0 when there is nothing special to say
+    std::optional<int> RefusedRecord; // the dialogue that refuses a staff; 0: there is nothing special to say
 
     struct Picked {
         Quillmere::ObjectType ObjectType{};

@@ -28,7 +28,7 @@ constexpr int FacingFor(int octant, int partyHeading)
 {
     return (SnapToOctant(partyHeading) + octant * 0x2000 - 0x8000) & 0xFFFF;
 }
-/// The next cell in reading order that is free, from this one on and round to it again.
+/// The first free cell in reading order, from `cell` on and round to it again.
 BoardCell FreeTileFrom(BoardCell cell, const CellTest& occupied);
 
 } // namespace CombatEndPersistence

@@ -45,11 +45,11 @@ constexpr CombatantFlags operator~(CombatantFlags flags)
 enum class DeathOutcome { LeavesCorpse, RemovedFromField, Unsummoned };
 BOOST_DESCRIBE_ENUM(DeathOutcome, LeavesCorpse, RemovedFromField, Unsummoned)
 
-/// What a number over a fighter's head comes from.
+/// The deed behind the number over a fighter's head.
 enum class FloatCause { None, Thrust, Swing, Shoot, Cast };
 BOOST_DESCRIBE_ENUM(FloatCause, None, Thrust, Swing, Shoot, Cast)
 
-/// How a fighter decides whom the player doesn't command, by the numbers 1 to 8 of its monster's patterns.
+/// The patterns of MonsterAttempts by which a fighter decides whom the player doesn't command, each from 1 to 8.
 struct MonsterPatterns {
     int Spellcast = 0;
     int Crossbow = 0;
@@ -59,8 +59,8 @@ struct MonsterPatterns {
 };
 BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
 
-/// What the rules leave for the arena to show, and what the arena keeps from drawing to drawing. Rules never count
-/// with it. There is one place for each thing: what wasn't taken in time is replaced.
+/// What the rules leave for the arena to show, and what the arena keeps from drawing to drawing. No rule depends on it.
+/// A new value replaces one that the arena hasn't taken yet.
 struct CombatantStaging {
     // An attack
     bool SwingPending = false;
@@ -68,14 +68,14 @@ struct CombatantStaging {
     int PendingAttackRuns = 1;
     std::optional<int> SwingCue; // its sound
 
-    // Something that flies from here
+    // A missile or a spell that the fighter sends off
     int FlightEffectId = 0; // the effect in COMBAT.TBL; 0: nothing
     RosterIdentity FlightTo;
     int FlightArcSteps = 0; // of a thrown rock
     int FlightArcDelta = 0;
-    std::optional<Vec2> FlightMissEnd; // in cells: (0.5, 0.5) is the middle of the first
+    std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells: (0.5, 0.5) is the middle of the first
 
-    // What arrives here
+    // What the fighter is struck by
     std::vector<int> LandingCues; // sounds
     std::vector<SpellVisual> LandingVisuals;
     std::optional<int> DamageFloat; // a number over the head; 0: a miss
@@ -86,30 +86,29 @@ struct CombatantStaging {
 
     std::vector<BoardCell> WalkedCells; // from the first to the last
 
-    // The end
+    // Death and escape
     int DeathOrder = 0; // from 1, as they fell
     bool DeathShown = false;
     bool RunOffPending = false;
 };
 
-/// A fighter: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same
-/// values are still two, so they are never copied.
+/// A fighter: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same values are
+/// still two, so fighters are never copied.
 ///
-/// The pointers to others hold while the fight lasts. CombatEncounter clears them when it goes, for those who are still
-/// held by somebody then.
+/// Pointers to other fighters hold while the fight lasts. CombatEncounter clears them when it goes.
 struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     Combatant() = default;
     Combatant(const Combatant&) = delete;
     Combatant& operator=(const Combatant&) = delete;
 
     // Who it is
-    int PartySlot = 0;  // of a party member, from 1; 0: anybody else, also on the party's side
-    int Character = -1; // of a party member: whose face, pack and abilities
-    int Creature = -1;  // its kind, for everybody: pictures, and what tables say of it. -1: no table knows it
+    int PartySlot = 0;  // from 1 for a member of the party; 0 for all others, helpers included
+    int Character = -1; // whose face, pack and abilities a member has
+    int Creature = -1;  // the kind, also of members, by which pictures and tables know it; -1: no table does
     // Of an enemy who came with the encounter
     std::optional<Quillmere::ActorSlot> ActorSlot;
     std::optional<Quillmere::RosterPlace> RosterPlace;
-    std::shared_ptr<ActorStats> Stats; // live; null for a decoy, and for members, whose session has them
+    std::shared_ptr<ActorStats> Stats; // live; null for a decoy, and for members: the session has theirs
 
     // How it fares
     BoardCell Cell;
@@ -136,9 +135,8 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
 
     bool IsPartyMember() const { return PartySlot != 0; }
     bool IsDead() const { return Has(CombatantFlags::Dead); }
-    /// No spell holds it. The dead pass, too.
+    /// No spell holds the fighter. Also true for the dead.
     bool CanAct() const { return !Incapacitated; }
-    /// It lives, and has a turn in this round.
     bool CanTakeTurn() const { return CanAct() && Has(CombatantFlags::Ready) && !IsDead(); }
 };
 

@@ -11,12 +11,12 @@ namespace Quillmere {
 /// What the party has found out about its enemies in this fight.
 class EnemyKnowledge {
 public:
-    // By looking closely
+    // Abilities, known by a close look
     void Record(EnemyIndex enemy, ActorAttribute ability, int value);
     std::optional<int> TryGet(EnemyIndex enemy, ActorAttribute ability) const;
     bool Inspected(EnemyIndex enemy) const { return _abilities.contains(enemy); }
 
-    // By seeing it wounded
+    // Damage that the party has seen
     void AddSeen(EnemyIndex enemy, int damage);
     int Seen(EnemyIndex enemy) const;
 

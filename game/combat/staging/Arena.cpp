@@ -99,7 +99,7 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
 void Arena::TakePicture(const ArenaSteps::Ground& ground, const Sprite* painting)
 {
     _picture.End();          // what it hides must be seen
-    _root->SetActive(false); // but nobody who fights
+    _root->SetActive(false); // but no fighter
     _picture =
         painting ? ArenaSteps::HangPainting(ground, *painting) : ArenaSteps::TakePicture(ground, _needs.Renderer());
     _root->SetActive(true);

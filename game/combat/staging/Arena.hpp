@@ -21,7 +21,7 @@ namespace Ui {
 class Panel;
 }
 
-/// The zone while a fight is seen in it.
+/// Turns the zone into a battlefield while a fight is seen in it, and back.
 class Arena final : public IArena, public OwnsFlows {
 public:
     struct Needs {
@@ -63,7 +63,7 @@ private:
     const Logger _logger{"Arena"};
     const std::shared_ptr<bool> _wantsOutline = std::make_shared<bool>(false);
     std::vector<Connection> _steps; // undone from the last to the first
-    Connection _picture;            // underground, in the zone's place
+    Connection _picture;            // shown in place of the zone, if there is one
     Handle<SceneObject> _root;      // all that belongs to the fight
 };
 

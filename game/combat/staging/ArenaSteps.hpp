@@ -14,7 +14,7 @@ class Renderer;
 class WorldRuntime;
 struct Sprite;
 
-/// What makes a zone an arena. Each step is undone when its connection ends, unless the zone has gone.
+/// The steps that make a zone an arena. Each is undone when its connection ends, unless the zone has gone.
 namespace ArenaSteps {
 
 struct Ground {
@@ -24,14 +24,15 @@ struct Ground {
     CombatArenaPlacement Board;
 };
 
-/// As the old game looks down on the board. None without a pose for it.
+/// The old game's view of the board. None without a pose for it.
 std::optional<Camera> ViewOf(const Ground& ground);
 /// The camera stays where it is when there is no such view.
 Connection TakeCamera(const Ground& ground);
-/// Underground the camera would look down on the rock. A picture from below the ceiling takes the zone's place. After
-/// the camera.
+/// To be called after TakeCamera. Underground that camera would look down on the rock: a picture from below the ceiling
+/// takes the zone's place.
 Connection TakePicture(const Ground& ground, Renderer& renderer);
-/// One fight of the old game has no zone around it, but a painting as large as the screen. After the camera.
+/// To be called after TakeCamera. One fight of the old game has no zone around it, but a painting as large as the
+/// screen.
 Connection HangPainting(const Ground& ground, const Sprite& painting);
 
 /// How many cells of a board underground show floor.

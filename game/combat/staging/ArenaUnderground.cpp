@@ -19,10 +19,10 @@ using ArenaSteps::Ground;
 
 namespace {
 
-/// From the camera of a fight down to where one sees the walls.
+/// From the camera of a fight down to the height from which the walls show.
 constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
 
-/// Fills the view far behind all that stands in it.
+/// Hangs a picture far behind all that stands in the view.
 SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
 {
     const Camera lens = camera.Lens();
@@ -45,7 +45,7 @@ SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCame
     return object;
 }
 
-/// One sees a part of a picture in place of the zone.
+/// Shows a part of a picture in place of the zone.
 Connection Replace(const Ground& ground, const TexturePtr& picture, const Rect& part)
 {
     const ZoneScene& zone = *ground.World->Scene();
@@ -102,7 +102,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
-    WorldFlash::End(); // that of a spell would stay in the picture; its next frame lies over it
+    WorldFlash::End(); // a spell's flash would stay in the picture; its next frame lies over the picture
     renderer.DrawView(camera, picture.get());
     camera.sees = sees;
     camera.SetLens(arena);

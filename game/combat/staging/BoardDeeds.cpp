@@ -149,14 +149,14 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
 
 // ---- What arrives
 
-/// When two things fly at one fighter, the first one lands all.
+/// When two things fly at one fighter, the first one brings all harm.
 void BoardDeeds::Arrive(const CombatantPtr& at)
 {
     if (at && _awaited.erase(at.get()) != 0 && IsAlive())
         Land(*at);
 }
 
-/// A fighter to whom something flies is struck when that comes down.
+/// Strikes all but the fighters to whom something flies: they are struck when that comes down.
 Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)
 {
     const auto number = Order().Take(Number, "the numbers rise");
@@ -215,12 +215,12 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
     if (!figure)
         co_return;
     figure->ShowHit(rung);
-    HitReaction::End(*who); // nobody puts the colour on a body again
+    HitReaction::End(*who); // a body gets no colour
     co_await figure->PlayAsync(CreatureAnimationKind::Death);
     if (!figure)
         co_return;
     figure->EndPlay();
-    figure->IsDown = who->IsDead(); // he may have risen again
+    figure->IsDown = who->IsDead(); // the fighter may have risen again
     const bool stays = !who->IsDead() || who->Death == DeathOutcome::LeavesCorpse;
     const auto* const body = stays ? co_await figure->Look->LoadAsync(figure->Wanted()) : nullptr;
     if (!body && figure)
@@ -274,7 +274,7 @@ bool BoardDeeds::IsSeen(Vec3 place) const
 
 Task<> BoardDeeds::PoseAsync(CombatantPtr caster, CombatantPtr foe)
 {
-    constexpr double longest = 3; // seconds for what he still does
+    constexpr double longest = 3; // seconds for the gesture that the caster still makes
     CreatureFigure* const striking = caster && foe ? Figures().FigureOf(*caster) : nullptr;
     if (!striking)
         co_return;

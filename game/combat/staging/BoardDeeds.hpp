@@ -12,10 +12,10 @@ namespace Quillmere {
 
 class ITravelScreen;
 
-/// Lets one see and hear what has been done on a board, each thing in its turn: blows and what flies, what comes down
-/// with it, the numbers, the falls, and who runs away.
+/// Shows what the fighters have done, each thing in its turn: blows and what flies, what comes down with it, the
+/// numbers, the falls, and who runs away.
 ///
-/// Whatever lacks its pictures is over at once; the sounds, the numbers and the falls come all the same.
+/// A thing without pictures is over at once; its sounds, numbers and falls come all the same.
 class BoardDeeds final : public Component {
 public:
     BoardDeeds(std::shared_ptr<const FightBoard> board, std::shared_ptr<ITravelScreen> screen,
@@ -24,18 +24,17 @@ public:
     {
     }
 
-    /// All who stand where they act from strike, shoot or cast.
+    /// Shows blows, shots and casts of all fighters who stand where they act from.
     void Act();
-    /// All that the fighters have left to be shown. Everybody is in his place.
+    /// Shows all that the fighters have left to be shown. They are in their places.
     void Show();
-    /// The caster turns to his foe and raises his hands for a spell. Ends when they are up.
+    /// Turns the caster to his foe and lets him raise his hands for a spell. Ends when they are up.
     Task<> PoseAsync(CombatantPtr caster, CombatantPtr foe);
 
     /// By how much a fighter who runs away misses the straight way; 65536 is a full turn. Draws two rolls.
     static int Deflection(const Dice& rnd);
 
 private:
-    /// What a fighter does.
     struct Deed {
         std::optional<CreatureAnimationKind> Blow;
         int Runs = 1;
@@ -64,7 +63,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<ITravelScreen> _screen;
     const Handle<WorldCamera> _viewer;
-    std::set<const Combatant*> _awaited; // something is on its way to them
+    std::set<const Combatant*> _awaited; // fighters to whom something flies
 };
 
 } // namespace Quillmere

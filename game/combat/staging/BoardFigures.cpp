@@ -35,7 +35,7 @@ CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
 
 static bool IsApart(Vec3 from, Vec3 to)
 {
-    constexpr float atOnce = 1; // scene units; who has moved by less is just put there
+    constexpr float atOnce = 1; // scene units; a fighter who has moved by less is just put there
     return Length(to - from) > atOnce;
 }
 

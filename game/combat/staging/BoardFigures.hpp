@@ -9,7 +9,8 @@
 
 namespace Quillmere {
 
-/// All who stand or lie on a board. They breathe, look where they are about to act, and are seen to walk.
+/// The pictures of all who stand or lie on a board. Fighters breathe, look where they are about to act, and are seen to
+/// walk.
 class BoardFigures final : public Component {
 public:
     BoardFigures(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)
@@ -17,9 +18,10 @@ public:
     {
     }
 
-    /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
+    /// Shows what has happened since the last call. A call while another one runs lets that one begin once more at its
+    /// end.
     Task<> CatchUpAsync();
-    /// Standing or lying. Null when he can't be seen.
+    /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
     bool HasToWalk(const Combatant& who) const;
     /// The caller moves him until the connection ends: he is neither put in his place nor down nor away.
@@ -30,10 +32,10 @@ public:
 private:
     struct Figure {
         CombatantPtr Who;
-        int Creature = -1; // as he is drawn; who rises from the dead may be another one
+        int Creature = -1; // as drawn; a fighter who rises from the dead may be another one
         Handle<CreatureFigure> Sprite;
-        std::optional<Telling::Place> Leaves; // he is no longer on the board; nobody acts before he is gone
-        int Ticks = 0, FrameTicks = 0;        // of standing about; 0: to be drawn
+        std::optional<Telling::Place> Leaves; // off the board; nobody acts before the picture is gone
+        int Ticks = 0, FrameTicks = 0;        // of the idle picture; 0: to be drawn
     };
     Figure* Find(const Combatant& who);
 
@@ -47,7 +49,7 @@ private:
     std::vector<Figure> _figures;
     const std::shared_ptr<std::multiset<const Combatant*>> _kept = std::make_shared<std::multiset<const Combatant*>>();
     bool _isMoving = false, _isBehind = false;
-    double _ticks = 0; // not yet a whole one
+    double _ticks = 0; // less than a whole one
 };
 
 } // namespace Quillmere

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IMenuSoundService;
 
-/// What is shot, thrown or cast over a board. A shadow slides along the ground below it.
+/// Shows what is shot, thrown or cast over a board, with a shadow that slides along the ground below.
 class BoardFlights final : public Component {
 public:
     BoardFlights(std::shared_ptr<CreatureSprites> sprites, std::shared_ptr<IMenuSoundService> sounds)
@@ -19,12 +19,12 @@ public:
         int Effect = 0; // in COMBAT.TBL
         Vec3 From, To;  // on the ground
         double Seconds = 0;
-        std::vector<ThrownRockFlight::Step> Arc; // empty: it flies straight
+        std::vector<ThrownRockFlight::Step> Arc; // empty: a straight flight
     };
-    /// Ends when it has come down. What has no picture has come down at once.
+    /// Ends when the thing has come down: at once when it has no picture.
     Task<> FlyAsync(Flight flight);
 
-    /// For so far, where nobody waits to be hit.
+    /// How long a flight takes that hits nobody.
     static double SecondsFor(Vec3 way);
 
 private:

@@ -36,7 +36,7 @@ Vec2 BoardFraming::PointUnder(Vec3 place) const
     return {Dot(way, right) / Dot(right, right), Dot(way, forward) / Dot(forward, forward)};
 }
 
-/// By so much the camera looks lower, or higher, for the middle of the free part.
+/// By how much the camera looks lower, or higher, for the middle of the free part.
 float BoardFraming::LiftDegrees(const Camera& lens) const
 {
     return Degrees((Bottom + Top - 1) * lens.HalfHeight());

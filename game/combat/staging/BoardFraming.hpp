@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Shows a board with a camera in a part of the picture: the rest belongs to the display of the fight. Points of the
-/// board are world units as the party sees them, as in ArenaOrbit.
+/// Frames a board in a part of the picture: the rest belongs to the display of the fight. Points of the board are world
+/// units as the party sees them, as in ArenaOrbit.
 struct BoardFraming {
     CombatArenaPlacement Board;
     // The free part of the picture, from its lower edge
@@ -16,16 +16,16 @@ struct BoardFraming {
 
     Vec3 PlaceOf(Vec2 point, float height = 0) const; // in the scene
     Vec2 PointUnder(Vec3 place) const;
-    /// The same lens where the orbit is. What it looks at is in the middle of the free part.
+    /// The lens, put where the orbit is. The point that it looks at is in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
-    /// How steeply one looks down when the horizon is so far below the picture's upper edge.
+    /// The pitch at which the horizon is so far below the picture's upper edge.
     float PitchForHorizon(const Camera& lens, float fromTop) const;
-    /// In the free part, at least so far from its edges.
+    /// Whether a point shows in the free part, at least so far from its edges.
     bool Shows(const Camera& lens, Vec2 point, Vec2 margin) const;
-    /// The point that is seen at a place of the picture. None in the sky.
+    /// The point of the board at a place of the picture. None in the sky.
     std::optional<Vec2> PointAt(const Camera& lens, Vec2 place) const;
 
-    /// The shortest distance from which one sees all corners. `at` gives an orbit for a distance.
+    /// The shortest distance from which the camera shows all corners. `at` gives an orbit for a distance.
     float WholeBoardDistance(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin,
                              const std::function<ArenaOrbit(float)>& at) const;
 

@@ -10,14 +10,14 @@ class GameKeys;
 class Material;
 class TouchInputState;
 
-/// Thin lines over the ground: rings round cells that matter now, and the edges of the board when the player wants
-/// them. Below those there are thinner ones in the zone's colour.
+/// Thin lines over the ground: rings round the cells that matter now, and the edges of the board when the player wants
+/// them. Below the edges lie thinner lines in the zone's colour.
 class BoardLines final : public Component {
 public:
     struct Player {
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<TouchInputState> Touch;
-        std::shared_ptr<bool> WantsOutline; // also in the next fight
+        std::shared_ptr<bool> WantsOutline; // kept for the next fight
     };
     BoardLines(std::shared_ptr<const FightBoard> board, std::vector<Rgba> palette, Player player)
         : _board(std::move(board)), _palette(std::move(palette)), _player(std::move(player))
@@ -39,9 +39,9 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // by a key that waits until nothing goes on
+    bool _isToggled = false; // by a key, which waits until nothing goes on
     std::vector<FightBoard::Line> _drawn;
-    bool _isLit = false; // as the enhanced presentation has them
+    bool _isLit = false; // drawn as in the enhanced presentation
     std::vector<Handle<SceneObject>> _lines;
 };
 

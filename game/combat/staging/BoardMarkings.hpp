@@ -12,8 +12,8 @@ namespace Quillmere {
 
 class MarkMesh;
 
-/// Paints onto the ground what the one who acts can reach, in the enhanced presentation. The foe that the
-/// player points at has his letter over his head.
+/// Paints onto the ground what the acting member can reach, in the enhanced presentation. The foe at whom the player
+/// points has his letter over his head.
 class BoardMarkings final : public Component {
 public:
     struct Needs {

@@ -9,8 +9,7 @@
 
 namespace Quillmere {
 
-/// What stands on a board besides the fighters. That of a trap rises from the ground first, and is all up when the
-/// board goes.
+/// Things on a board. Those of a trap rise from the ground first, and are all up when the board goes.
 class BoardThings final : public Component {
 public:
     BoardThings(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)

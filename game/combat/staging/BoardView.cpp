@@ -32,7 +32,7 @@ bool BoardView::Follow()
     if (_orbit) {
         const float zoom = _orbit->View().Zoom;
         Refit();
-        _orbit->Zoom(zoom / _orbit->View().Zoom); // one sees as much of the board as before
+        _orbit->Zoom(zoom / _orbit->View().Zoom); // as much of the board shows as before
     } else {
         Begin();
     }
@@ -88,7 +88,7 @@ void BoardView::Begin()
         _orbit->Focus(PointOf(**first));
 }
 
-/// From which one sees the whole board, as the view is turned now.
+/// The distance from which the whole board shows, as the view is turned now.
 float BoardView::Distance() const
 {
     const bool isTrap = _orbit->IsTrap();
@@ -116,7 +116,7 @@ void BoardView::Refit()
     FitLens();
     _orbit->Refit(Distance());
     const float horizon = _framing.PitchForHorizon(_needs.Camera->Lens(), _layout.HorizonFromTop);
-    // Underground all stand before a still picture of the floor, and would hang in the air before it
+    // Underground the fighters stand before a still picture of the floor, and would hang in the air
     _orbit->SetPitchFloor(_needs.IsUnderground ? std::max(horizon, _layout.StartPitchDegrees) : horizon);
 }
 
@@ -144,7 +144,7 @@ bool BoardView::MovesFor(Vec2 point) const
 
 Task<> BoardView::LookAtAsync(CombatantPtr who)
 {
-    Update(); // his turn may be the first one that is played like this
+    Update(); // this may be the first turn in the enhanced presentation
     if (!_orbit || !_needs.Camera || !who)
         co_return;
     if (!MovesFor(PointOf(*who)))

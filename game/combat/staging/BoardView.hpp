@@ -18,22 +18,22 @@ class BoardView final : public Component {
 public:
     struct Needs {
         std::shared_ptr<const FightBoard> Board;
-        Handle<WorldCamera> Camera; // as the old game has it
+        Handle<WorldCamera> Camera; // posed as in the old game
         std::shared_ptr<const IWorldViewport> Viewport;
         bool IsUnderground = false, IsPhone = false;
-        std::function<void()> Reshaped; // when one sees more or less at once than before
+        std::function<void()> Reshaped; // when the picture shows more or less than before
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
 
-    /// Null while the old camera looks.
+    /// Null in the old presentation.
     const ArenaOrbit* Orbit() const { return _orbit ? &*_orbit : nullptr; }
 
-    /// Done when he is seen.
+    /// Ends when the fighter shows.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);
-    /// Towards a place of the picture, when it comes nearer.
+    /// Zooms in towards a place of the picture.
     void Zoom(float factor, Vec2 place);
-    /// Across the board, as the player sees it.
+    /// Moves over the board for so many seconds, to the right and forwards.
     void Pan(Vec2 by, double seconds);
     bool CanPan() const;
     void Reset();
@@ -42,7 +42,7 @@ public:
     void Update() override;
 
 private:
-    /// Whether it shows the board in another way from now on.
+    /// Follows the turn's presentation and the picture's size. True when the view has changed.
     bool Follow();
     void Begin();
     void FitLens() const;

@@ -40,7 +40,7 @@ static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPl
     return missing;
 }
 
-/// Whether one looks through it at one of these places.
+/// Whether the thing hides one of these places.
 static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::vector<Vec3>& places)
 {
     return std::ranges::any_of(places, [&](Vec3 place) {

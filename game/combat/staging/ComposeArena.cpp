@@ -17,7 +17,7 @@ namespace Quillmere {
 
 void ComposeArena(Services& services)
 {
-    services.Single<CreatureSprites>().As<CreatureSprites, IEncounterActorSprites>();
+    services.Single<CreatureSprites>();
     services.Single<Arena>().As<IArena>();
 }
 

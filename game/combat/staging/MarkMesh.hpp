@@ -12,9 +12,9 @@ public:
     explicit MarkMesh(Rgba color) : _color(ToPixel(color)) {}
 
     void AddFill(std::span<const Vec3> corners);
-    /// Of a square: its rim, so wide.
+    /// The rim of a square, so wide.
     void AddFrame(std::span<const Vec3> corners, float width);
-    /// From point to point, the last one twice as large.
+    /// Dots from point to point, the last one twice as large.
     void AddDots(std::span<const Vec3> way, float spacing, float radius);
 
     bool IsEmpty() const { return _mesh->indices.empty(); }

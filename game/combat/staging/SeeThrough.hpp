@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// In the enhanced presentation the cell that the player points at is seen through all who stand before it.
+/// Makes all fighters see-through who stand before the cell at which the player points, in the enhanced presentation.
 class SeeThrough final : public Component {
 public:
     SeeThrough(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera)

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 using enum Telling::Beat;
 
-/// What is seen before such a thing. A beat never waits for one that could wait for it.
+/// The beats that go first. A beat never waits for one that could wait for it.
 static bool ComesFirst(Telling::Beat other, Telling::Beat beat)
 {
     switch (beat) {
@@ -64,7 +64,7 @@ std::string Telling::Describe() const
     return list;
 }
 
-/// The fight waits for all of it: if something never ended, nobody would know why.
+/// Names in the log what keeps the fight waiting for too long.
 void Telling::Update()
 {
     constexpr double tooLong = 30;

@@ -10,8 +10,7 @@ namespace Quillmere {
 /// The order in which a fight is told: one walks, strikes, something flies, comes down with its sparks, the number
 /// rises, the struck one falls.
 ///
-/// What is to be seen takes a place here, waits for its turn, and frees the place when it is over, whatever happens.
-/// The fight goes on when all places are free. What keeps one for too long is named in the log.
+/// Each thing that shows takes a place here, waits for its turn, and frees the place when it is over, however it ends.
 ///
 ///     const Telling::Place place = telling->Take(Telling::Beat::Fall, "a newt's fall");
 ///     co_await telling->TurnOf(place);
@@ -22,15 +21,15 @@ public:
         Push,   // an effect that moves a fighter
         Board,  // the fighters catch up with what has been decided, once nobody is pushed
         Walk,   // to where the blows begin
-        Blow,   // any gesture
+        Blow,   // any gesture of a fighter
         Flight, // from the order to shoot until it comes down. It leaves when the shooter's blow is over
-        Effect, // any other one: it is there when nothing flies any more
+        Effect, // any other effect, shown when nothing flies any more
         Number,
         Fall, // one after the other
         Escape,
     };
 
-    /// A place in the order, for as long as it is kept.
+    /// A place in the order, for as long as this object lives.
     class Place {
     public:
         Place() = default;
@@ -40,9 +39,9 @@ public:
         long _number = 0;
         Connection _taken;
     };
-    /// The text says in the log what goes on: "a newt's fall".
+    /// The text is for the log: "a newt's fall".
     Place Take(Beat beat, std::string what);
-    /// Until all is over that one sees first; at least to the next update, so that what begins in one frame gets into
+    /// Waits until all earlier things are over; at least to the next update, so that what begins in one frame gets into
     /// order. Throws Cancelled when the fight is left.
     Wait TurnOf(const Place& place);
 

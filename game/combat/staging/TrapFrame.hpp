@@ -23,7 +23,7 @@ private:
     void Build();
     void BuildRim(const ArenaBounds& board, float width);
     void BuildDark(const ArenaBounds& board, float rim);
-    /// From a corner to the opposite one, so high above the ground.
+    /// A rectangle from a corner to the opposite one, so high above the ground.
     std::array<Vec3, 4> Floor(Vec2 near, Vec2 far, float height) const;
     std::array<Vec3, 4> Wall(Vec2 from, Vec2 to) const;
     float DarkLift() const;
@@ -38,7 +38,7 @@ private:
     Vec3 _origin;
     std::vector<Handle<SceneObject>> _parts;
     float _left = 0, _right = 0; // outer edges of the rim
-    // The dark beside the board. From beyond one sees what is behind it
+    // The dark beside the board. From beyond it the player sees what is behind
     std::vector<Handle<SceneObject>> _leftWall, _rightWall, _beyondLeft, _beyondRight;
 };
 

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The edges of a board, to frame it. Points are world units as the party sees them: x to its right, y away
-/// from it.
+/// The edges of a board. Points are world units as the party sees them: x to its right, y away from it.
 struct ArenaBounds {
     Vec2 NearLeft;
     Vec2 FarRight;
@@ -16,28 +15,28 @@ struct ArenaBounds {
     static ArenaBounds Of(int cellSize, bool underground, std::optional<int> exitRow);
 
     Vec2 Middle() const { return (NearLeft + FarRight) / 2; }
-    /// The near ones first, from left to right.
+    /// The near corners first, from left to right.
     std::array<Vec2, 4> Corners() const;
 };
 
-/// The camera that a player turns about the board. It looks at the board's middle, and the nearer it is, the more at a
-/// point of interest. One looks into a trap from the party's side only.
+/// The camera that a player turns about the board. It looks at the board's middle; the nearer the camera is, the more
+/// it looks at a point of interest instead. In a trap it stays on the party's side.
 class ArenaOrbit {
 public:
     struct Pose {
         float YawDegrees = 0; // 0 looks where the party looks
         float PitchDegrees = 0;
-        float Zoom = 1; // of the distance from which one sees the whole board
+        float Zoom = 1; // of the distance from which the whole board shows
     };
     ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
-    /// Not in a trap, and with the eye at this place, given as EyePosition gives it.
+    /// An orbit outside of traps, with its eye at this place, given as EyePosition gives it.
     static ArenaOrbit From(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Vec3 eye);
 
     const Pose& View() const { return _view; }
     bool IsTrap() const { return _isTrap; }
     Vec2 BoardMiddle() const { return _middle; }
     Vec2 FocusPoint() const { return _focus; }
-    /// What it looks at.
+    /// The point at which the camera looks.
     Vec2 Centre() const { return CentreFocusedOn(_focus); }
     Vec2 CentreFocusedOn(Vec2 focus) const;
     /// x and z are the point on the board, y the height.
@@ -45,7 +44,7 @@ public:
 
     // By the player
     void Drag(Vec2 pixels);
-    /// To the right when `direction` is above 0. One doesn't look into a trap from the side.
+    /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
     void Zoom(float factor);
     /// The focus after so many world units to the right and forwards on the screen.
@@ -53,14 +52,14 @@ public:
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }
 
-    /// Dragging stops there.
+    /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// Turned like this, one sees the whole board from another distance. What shows stays as large as it can.
+    /// The turned camera shows the whole board from another distance. What shows stays as large as it can.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);
     void GlideFocus(Vec2 point, float seconds);
-    /// Whether the glide goes on.
+    /// False when the glide is over.
     bool Advance(float seconds);
 
 private:

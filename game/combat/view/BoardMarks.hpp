@@ -30,7 +30,7 @@ enum class ArenaOverlayKind {
 BOOST_DESCRIBE_ENUM(ArenaOverlayKind, Grid, Link, ActingCell, TargetCell, MoveCell, NoneCell, AimCell, PickCell,
                     ReachFill, ThrustMark, SwingMark, Path, Target, Actor, WalkEnd)
 
-/// What the one who acts can reach in this turn.
+/// What the acting fighter can reach in this turn.
 struct BoardMarks {
     std::set<BoardCell> Reach;
     std::set<EnemyIndex> ThrustTargets;

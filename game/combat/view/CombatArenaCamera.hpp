@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// How the old game looks at a fight.
+/// The old game's camera in fights.
 namespace Quillmere::CombatArenaCamera {
 
 struct Pose {
@@ -13,7 +13,7 @@ struct Pose {
 
     bool operator==(const Pose&) const = default;
 };
-/// None when the record has no use: the view stays as it is.
+/// None when the record holds no pose: the view stays as it is.
 std::optional<Pose> PoseFor(const StartData& start, bool underground);
 
 /// The picture behind one fight that has no zone around it. Empty for all others.

@@ -17,15 +17,15 @@ struct Finding {
     bool operator==(const Finding&) const = default;
 };
 
-/// Six things at most. Draws a roll of 100 for each that there is to know, again and again until something is found;
-/// one who knows nothing gives up in the end.
+/// Six findings at most. Draws a roll of 100 for each ability, again and again until something is found; an inspector
+/// without skill gives up in the end.
 std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
                             const std::function<int(ActorAttribute)>& valueOf, const Dice& rnd);
 
 /// In two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
-/// Without the empty lines at its end, and those of white space alone.
+/// Drops empty lines at the end, and those of white space alone.
 std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

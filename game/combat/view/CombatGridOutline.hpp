@@ -17,7 +17,7 @@ struct Line {
 /// Each run of cells has two long lines, first along the rows, then along the columns.
 std::vector<Line> Lines(const CombatGrid& grid, int cellSize);
 
-/// Their colour. None for a zone that isn't listed.
+/// None for a zone that isn't listed.
 std::optional<int> PenFor(const GridData& pens, int zone);
 
 } // namespace Quillmere::CombatGridOutline

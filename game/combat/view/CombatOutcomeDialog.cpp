@@ -13,7 +13,7 @@ constexpr int WithManyFriends[] = {151, 152, 235, 245, 291, 293, 335, 337, 338, 
 
 constexpr int PartyMemberDown = 131;
 
-/// Who runs off isn't counted.
+/// Fighters who ran off don't count.
 bool IsDown(const CombatantPtr& combatant)
 {
     return combatant->IsDead() && !combatant->Has(CombatantFlags::Fleeing);

@@ -7,12 +7,11 @@ namespace Quillmere {
 class CombatEncounter;
 struct Combatant;
 
-/// What is said when a fight is over.
 struct CombatOutcomeDialog {
     int Id = 0;
-    // Members of the party of whom it speaks. Both may be null
+    // Members of whom the dialogue speaks. Both may be null
     const Combatant* Named = nullptr;
-    const Combatant* Other = nullptr; // who stands by one that fell
+    const Combatant* Other = nullptr; // stands by a fallen one
 
     /// None when the party ran.
     static std::optional<CombatOutcomeDialog> For(const CombatEncounter& fight, int encounter, bool fled);

@@ -7,7 +7,7 @@ namespace Quillmere {
 enum class HudPanelAlign { Left, Centre, Right };
 BOOST_DESCRIBE_ENUM(HudPanelAlign, Left, Centre, Right)
 
-/// A text on the parchment, in canonical pixels. Its X is the side that it is aligned to.
+/// A text on the parchment, in canonical pixels. `X` is the side to which the text is aligned.
 struct HudPanelLine {
     std::string Text;
     int X = 0;

@@ -20,7 +20,7 @@ struct CombatPanelLayout {
     LayoutLength MeleeSwingAccuracyCentreX = LayoutLength::Px(825);
     LayoutLength AssessmentValueOffsetX = LayoutLength::Px(250); // from the label
 
-    /// What the panels follow now. Main thread only.
+    /// Main thread only.
     static CombatPanelLayout& Current();
     /// Puts the columns of `combatpanels.json` into force, or the usual ones without such a file.
     static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);

@@ -115,7 +115,7 @@ int ShootTargetPanel::PreviewedKind(int hoveredActionId, int selectedKind,
 
 bool SpellTargetPanel::ShowsTargetStats(bool isLivingEnemy, int targetingType, int spellId)
 {
-    return isLivingEnemy && targetingType == 0 && spellId != SpellIds::Malhunt; // that one goes on to others
+    return isLivingEnemy && targetingType == 0 && spellId != SpellIds::Malhunt; // which goes on to others
 }
 
 CombatPanelContent SpellTargetPanel::Content(const std::string& spellName, const std::optional<Target>& target)

@@ -25,13 +25,13 @@ struct Attack {
     int Damage = 0;
     int Accuracy = 0; // percent
 
-    /// Never less than there is of either.
+    /// At least 1 of damage and 2 percent.
     static Attack Of(int strength, int weaponDamage, int accuracyMelee, int weaponAccuracy);
 
     bool operator==(const Attack&) const = default;
 };
 
-/// Without a swing when that isn't possible.
+/// `swing` is none when that isn't possible.
 CombatPanelContent Content(Attack thrust, const std::optional<Attack>& swing);
 
 } // namespace MeleeStatsPanel
@@ -44,16 +44,16 @@ struct Target {
     int Damage = 0;
 };
 
-/// The name of the quarrels stands on one or two lines. Without a target it tells how many are left.
+/// The name of the quarrels takes one or two lines. Without a target the panel tells how many are left.
 CombatPanelContent Content(const std::vector<std::string>& quarrelName, int quarrelsRemaining,
                            const std::optional<Target>& target);
 
-/// The kind that it tells of: the one below the pointer, if there are any, or else the one that is chosen.
+/// The kind of which the panel tells: the one below the pointer, if any are left, or else the chosen one.
 int PreviewedKind(int hoveredActionId, int selectedKind, const std::function<int(int kind)>& countOfKind);
 
 } // namespace ShootTargetPanel
 
-/// The same for a spell.
+/// What the parchment says while the player chooses a target for a spell.
 namespace SpellTargetPanel {
 
 struct Target {
@@ -61,7 +61,7 @@ struct Target {
     int Damage = 0;
 };
 
-/// Only spells that can miss tell more than their name.
+/// Whether the panel tells more than the spell's name: only for spells that can miss.
 bool ShowsTargetStats(bool isLivingEnemy, int targetingType, int spellId);
 CombatPanelContent Content(const std::string& spellName, const std::optional<Target>& target);
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 /// The sparks of spells, as the old game lets them fly. Each step is a frame of SpellVisuals. Points are hundredths of
-/// the scene's unit, from where the effect stands.
+/// the scene's unit, counted from the effect's place.
 namespace Quillmere::SpellParticles {
 
 struct Point {
@@ -28,14 +28,14 @@ public:
     /// Draws three rolls a spark.
     SparkBurst(int spread, const Dice& rnd);
 
-    /// False when all had gone before.
+    /// False when no spark was left before.
     bool Step();
     std::vector<Point> Points() const;
     std::vector<Point> Shadows() const;
 
 private:
     struct Spark {
-        int x, y, z; // below 0 it has gone
+        int x, y, z; // below 0 the spark has gone
         int stepX, stepY, stepZ;
     };
     std::array<Spark, Count> _sparks;
@@ -47,12 +47,12 @@ public:
     static Orbit Vortex(const Dice& rnd);
     static Orbit Blast(const Dice& rnd);
 
-    /// False when it is over.
+    /// False when the effect is over.
     bool Step();
     std::vector<Point> Points() const;
-    /// Whether one of those that are near strikes now.
+    /// Rolls whether one of the near sparks strikes now.
     bool RollZap();
-    /// What those that strike now do.
+    /// The damage of the sparks that strike now.
     int ZapDamage();
 
 private:
@@ -80,7 +80,7 @@ struct Sparkle {
 
     bool operator==(const Sparkle&) const = default;
 };
-/// New ones for each frame.
+/// New sparkles for each frame.
 std::array<Sparkle, 6> Sparkles(const Dice& rnd);
 
 struct BoltPoint {
@@ -88,7 +88,7 @@ struct BoltPoint {
     float Height = 0; // from 0 to 1
 };
 std::vector<BoltPoint> Bolt(const Dice& rnd, int segments);
-/// How many strike at once, from 1 to 3.
+/// How many bolts strike at once, from 1 to 3.
 int BoltCount(const Dice& rnd);
 
 /// A box of wire round a fighter.
@@ -97,7 +97,7 @@ struct BoxEdge {
     bool IsFront = false;
 };
 extern const std::array<BoxEdge, 12> BoxEdges;
-/// A pen, by the frames since it began.
+/// The pen of an edge. `age` counts frames.
 constexpr int BoxColour(int age, bool isFront)
 {
     return 208 + age % 7 + isFront;

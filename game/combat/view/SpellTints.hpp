@@ -12,7 +12,7 @@ namespace Quillmere::SpellTints {
 inline constexpr Rgba Red{0.8f, 0.36f, 0.14f, 0.6f};
 inline constexpr Rgba White{1, 1, 1, 0.45f};
 
-/// By SpellVisual::Tint: the mean of the pens that such a hit turns others into.
+/// The mean of the pens into which such a hit turns others. `tint` is a SpellVisual::Tint.
 Rgba For(int tint, const std::vector<Rgba>& palette, const std::vector<std::map<std::uint8_t, std::uint8_t>>& remaps);
 
 } // namespace Quillmere::SpellTints

@@ -9,7 +9,7 @@ struct evp_md_ctx_st;
 
 namespace Quillmere {
 
-/// The checksum of zip files and of many others.
+/// The checksum that zip files and many others use.
 std::uint32_t Crc32(std::span<const std::byte> data);
 
 class Sha1 {
@@ -19,7 +19,7 @@ public:
     Sha1();
 
     void Add(std::span<const std::byte> data);
-    /// Of all that was added; nothing can follow.
+    /// Ends the sum: nothing can be added afterwards.
     Digest Result();
 
 private:

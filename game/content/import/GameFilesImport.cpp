@@ -17,7 +17,7 @@ namespace {
 
 using Take = std::function<void(std::span<const std::byte>)>;
 
-/// A file of a source, by the name that it gets.
+/// A file to copy, with the name that it gets.
 struct SourceFile {
     std::string name;
     std::function<void(const Take&)> read;
@@ -45,7 +45,7 @@ public:
             block = block.subspan(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
         }
     }
-    /// Until it is on the disk. Some can't flush a folder: no harm done.
+    /// Waits until all is on the disk. Some disks can't flush a folder, which does no harm.
     void Flush() { Check(fsync(_handle) == 0 || errno == EINVAL); }
 
 private:
@@ -59,19 +59,19 @@ private:
     const int _handle;
 };
 
-/// The folder that is filled, beside the one whose place it takes when all is there. It goes away at the end, with
-/// whatever it then holds.
+/// The folder that an import fills, beside the one whose place it takes when all is there. Removes at the end what then
+/// lies in it.
 class NewFolder {
 public:
     explicit NewFolder(Path place) : path(place.string() + ".part"), _place(std::move(place))
     {
-        Clear(); // what a run that was killed has left
+        Clear(); // a run that was killed has left its files
         MakePrivateFolder(path);
     }
     NewFolder(const NewFolder&) = delete;
     ~NewFolder() { Clear(); }
 
-    /// What lies in the other folder and has no successor here comes along.
+    /// Files of the other folder that have no successor here come along.
     void TakeOver() const
     {
         using enum std::filesystem::copy_options;
@@ -85,7 +85,8 @@ public:
                 std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | skip_existing);
         }
     }
-    /// In one step where the system can do that, so that there is never a part of each copy; else file by file.
+    /// In one step where the system can exchange folders, so that there is never a part of each copy; else file by
+    /// file.
     void PutInPlace() const
     {
         Opened(path, O_RDONLY | O_DIRECTORY).Flush();
@@ -100,7 +101,7 @@ public:
     const Path path;
 
 private:
-    /// Files of this name in other letters would stay beside the new one: they get its name first.
+    /// Old files whose names differ in case alone would stay beside the new one: they get its name first.
     void Replace(const Path& file) const
     {
         const Path to = _place / file.filename();
@@ -112,7 +113,7 @@ private:
     }
     void Clear() const
     {
-        std::error_code ignored; // then making it anew says why
+        std::error_code ignored; // making the folder anew then says why
         std::filesystem::remove_all(path, ignored);
     }
 
@@ -148,7 +149,7 @@ public:
     }
 
 private:
-    /// Tells what the player now has, or why it would be no good to him.
+    /// Reports on what was copied, also when it would be worse than what the player has.
     GameFilesReport Copy(const std::vector<SourceFile>& files)
     {
         _refused = "closed";
@@ -175,6 +176,8 @@ private:
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
+        if (_stop.stop_requested()) // the program may end before all files have their names
+            throw Errors::Cancelled();
         if (report.AllOk() || !GameFilesCheck::Check(place).AllOk()) {
             copy.PutInPlace();
             parent.Flush();
@@ -192,7 +195,7 @@ private:
     const std::stop_token _stop;
     const ZipLimits _limits;
     const std::string _damaged;
-    std::string _refused = "io"; // what it means now when the system says no
+    std::string _refused = "io"; // the error's code when the system refuses now
 };
 
 void ReadInBlocks(const Path& file, const Take& take)
@@ -222,7 +225,7 @@ struct ZipFolder {
     std::map<std::string, std::size_t> files; // by their names in small letters
 };
 
-/// By their paths in small letters.
+/// The folders by their paths in small letters.
 std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
 {
     std::map<std::string, ZipFolder> folders;
@@ -245,7 +248,7 @@ std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
     return folders;
 }
 
-/// Of several copies the one that a search in the unpacked folders finds.
+/// Of several copies, takes the one that a search in the unpacked folders would find.
 std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
 {
     const auto folders = FoldersOf(*zip);

@@ -11,12 +11,12 @@ namespace Errors {
 class InputOutput;
 }
 
-/// What the destination holds after an import, and why nothing was copied, if so. Of a damaged copy that has not
-/// replaced a whole one the report tells what is wrong.
+/// Tells what the destination holds after an import. When a damaged copy has not replaced a whole one, the report is
+/// about the damaged one.
 struct ImportResult {
     GameFilesReport Report;
-    /// Empty, or: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (nobody may write into
-    /// the destination), io.
+    /// Why nothing was copied: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (nobody may
+    /// write into the destination) or io. Empty when all went well.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;
@@ -33,7 +33,7 @@ ImportResult FromFolder(const Path& source, const Path& destination, const std::
 /// The files may lie in any folder of the zip. Of several copies the one nearest to its top counts.
 ImportResult FromZip(const Path& zip, const Path& destination, const std::stop_token& stop = {},
                      const ZipLimits& limits = {});
-/// `progress` is told the part that is done, from 0 to 1.
+/// `progress` gets the part that is done, from 0 to 1.
 ImportResult FromGogInstaller(const Path& installer, const Path& destination,
                               const std::function<void(double)>& progress = {}, const std::stop_token& stop = {},
                               std::int64_t mostFileBytes = 64 << 20);

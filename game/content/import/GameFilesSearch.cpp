@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view InstallerStart = "setup_thornwake", InstallerEnd = ".exe";
 constexpr std::string_view CdImages[] = {"orv.gog", "orv.inst"};
 
-/// Those that could be listed.
+/// Leaves out what can't be listed.
 void AddSubfolders(const Path& folder, std::vector<Path>& to)
 {
     std::error_code error, unknown;

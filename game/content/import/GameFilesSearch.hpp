@@ -17,12 +17,12 @@ BOOST_DESCRIBE_ENUM(PickKind, GameFiles, Zip, GogInstaller, CdImage, Nothing)
 /// Finds the old game, wherever the player has put it.
 namespace GameFilesSearch {
 
-/// The folder itself, or the nearest one below it that holds all files, damaged or not, so many levels down at most.
-/// Links are not followed.
+/// The nearest folder that holds all files, damaged or not: `root` itself, or one that lies at most `maximumDepth`
+/// levels below it. Links are not followed.
 std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});
 /// How many of the needed files a folder holds.
 int CountFound(const Path& folder);
-/// By the names alone, of one file or of several that were picked together.
+/// Goes by the names alone, of one file or of several that were picked together.
 PickKind Classify(std::span<const std::string> names);
 
 } // namespace GameFilesSearch

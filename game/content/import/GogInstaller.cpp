@@ -43,7 +43,7 @@ struct Offsets {
     std::int64_t header = 0, data = 0;
 };
 
-/// The table that the setup program itself begins with. Its magic may also stand elsewhere.
+/// Finds the table that the setup program itself begins with. Its magic may also stand elsewhere.
 Offsets FindLoaderTable(Stream& program)
 {
     constexpr std::int64_t scan = 1 << 20;
@@ -57,7 +57,7 @@ Offsets FindLoaderTable(Stream& program)
     Refuse("No Inno Setup loader table.");
 }
 
-/// A packed part of the header, in pieces with a checksum each. `offset` then stands behind it.
+/// Reads a packed part of the header, in pieces with a checksum each, and moves `offset` behind it.
 Data ReadBlock(Stream& program, std::int64_t& offset)
 {
     constexpr std::int64_t headBytes = 9;
@@ -123,12 +123,12 @@ public:
     {
         const std::uint32_t length = U32();
         Need(length);
-        Data marked{std::byte{0xFF}, std::byte{0xFE}}; // says that the low byte comes first
+        Data marked{std::byte{0xFF}, std::byte{0xFE}}; // a mark that the low byte comes first
         const Data text = _reader.Bytes(length);
         marked.insert(marked.end(), text.begin(), text.end());
         return DecodeText(marked);
     }
-    /// Each has some strings and then some bytes.
+    /// Each entry has some strings and then some bytes.
     void SkipEntries(std::uint32_t count, int strings, std::int64_t bytes)
     {
         for (std::uint32_t i = 0; i < count; i++) {
@@ -265,7 +265,7 @@ void GogInstaller::Extract(const InstallerFile& file, const Lzma1::Take& take) c
         Refuse("Bad LZMA2 property.");
     const std::uint32_t dictionary = size == highestDictionary ? 0xFFFFFFFF : (2u | (size & 1)) << (size / 2 + 11);
 
-    // Other files may stand in front of it in the chunk.
+    // Other files may stand in front of this one in the chunk.
     auto toSkip = static_cast<std::int64_t>(entry.FileOffset);
     Sha1 sum;
     Lzma1::DecodeLzma2(

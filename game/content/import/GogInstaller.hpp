@@ -13,7 +13,7 @@ struct InstallerFile {
     std::string Destination; // "{app}\ZAZ.IR"
     std::int64_t Size = 0;   // as the installer claims
     Sha1::Digest Sha1{};
-    std::size_t Location = 0; // its data entry
+    std::size_t Location = 0; // the place of its data entry
 };
 
 /// Reads the setup program of the store that sells the old game, without running it: lists its files and takes single
@@ -39,13 +39,13 @@ public:
     static constexpr std::size_t DataEntrySize = 74;
     enum DataFlags { CallInstructionOptimized = 0x10, ChunkEncrypted = 0x40, ChunkCompressed = 0x80 };
 
-    /// The stream stays open as long as the installer is used.
+    /// `program` must stay open as long as the installer is used.
     static GogInstaller Open(Stream& program);
     /// None where `Open` finds data damaged.
     static std::optional<GogInstaller> TryOpen(Stream& program);
 
     const std::vector<InstallerFile>& Files() const { return _files; }
-    /// Gives the file block by block. Whether they were right is only known at the end.
+    /// Gives the file block by block. Throws at the end when the checksum is wrong.
     void Extract(const InstallerFile& file, const Lzma1::Take& take) const;
 
 private:

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace {
 
-/// A decoder without a container around its data. It gives block after block.
+/// Decodes data without a container around them, block by block.
 class Decoder {
 public:
     Decoder(Stream& input, lzma_vli kind, void* options) : _input(input)
@@ -20,7 +20,7 @@ public:
     Decoder(const Decoder&) = delete;
     ~Decoder() { lzma_end(&_state); }
 
-    /// At most `most` bytes. Empty: the stream has ended.
+    /// At most `most` bytes; none at the end of the data.
     std::span<const std::byte> Next(std::int64_t most)
     {
         _state.next_out = reinterpret_cast<std::uint8_t*>(_out.data());

@@ -10,16 +10,16 @@ namespace Quillmere::Lzma1 {
 inline constexpr std::uint32_t MaxDictionary = 64 << 20;
 inline constexpr std::size_t PropertyBytes = 5;
 
-/// Takes a block of what comes out. It stops the decoding by throwing.
+/// Takes each block of what comes out. May throw, to stop the decoding.
 using Take = std::function<void(std::span<const std::byte>)>;
 
-/// Five bytes, and a dictionary that fits into memory.
+/// Throws unless `props` are five bytes, with a dictionary that fits into memory.
 void CheckProps(std::span<const std::byte> props);
-/// Just `size` bytes, which the data must have.
+/// Gives just `size` bytes, which the data must have.
 void Decode(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t size);
-/// From the input's position to the end that the stream itself marks, at most `most` bytes.
+/// Decodes up to the end that the data themselves mark, at most `most` bytes.
 void DecodeToEnd(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t most);
-/// The first `size` bytes; what follows them is never read.
+/// Gives the first `size` bytes, and never reads what follows them.
 void DecodeLzma2(Stream& input, const Take& take, std::uint32_t dictionary, std::int64_t size);
 
 } // namespace Quillmere::Lzma1

@@ -13,9 +13,9 @@ inline constexpr std::string_view FileName = "aliases.json";
 
 using Aliases = std::map<std::string, std::string>; // the picture that stands for each name
 
-/// None when it isn't an object of texts.
+/// None when `json` isn't an object of texts.
 std::optional<Aliases> Parse(std::string_view json);
-/// Empty without a file that can be read. What would lead out of the folder is left out.
+/// Empty when there is no file that can be read. Leaves out names that would lead out of the folder.
 Aliases Read(const Path& folder);
 
 } // namespace Quillmere::ModAliases

@@ -36,7 +36,7 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
     return files;
 }
 
-/// By what the archive claims, before anything is unpacked.
+/// Goes by what the archive claims, before anything is unpacked.
 std::vector<std::string> SizeFaults(const std::vector<ZipReader::Entry>& entries, const ZipLimits& limits)
 {
     std::vector<std::string> faults;
@@ -95,8 +95,8 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
     }
 }
 
-/// What has been written there outlives a power cut. The whole disk at once: of thousands of files, one by one would
-/// hold up the start for long.
+/// Makes what has been written outlive a power cut. Flushes the whole disk at once, for thousands of files, one by one,
+/// would hold up the start.
 void Flush(const Path& folder)
 {
     const int disk = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -108,7 +108,7 @@ void Flush(const Path& folder)
         Errors::ThrowSystemError(reason, folder.string());
 }
 
-/// Puts back the version before, when it is the only one.
+/// Puts back the earlier version, when no other is there.
 void Restore(const Path& folder)
 {
     const Path old = With(folder, ".old");
@@ -222,7 +222,7 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
 
 void ModArchive::DeleteInstalled(const Path& folder)
 {
-    const Path going = With(folder, ".tmp"); // no half of a mod stays under its name
+    const Path going = With(folder, ".tmp"); // so that no half of a mod stays under its name
     std::filesystem::remove_all(With(folder, ".old"));
     std::filesystem::remove_all(going);
     if (std::filesystem::exists(folder))

@@ -3,19 +3,19 @@
 #include "game/content/mods/ModResolver.hpp"
 #include "game/content/mods/ModRules.hpp"
 
-/// Checks mods, installs them, and packs them. Each lies in a folder of its own, named by its id.
+/// Checks, installs and packs mods. Each lies in a folder of its own, named by its id.
 namespace Quillmere::ModArchive {
 
-// These never throw for what is wrong with a mod: that is said in the result.
+// Both say in their result what is wrong with a mod, and throw nothing for it.
 ModValidation ValidateZip(const Path& zip, const ZipLimits& limits = {});
 ModValidation ValidateFolder(const Path& folder);
 
-/// In place of an earlier version, or not at all: whenever the program ends, one whole version is there at the next
-/// start. Throws InvalidData, and what files throw.
+/// Replaces an earlier version whole or not at all, even if the program ends meanwhile. Throws InvalidData, and what
+/// files throw.
 InstalledMod Install(const Path& zip, const Path& modsRoot, const ZipLimits& limits = {});
 /// None when the folder holds no mod.
 std::optional<InstalledMod> ReadInstalled(const Path& folder);
-/// Puts back what an install has moved away when it was cut short. Gives what went wrong.
+/// Puts back what an install that was cut short has moved away. Gives what went wrong.
 std::vector<std::string> RecoverStrandedInstalls(const Path& modsRoot);
 void DeleteInstalled(const Path& folder);
 

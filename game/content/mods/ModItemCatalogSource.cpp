@@ -16,7 +16,7 @@ using Items = std::map<int, ObjectInfo>;
 constexpr std::uint64_t LongestText = 16 << 20;
 constexpr int MostNumber = 255; // what a pack can hold
 
-// The old game's numbers have two bytes, but for these. A save couldn't keep larger ones.
+// These have one byte in old files, and all other numbers have two.
 constexpr std::string_view OneByte[] = {"SoundId", "SoundRepeat", "MaxAmount", "MaxCharges"};
 constexpr std::string_view Signed[] = {"SwingBaseDamage", "ThrustBaseDamage", "SwingAccuracy_ArmorMod_BowAccuracy",
                                        "ThrustAccuracy", "EquipModifierAmount"};
@@ -47,7 +47,7 @@ ObjectInfo Merged(const Json& document, int number, const Items& known)
     return item;
 }
 
-/// Each begins with the items as they were before the file.
+/// Each document changes the item as it was before this file.
 std::vector<ObjectInfo> ItemsIn(const Path& file, const Items& known, const Logger& logger)
 {
     Json root;

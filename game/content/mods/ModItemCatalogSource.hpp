@@ -7,8 +7,8 @@
 /// What mods make of the old game's items, and which they add: documents in their folders "ObjectInfo".
 namespace Quillmere::ModItemCatalogSource {
 
-/// One source for each mod that has some, the weakest first: each begins with what those below it have left. What can't
-/// be used is left out, with a line in the log.
+/// One source for each mod with such documents, the weakest first. Each mod changes what the weaker ones have left.
+/// What can't be used is left out, with a line in the log.
 std::vector<ContentSource<ObjectInfo>> FromLayers(const ObjectInfoSet& baseline, const Logger& logger);
 
 } // namespace Quillmere::ModItemCatalogSource

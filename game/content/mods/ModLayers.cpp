@@ -22,7 +22,7 @@ const Logger& OwnLog()
     return logger;
 }
 
-/// The files or the folders of a folder. Links that lead nowhere are neither.
+/// Lists the files or the folders of a folder. Links that lead nowhere are neither.
 std::vector<Path> Sorted(const Path& folder, std::filesystem::file_type kind,
                          const std::function<bool(const Path&)>& wants)
 {
@@ -51,7 +51,7 @@ std::vector<Path> ZipsIn(const Path& root)
     return zips;
 }
 
-/// Never tried again, but kept for the player.
+/// Keeps the zip for the player, under a name that isn't tried again.
 void SetAside(const Path& zip)
 {
     try {
@@ -61,7 +61,7 @@ void SetAside(const Path& zip)
     }
 }
 
-/// Data only: nothing of a mod is ever run.
+/// Installs without a question, for mods are data: nothing of them is ever run.
 void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEntry>& state)
 {
     std::optional<InstalledMod> mod;
@@ -209,7 +209,7 @@ std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
                 mods.push_back(std::move(*mod));
             else
                 OwnLog().LogWarning("Mod folder {Folder} has no valid mod.json; skipped.", folder.string());
-        } catch (const std::exception& error) { // the others stay
+        } catch (const std::exception& error) { // the other mods stay
             OwnLog().LogWarning("Mod folder {Folder} skipped: {Reason}", folder.string(), error.what());
         }
     }

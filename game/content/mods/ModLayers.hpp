@@ -13,7 +13,7 @@ struct Run {
     ModResolution Mods;
 };
 
-/// Without any until the game starts. Tests fill it by hand.
+/// Has no mods until the game starts. Tests fill it by hand.
 Run& Current();
 
 /// Installs what the player has put into the mods folder as zips, and finds out which mods take part. What goes wrong
@@ -24,11 +24,11 @@ void Initialize(const Path& modsRoot, ModMode mode, const ProgramInfo& program);
 std::vector<Path> ContentRoots();
 std::vector<Path> LanguageRoots();
 
-// Of a mods folder, for whoever changes it.
+// What a mods folder holds, for the screen that changes it
 
 Path StatePath(const Path& modsRoot);
-/// Empty, with a line in the log, when the file is damaged; it is kept beside the next one. None when it can't be read
-/// or kept: then nothing may be written over it.
+/// Empty, with a line in the log, when the file is damaged: then a copy is kept beside it. None when the file can't be
+/// read or copied, and so may not be written over.
 std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
 /// Of two copies of a mod the first is played.
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);

@@ -98,7 +98,7 @@ private:
         return {};
     }
 
-    /// Each once.
+    /// Gives each text once.
     std::vector<std::string> Texts(std::string_view key)
     {
         std::vector<std::string> texts;

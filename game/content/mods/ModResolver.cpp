@@ -109,7 +109,7 @@ ModResolution ModResolver::Resolve(const std::vector<InstalledMod>& installed, c
             result.Active.push_back(std::move(mod));
         }
     }
-    while (const auto problem = FirstProblem(result.Active)) { // who needed a mod that goes is found in the next round
+    while (const auto problem = FirstProblem(result.Active)) { // mods that needed this one are found in the next round
         std::erase_if(result.Active, [&](const InstalledMod& mod) { return mod.Manifest.Id == problem->ModId; });
         result.Problems.push_back(*problem);
     }

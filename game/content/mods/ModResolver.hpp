@@ -13,7 +13,7 @@ struct InstalledMod {
     bool IsNamedAfterItsId() const { return Folder.filename() == Manifest.Id; }
 };
 
-/// What the player has chosen for a mod. Their order is the mods' order: the first wins where two bring the same.
+/// What the player has chosen for a mod. These stand in the mods' order: where two bring the same, the first wins.
 struct ModStateEntry {
     std::string Id;
     std::string Version; // when it was installed; for people who look into the file
@@ -43,7 +43,7 @@ struct ModResolution {
 
 namespace ModResolver {
 
-/// Which mods take part in a run. Without a game's version none is refused for it.
+/// Which mods take part in a run. Without `gameVersion` no mod is refused for it.
 ModResolution Resolve(const std::vector<InstalledMod>& installed, const std::vector<ModStateEntry>& state, ModMode mode,
                       const std::optional<SemVersion>& gameVersion);
 

@@ -26,7 +26,7 @@ bool IsDigit(char letter)
     return letter >= '0' && letter <= '9';
 }
 
-/// The folder of an old file's kind, such as "DDX".
+/// Whether a folder is named as a kind of old files, such as "DDX".
 bool IsDataFolder(std::string_view folder)
 {
     return std::ranges::all_of(folder, [](char c) { return IsDigit(c) || (c >= 'A' && c <= 'Z'); });
@@ -193,7 +193,7 @@ private:
 
     const std::vector<std::string>& _names;
     const std::function<std::string(const std::string&)>& _readText;
-    std::vector<std::string> _files; // those that lie where they say
+    std::vector<std::string> _files; // without folders, and without unsafe paths
     std::set<std::string, std::less<>> _known;
     ModValidation _result;
 };

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What is to be said of a mod before it is installed.
+/// What is wrong with a mod, found before it is installed.
 struct ModValidation {
     std::optional<ModManifest> Manifest;
     std::vector<std::string> Errors; // one is enough to refuse it

@@ -17,7 +17,7 @@ std::string TextOf(const Json& item, std::string_view name)
     return value && value->Is() != Json::Kind::Null ? value->AsString() : "";
 }
 
-/// None for an entry that makes no sense.
+/// None when the entry makes no sense.
 std::optional<SavedMod> ReadOne(const Json& item)
 {
     if (item.Is() == Json::Kind::Null)

@@ -17,7 +17,7 @@ struct GameFilesReport {
     std::map<std::string, GameFileState> Files;
 
     bool AllOk() const;
-    /// The names of those that aren't, in the order of GameFolder::Required.
+    /// The files that aren't Ok, in the order of GameFolder::Required.
     std::vector<std::string> Problems() const;
 
     bool operator==(const GameFilesReport&) const = default;

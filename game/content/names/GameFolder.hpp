@@ -13,9 +13,9 @@ namespace Quillmere::GameFolder {
 inline constexpr std::array<std::string_view, 3> Required = {"VELMARK.001", "ZAZ.IR", "STARTUP.GAM"};
 inline constexpr std::string_view ResourceConfig = "RESOURCE.CFG";
 
-/// A file of this folder, not of those below it. Of a name with folders only the last part counts.
+/// Looks in this folder only, not below it. Of a name with folders only the last part counts.
 std::optional<Path> Find(const Path& directory, std::string_view fileName);
-/// In the folder itself, else in __support/save.
+/// Looks in the folder itself, then in __support/save.
 std::optional<Path> FindResourceConfig(const Path& directory);
 
 } // namespace Quillmere::GameFolder

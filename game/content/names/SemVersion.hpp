@@ -17,7 +17,7 @@ struct SemVersion {
     static std::optional<SemVersion> TryParse(std::string_view);
     std::string ToText() const;
 
-    /// Below, at or above 0 by the three numbers alone.
+    /// Below, at or above 0. Compares the three numbers alone.
     int CompareCore(const SemVersion& other) const;
     /// A release is newer than its prereleases, which are compared as texts: "rc.9" is newer than "rc.10".
     bool IsNewerThan(const SemVersion& other) const;

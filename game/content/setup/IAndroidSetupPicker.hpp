@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What the player has picked on a phone. It lies in a folder of ours until that is cleared.
+/// What the player has picked on a phone: copies in a folder of ours, until that is cleared.
 struct PickResult {
     std::string DisplayName;
     Path StagingDir;
@@ -19,12 +19,12 @@ class IAndroidSetupPicker {
 public:
     virtual ~IAndroidSetupPicker() = default;
 
-    // One at a time. None: the player has gone back.
+    // Only one pick at a time. None when the player has gone back.
     virtual Task<std::optional<PickResult>> PickFolderAsync() = 0;
     virtual Task<std::optional<PickResult>> PickFilesAsync() = 0;
 
     virtual void ClearStaging() = 0;
-    /// Lets the player send the end of the log to somebody who helps.
+    /// Lets the player send the end of the log.
     virtual void ShareLog() = 0;
 };
 

@@ -89,7 +89,7 @@ void MetaMenu::Build()
     _document->Find("Emblem")->Style().BackgroundImage(_needs.Art->Find("quill"));
     _frame = StoneFrame::Around(_needs.Art, card);
 
-    // The screen goes before those who look into files have all ended
+    // The screen may go before all jobs have ended that look into files.
     const auto life = weak_from_this();
     const auto alive = [this, life](void (MetaMenu::*run)()) {
         return [this, life, run] {
@@ -122,7 +122,7 @@ void MetaMenu::Build()
     TakeKeys();
 }
 
-/// All of it anew, from what is known now.
+/// Writes the whole card anew.
 void MetaMenu::Render()
 {
     if (_done || !_document)
@@ -219,7 +219,7 @@ void MetaMenu::Lead(NavDirection way) const
         _needs.Panel->Focus(buttons[FloorMod(goesBack ? now - 1 : now == count ? 0 : now + 1, count)]);
 }
 
-/// By value: the card is written anew.
+/// Takes the button by value, for the card is written anew.
 void MetaMenu::Press(Ui::ElementPtr button) const
 {
     std::any_cast<const Handler<>&>(button->data)();
@@ -231,7 +231,7 @@ void MetaMenu::Play()
 {
     if (!_state->Flow.CanPlay())
         return;
-    if (GameFilesReport now = GameFilesCheck::Check(_state->Chosen); !now.AllOk()) { // its disk has been unplugged
+    if (GameFilesReport now = GameFilesCheck::Check(_state->Chosen); !now.AllOk()) { // the disk may have been unplugged
         _state->Flow.Picked(_state->Flow.SourceName(), std::move(now));
         return;
     }

@@ -35,22 +35,21 @@ public:
     explicit MetaMenu(Needs needs);
     ~MetaMenu();
 
-    /// With what is wrong with the copy that was played until now, if there is one.
+    /// `existing` tells what is wrong with the copy that was played until now, if there is one.
     void Show(std::optional<GameFilesReport> existing);
-    /// Until the player begins to play. The folder is then among the settings.
+    /// Ends when the player begins to play. The folder is then among the settings.
     Task<> WaitForDialogAsync();
     bool IsOpen() const { return _document != nullptr; }
-    /// Gives the screen back.
     void Close();
 
-    /// Shows the cards of another platform. Empty: those of this one.
+    /// The platform whose cards show. Empty for this one.
     static std::optional<SetupPlatform>& PlatformForTest();
 
 private:
     void Build();
     void Render();
     void TakeKeys();
-    /// What keys reach, in the order in which one reads it.
+    /// All that keys can reach, in reading order.
     std::vector<Ui::ElementPtr> Buttons() const;
     void Lead(NavDirection way) const;
     void Press(Ui::ElementPtr button) const;

@@ -298,7 +298,7 @@ void SetupCards::Link(std::string_view key, Handler<> action)
     AddButton(T(key), "setup-link", _places.Links, std::move(action));
 }
 
-/// Nothing for a page without an address.
+/// Adds nothing for a page without an address.
 void SetupCards::PageLink(std::string_view key, const std::string& address, std::string_view look)
 {
     if (!address.empty())

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What one can do on the cards.
+/// What the player can do on the cards.
 struct SetupActions {
     Handler<> FindFiles, Browse, UseFound, PickFolderOnPhone, PickFilesOnPhone, ChooseAgain, Play;
     Handler<const std::string&> OpenPage;
@@ -14,7 +14,7 @@ struct SetupActions {
     Handler<> Draw;                        // after each of the others
 };
 
-/// Fills the places of the set-up screen: what to read, what to press, what else there is.
+/// Fills the places of the set-up screen with texts, buttons and links.
 class SetupCards {
 public:
     struct Places {

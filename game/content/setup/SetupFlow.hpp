@@ -4,10 +4,10 @@
 
 namespace Quillmere {
 
-/// The cards of the first start. Help and Stuck lie at the side: one comes back from them.
+/// The cards of the first start. Help and Stuck lie at the side: the player comes back from them.
 enum class SetupStep { Welcome, Find, Check, Help, Stuck };
 
-/// Which card is shown, and what it tells. What does not fit the card changes nothing.
+/// Which card is shown, and what it tells. A call that doesn't fit the card changes nothing.
 class SetupFlow {
 public:
     SetupStep Step() const { return _step; }
@@ -16,14 +16,14 @@ public:
     const std::string& Message() const { return _message; }       // such as why a pick failed
     bool CanPlay() const { return _step == SetupStep::Check && _report && _report->AllOk(); }
 
-    /// With a report on the copy that was played until now, if there is one.
+    /// `existing` reports on the copy that was played until now, if there is one.
     void Start(std::optional<GameFilesReport> existing);
     void Next();
     void Picked(std::string sourceName, GameFilesReport report);
     void PickFailed(std::string message) { _message = std::move(message); }
     void Cancelled() { _message.clear(); }
     void ChooseAgain();
-    /// Any card, as if it lay at the side.
+    /// Shows any card. From one at the side `Back` leads to the card before.
     void Open(SetupStep card);
     void OpenHelp() { Open(SetupStep::Help); }
     void OpenStuck() { Open(SetupStep::Stuck); }

@@ -32,7 +32,7 @@ public:
     void UseFolder(std::string name, const Path& folder);
     void PickFolderOnPhone();
     void PickFilesOnPhone();
-    /// A folder, one of the game's files, a zip or an installer.
+    /// `path` is a folder, one of the game's files, a zip or an installer.
     Task<> UsePick(Path path);
 
     static Path Original(const Folders& places);
@@ -46,7 +46,7 @@ private:
     Task<> UseInstaller(std::string name, Path installer);
     Task<> PickAndroidAsync(bool files);
     Task<> UseAndroidPick(PickResult picked, bool files);
-    /// Shows what was found there.
+    /// Shows what was found in `folder`.
     void Use(std::string name, const Path& folder, GameFilesReport report);
     void Fail(std::string_view key) const;
     std::string CopyFailedText(const std::string& error, const Path& path) const;

@@ -15,11 +15,11 @@ struct SetupState {
     Path Found;                    // a copy that is installed; empty: none
     bool FoundGog = false;         // where the store puts it
     Path Chosen;                   // what will be played; empty: nothing yet
-    bool Picking = false;          // what was picked is being looked at: nothing else can be
-    bool Copying = false;          // it takes a while
+    bool Picking = false;          // a pick is being looked at, so there can't be another
+    bool Copying = false;          // the picked zip or installer is being copied
     std::optional<int> Extracting; // how many percent of an installer are done
     bool FromFiles = false;        // single files were picked
-    bool Copied = false;           // the version, a moment ago
+    bool Copied = false;           // the version has just gone to the clipboard
     Path Closed;                   // a folder of ours that can't be written; empty: none is known
 
     bool Android() const { return Platform == SetupPlatform::Android; }

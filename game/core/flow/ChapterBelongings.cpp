@@ -17,7 +17,7 @@ namespace {
 // Characters
 constexpr int Harwin = 0, Belgar = 1, Tamlin = 2;
 
-/// The one who had them keeps them, too. What was worn stays worn only where `keepsWorn`.
+/// Leaves the goods where they are, too. They are worn on only with `keepsWorn`.
 void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, bool keepsWorn = false)
 {
     if (!from || !to)

@@ -7,9 +7,9 @@ class GameSession;
 /// What the beginning of a chapter does to the party: its packs, its purse, its lights and its wounds.
 namespace ChapterBelongings {
 
-/// Before the chapter's own data are applied: the purse is noted, and what lasts for a while ends.
+/// Notes the purse, and ends what lasts for a while. Comes before the chapter's own data.
 void CloseBooks(GameSession& session, int chapter);
-/// After them: goods change hands, and everybody is well.
+/// Moves goods and heals the party. Comes after the chapter's own data.
 void HandOver(GameSession& session, int chapter);
 
 } // namespace ChapterBelongings

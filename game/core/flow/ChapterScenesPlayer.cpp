@@ -51,7 +51,7 @@ Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
                      });
 }
 
-/// Null, so that the music goes on, when there are none.
+/// Null when there are none: the music goes on then.
 Task<std::shared_ptr<const ChapterSongMap>> ChapterScenesPlayer::LoadSongsAsync()
 {
     try {

@@ -25,8 +25,8 @@
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
-#include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -54,7 +54,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         try {
             if (_hasLeft)
                 co_await ShowTitleAsync();
-            Forget(SayThatItStops(_needs.Dialogs), _logger); // whoever waits for the flow may still keep it dark
+            Forget(SayThatItStops(_needs.Dialogs), _logger); // the screen may be dark until the flow's caller goes on
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
@@ -147,7 +147,8 @@ Task<bool> GameFlow::PauseBeforeRepeatAsync()
                                                   .OnActivate = interrupt,
                                                   .OnCancel = interrupt,
                                                   .AnyIntentActivates = true,
-                                                  .SkipActivates = true});
+                                                  .SkipActivates = true,
+                                                  .EitherButtonSkips = true});
     co_await Until([&] { return isInterrupted || FrameLoop::Current().Now().realSeconds >= end; });
     co_return !isInterrupted;
 }
@@ -176,7 +177,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
-    if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
+    if (_needs.Session->Progress.PartyDeathState != 0) // members who join now may have been left near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
     _needs.Upkeep->ForgetAnnouncements();
@@ -272,7 +273,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {
             _needs.Session->PlaceAt(destination);
-            if (IPartyMovement* const party = _needs.World->Movement())
+            if (PartyMovement* const party = _needs.World->Party())
                 party->SyncToCamera();
         } else {
             const SessionPlace here = game.Place;

@@ -57,7 +57,7 @@ public:
 
 private:
     /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
-    /// the party is where it was: then it stays there.
+    /// the flow has left the party where it was.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> FinishChapter(int chapter);
 

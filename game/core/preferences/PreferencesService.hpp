@@ -9,9 +9,8 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Keeps the preferences in `preferences.json`. Until the player changes something there is no such file, and those of
-/// the old game count. They also do when the file can't be read; then nothing is written over it, and the preferences
-/// menu tries again.
+/// Keeps the preferences in `preferences.json`. Without that file, or while it can't be read, the old game's
+/// preferences count. A file that can't be read is never written over, and the preferences menu reads it again.
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -33,8 +32,8 @@ private:
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // read at the first question
-    mutable bool _mayBeWhole = false;            // a file that couldn't be read
-    bool _isRefused = false;                     // tried once more at the end
+    mutable bool _mayBeWhole = false;            // the file couldn't be read, and may hold the player's choices
+    bool _isRefused = false;                     // the disk refused the last change: written once more at the end
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

@@ -33,7 +33,7 @@ int CompassIconFor(int normalisedYaw);
 std::string FileNameForSlot(int slot);
 std::optional<int> ParseSlot(std::string_view fileName);
 
-/// No save is larger.
+/// Larger files are no saves.
 inline constexpr std::uint64_t MostBytes = 1 << 20;
 
 /// None when there is no such save.

@@ -164,7 +164,7 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     if (!fixedObjects)
         _logger.LogWarning("OBJFIXED.DAT did not load; fixed-object placements fall back to the save alone.");
 
-    // Nothing fails from here on.
+    // From here on nothing fails.
     GameSession& session = *_session;
     session.Containers.SetObjectInfo(std::move(objects));
     session.Containers.FixedObjects = std::move(fixedObjects);

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Fills the running game. Each gives false, with a line in the log, when it can't; the game goes on as it was then.
+/// Fills the running game. A function that fails gives false, with a line in the log, and leaves the game as it was.
 class IGameStateLoader {
 public:
     virtual ~IGameStateLoader() = default;
@@ -12,9 +12,8 @@ public:
     virtual Task<bool> LoadNewGameAsync() = 0;
     /// Moves the running game to the beginning of a chapter.
     virtual Task<bool> ApplyChapterStartAsync(int chapterNumber) = 0;
-    /// A save by its key. Throws Argument for a blank one.
+    /// Both throw Argument for a blank text.
     virtual Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) = 0;
-    /// A save by its path. Throws Argument for a blank one.
     virtual Task<bool> LoadFromFileAsync(std::string filePath) = 0;
 };
 

@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// A folder of saves.
 struct SaveDirectoryInfo {
     std::string Name;        // "Supper.G03"
     std::string DisplayName; // "SUPPER"
@@ -28,8 +27,8 @@ struct SaveSlotInfo {
 };
 
 /// Where saves lie: in folders named as the old game named them, each with up to 20 saves and a bookmark. Nothing here
-/// throws: what can't be done gives an empty answer and a line in the log. A folder whose name is none of a save folder
-/// holds nothing and is never touched.
+/// throws: what can't be done gives an empty answer and a line in the log. Folders with other names hold nothing and
+/// are never touched.
 class ISaveGameDirectoryService {
 public:
     static constexpr int MaxAllocationNumber = 20;
@@ -39,22 +38,22 @@ public:
     virtual const Path& SaveRoot() const = 0;
 
     virtual std::vector<SaveDirectoryInfo> ListDirectories() = 0;
-    /// The first folder there is; else it makes one.
+    /// The first folder. Makes one when there is none.
     virtual std::string EnsureDefaultDirectory() = 0;
-    /// Makes the folder that a player has named. None when all numbers are taken, or when nobody can say which.
+    /// Makes the folder that a player has named. None when all numbers are taken, or when the folders can't be listed.
     virtual std::optional<std::string> CreateDirectory(const std::string& baseName) = 0;
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
-    /// With all that is in it. One with a save that can't be read stays.
+    /// Deletes all that is in it, too. A folder with a save that can't be read stays.
     virtual void DeleteDirectory(const std::string& directory) = 0;
 
     /// The saves of a folder, also those that were cut off: they can be removed, not loaded.
     virtual std::vector<SaveSlotInfo> ListSlots(const std::string& directory) = 0;
     /// The first slot without a save, from 1; -1 when all are taken.
     virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
-    /// None for a name that is none of a save folder.
+    /// None when `directory` is no save folder's name.
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
-    /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected. Makes no
-    /// folder: the player may have renamed it, and of two with one number only the first is listed.
+    /// Leaves the old save or the new one, never half of one; always the old one when it is write-protected. Makes no
+    /// folder: the player may have renamed the old one, and of two with one number only the first is listed.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };

@@ -12,7 +12,7 @@ namespace {
 constexpr std::size_t HeaderSize = SaveGameOffsets::HeaderSize;
 constexpr std::size_t BodySize = SaveGameOffsets::BodySize;
 
-/// The story's flags that are up, by their numbers.
+/// The numbers of the story's flags that are set.
 std::map<int, bool> FlagsOf(const SaveGameStateData& state)
 {
     std::map<int, bool> flags;
@@ -77,7 +77,7 @@ void CompareValues(std::vector<std::string>& lines, const std::string& field, co
     }
 }
 
-/// Puts each run of changed bytes of the body into the old save by itself. When no field notices, nobody knows them.
+/// Puts each run of changed bytes into the old save by itself, and gives those that no field notices.
 void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte> before,
                       std::span<const std::byte> after, const SaveGame& fields)
 {
@@ -95,7 +95,7 @@ void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte
         bool isKnown = true;
         try {
             isKnown = FieldsOf(changed) != fields;
-        } catch (const Error&) { // then the bytes do mean something
+        } catch (const Error&) { // the decoder stumbles over these bytes, so it knows them
         }
         if (!isKnown)
             lines.push_back(
@@ -105,7 +105,7 @@ void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte
     }
 }
 
-/// Gets a header that says nothing when there is none, and loses what lies behind the save.
+/// Puts an empty header before a body that has none, and cuts what lies behind the save.
 Data WithHeader(std::span<const std::byte> file)
 {
     Data whole(file.size() == BodySize ? HeaderSize : 0);

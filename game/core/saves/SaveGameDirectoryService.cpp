@@ -29,7 +29,7 @@ struct DirectoryName {
     int number = 0;
 };
 
-/// "Supper.G03": what the player has named, and a number. None for another name.
+/// "Supper.G03" has a base that the player has chosen, and a number. None for other names.
 std::optional<DirectoryName> ParseDirectory(std::string_view name)
 {
     constexpr std::size_t endLength = 4;
@@ -137,7 +137,7 @@ std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::s
 
 std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
 {
-    // The old game knows 20 numbers, and one folder of each.
+    // The old look has 20 numbers, and one folder for each.
     const bool all = GameOptions::Enhanced();
     std::vector<SaveDirectoryInfo> listed;
     for (const Path& folder : EntriesOf(_root, "Failed to enumerate save directories under {Path}.")) {
@@ -168,7 +168,7 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
-    bool isWhole = true; // a folder that isn't listed may have any number, and a new one would hide it
+    bool isWhole = true; // an unlisted folder may have any number, and a new one with that number would hide it
     constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
     for (const Path& folder : EntriesOf(_root, failure, &isWhole)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))
@@ -191,7 +191,7 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
 
 bool SaveGameDirectoryService::IsValidDirectoryName(std::string_view name) const
 {
-    // Systems keep these for their devices, whatever comes behind them.
+    // Some systems keep these names for devices, whatever ending they have.
     constexpr std::string_view devices[] = {"CON", "AUX", "NUL", "PRN"};
     constexpr std::size_t longest = 8;
     const std::u32string letters = CodePoints(name);
@@ -207,7 +207,7 @@ void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return;
-    // A game that is out of reach, such as one that another computer keeps, isn't listed: the folder seems empty.
+    // Games that can't be read, such as those that another computer keeps, aren't listed: the folder only seems empty.
     const auto slots = SlotsIn(*path, "Failed to enumerate slots under {Path}.");
     if (!std::ranges::all_of(slots | std::views::values, CanBeRead)) {
         _logger.LogError("{Path} stays: it has saves that can't be read at the moment.", path->string());
@@ -264,7 +264,7 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
     std::set<int> taken;
     for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index."))
         taken.insert(slot);
-    for (int slot = 1; slot <= MaxAllocationNumber; slot++) { // also when the folder can't be listed at the moment
+    for (int slot = 1; slot <= MaxAllocationNumber; slot++) { // the folder may not have been listed
         std::error_code unknown;
         const auto file = std::filesystem::status(*folder / BookmarkSave::FileNameForSlot(slot), unknown);
         if (file.type() != std::filesystem::file_type::not_found)
@@ -279,7 +279,7 @@ std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& di
     if (!folder)
         return {};
     const std::string name = BookmarkSave::FileNameForSlot(slot);
-    return FindFile(*folder, name).value_or(*folder / name); // one that is there keeps its letters
+    return FindFile(*folder, name).value_or(*folder / name); // an old file keeps its letters
 }
 
 bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::byte> bytes)
@@ -314,7 +314,7 @@ void SaveGameDirectoryService::DeleteSlot(const Path& path)
         _logger.LogInformation("Deleted save {Path}.", path.string());
     if (error) {
         _logger.LogError("Failed to delete save {Path}: {Reason}", path.string(), error.message());
-        return; // one that stays keeps its list of mods
+        return; // a save that stays keeps its list of mods
     }
     std::filesystem::remove(SaveModList::SidecarPath(path), error);
     if (error)

@@ -27,11 +27,11 @@ public:
     void DeleteSlot(const Path& path) override;
 
 private:
-    /// None, with a line in the log, for a name that is none of a save folder.
+    /// None, with a line in the log, when `directory` is no save folder's name.
     std::optional<Path> PathOf(const std::string& directory) const;
     bool Make(std::string_view directory) const;
-    /// In the order of their names, whatever their letters' case. Nothing when the folder isn't there, and what could
-    /// be read when it can't be read whole: then with this line in the log.
+    /// Sorted by name, whatever the letters' case. Empty when the folder isn't there. When it can't be listed whole,
+    /// `failure` goes into the log, and `isWhole` becomes false.
     std::vector<Path> EntriesOf(const Path& folder, std::string_view failure, bool* isWhole = nullptr) const;
     std::map<int, Path> SlotsIn(const Path& folder, std::string_view failure) const;
     std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;

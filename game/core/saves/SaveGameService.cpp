@@ -12,7 +12,7 @@
 
 namespace Quillmere {
 
-/// Whether a list of saves would show it.
+/// Whether lists of saves would show the slot.
 static bool IsListed(int slot, std::span<const std::byte> file)
 {
     Stream stream = Stream::Over(file);
@@ -71,7 +71,7 @@ Task<bool> SaveGameService::Write(Path path, Data bytes)
 {
     const auto end = std::make_shared<std::promise<void>>();
     const auto before = std::exchange(_lastWrite, end->get_future().share());
-    // It asks no stop token: a save that has begun is written, also when the program ends.
+    // The job asks no stop token: a save that has begun is written, also when the program ends.
     co_return co_await OnWorker([=, saves = _saves, bytes = std::move(bytes)](const std::stop_token&) {
         if (before.valid())
             before.wait();

@@ -11,7 +11,6 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Saves the running game.
 class SaveGameService : public OwnsFlows {
 public:
     SaveGameService(std::shared_ptr<GameSession> session, std::shared_ptr<ISaveGameDirectoryService> saves,
@@ -20,12 +19,12 @@ public:
     {
     }
 
-    /// False, with a line in the log, when it can't; what was in the slot before is still there. That is so for a blank
-    /// name, for a slot that nobody lists, and for a party that is lost, too. The game goes on while the disk is busy.
+    /// The game goes on while the disk is busy. False, with a line in the log, when the slot stays as it was: because
+    /// the disk refuses, the name is blank, no list would show the slot, or the party is lost.
     Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName);
 
 private:
-    /// One after the other, in the order in which they were asked for.
+    /// Each write waits for the one before.
     Task<bool> Write(Path path, Data bytes);
 
     std::shared_ptr<GameSession> _session;

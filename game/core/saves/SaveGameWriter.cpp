@@ -5,15 +5,14 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/saves/SavePatch.hpp"
+#include "game/core/saves/SavedValues.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/records/WorldUp.hpp"
-#include "game/records/saves/SaveBlock.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
@@ -31,87 +30,23 @@ namespace Offsets = SaveGameOffsets;
 
 namespace {
 
-/// A save's body while it is written over.
-class Patch {
-public:
-    explicit Patch(std::span<const std::byte> body) : _body(body.begin(), body.end()) {}
-
-    // A number that has outgrown its place loses its upper bits: the player must be able to save.
-    void U8(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U8(Wrap<std::uint8_t>(value)).Result()); }
-    void U16(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U16(Wrap<std::uint16_t>(value)).Result()); }
-    void U32(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U32(Wrap<std::uint32_t>(value)).Result()); }
-    void Bytes(int offset, std::span<const std::byte> bytes)
-    {
-        const auto to = SaveBlock::In(std::span(_body), offset, bytes.size());
-        if (to.size() != bytes.size())
-            throw Errors::ArgumentOutOfRange("offset");
-        std::ranges::copy(bytes, to.begin());
-        _coverage.Add(offset, static_cast<int>(bytes.size()));
-    }
-
-    /// Lets the owner of a table write it.
-    template <class Table>
-    void Block(const Table& table, int offset, int size)
-    {
-        if (table.Save(_body, offset))
-            _coverage.Add(offset, size);
-    }
-
-    std::span<std::byte> Part(int offset, int size) { return SaveBlock::In(std::span(_body), offset, size); }
-    void Cover(int offset, int size) { _coverage.Add(offset, size); }
-
-    const Data& Body() const { return _body; }
-    SaveCoverage Coverage() const
-    {
-        return {static_cast<int>(_body.size()), _coverage.AuthoredBytes(), _coverage.Ranges()};
-    }
-
-private:
-    Data _body;
-    ByteCoverage _coverage;
-};
-
-void WriteState(Patch& to, const GameSession& session)
+void WriteActiveParty(SavePatch& to, const MarchingParty& marching)
 {
-    to.U16(Offsets::Chapter, session.Progress.Chapter);
-    to.U32(Offsets::PartyGold, session.Progress.PartyGold);
-    to.U32(Offsets::GameTime, session.Progress.GameTimeIn2Seconds);
-    to.U32(Offsets::TimeSnapshot, session.Progress.LastRestTicks);
-    to.U8(Offsets::PartyDeathState, session.Progress.PartyDeathState);
-    to.U8(Offsets::ChapterTransitionPending, session.Progress.ChapterTransitionPending);
-    to.U8(Offsets::PreviousZone, session.Place.PreviousZone);
-    to.U8(Offsets::CurrentZone, session.Place.CurrentZone);
-    to.U8(Offsets::WorldX, session.Place.WorldX());
-    to.U8(Offsets::WorldY, session.Place.WorldY());
-    to.U32(Offsets::PositionX, session.Place.PositionX);
-    to.U32(Offsets::PositionY, session.Place.PositionY);
-    to.U32(Offsets::PositionZ, WorldUp::ToOriginal(session.Place.PositionZ));
-    to.U16(Offsets::Rotation, session.Place.Rotation);
-    to.U16(Offsets::LastSeenStepSpeed, session.Place.LastSeenStepSpeed);
-    to.U16(Offsets::LastSeenGridStride, session.Place.LastSeenGridStride);
-    to.U16(Offsets::IsAutoTravelling, session.Place.IsAutoTravelling);
-    to.U8(Offsets::SubTileStepCount, session.Place.SubTileStepCount);
-    to.U16(Offsets::TileBoundaryCrossed, session.Place.TileBoundaryCrossed);
-    to.U32(Offsets::MapCameraZ, session.Place.MapCameraZ);
-    to.U16(Offsets::PaletteEventMask, session.Spells.PaletteEventMask);
-    to.U16(Offsets::CastMenuCasterSlot, session.Spells.CastMenuCasterSlot);
-    to.U16(Offsets::CastMenuSchool, session.Spells.CastMenuSchool);
-
     // Behind the party stay the places that the save had there.
-    const auto& party = session.Marching.ActivePartyIndices;
+    const auto& party = marching.ActivePartyIndices;
     if (party.size() > Offsets::ActivePartySlots)
         throw Errors::Argument("fields", fmt::format("The active party holds at most {} characters, was {}.",
                                                      Offsets::ActivePartySlots, party.size()));
     to.U8(Offsets::ActivePartySize, static_cast<int>(party.size()));
-    std::vector<std::uint8_t> slots = session.Marching.ActivePartySlots;
+    std::vector<std::uint8_t> slots = marching.ActivePartySlots;
     slots.resize(Offsets::ActivePartySlots);
     std::ranges::copy(party, slots.begin());
     to.Bytes(Offsets::ActivePartyMembers, std::as_bytes(std::span(slots)));
 }
 
-void WriteStats(Patch& to, int offset, const ActorStats& stats)
+void WriteStats(SavePatch& to, int offset, const ActorStats& stats)
 {
-    for (const ActorStat& stat : stats) {
+    for (const ActorStat& stat : stats.All) {
         to.Bytes(
             offset,
             ByteWriter().U8(stat.Max).U8(stat.Base).U8(stat.Effective).U8(stat.Experience).U8(stat.Modifier).Result());
@@ -119,7 +54,7 @@ void WriteStats(Patch& to, int offset, const ActorStats& stats)
     }
 }
 
-void WriteParty(Patch& to, const PartyMembers& party)
+void WriteParty(SavePatch& to, const PartyMembers& party)
 {
     for (const PartyMembers::Edit& edit : party.CollectActorEdits()) {
         const int record = Offsets::PartyActors + edit.CharacterIndex * Offsets::PartyActorStride;
@@ -133,7 +68,7 @@ void WriteParty(Patch& to, const PartyMembers& party)
         to.Cover(ActorStatModifiers::BodyOffset, ActorStatModifiers::BlockSize);
 }
 
-void WriteFlags(Patch& to, const std::map<int, int>& written)
+void WriteFlags(SavePatch& to, const std::map<int, int>& written)
 {
     const auto low = to.Part(Offsets::GlobalFlags, Offsets::GlobalFlagsSize);
     const auto high = to.Part(Offsets::GlobalFlags2, Offsets::GlobalFlags2Size);
@@ -146,7 +81,7 @@ void WriteFlags(Patch& to, const std::map<int, int>& written)
     }
 }
 
-void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
+void WriteContainer(SavePatch& to, int offset, const RuntimeContainer& container)
 {
     const auto kept = std::min(container.Items.size(), static_cast<std::size_t>(container.Capacity));
     if (container.HeaderDirty)
@@ -182,7 +117,7 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
-/// Goods are compared, so a change needs no mark.
+/// Goods are compared, so nobody has to mark a changed container.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
     const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };
@@ -195,7 +130,7 @@ bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& s
                               });
 }
 
-void WriteContainers(Patch& to, const SessionContainers& containers)
+void WriteContainers(SavePatch& to, const SessionContainers& containers)
 {
     for (const auto& [container, zoneEntry, index] : containers.All()) {
         const auto& zone = containers.Loaded().Zones[zoneEntry];
@@ -213,7 +148,7 @@ void WriteContainers(Patch& to, const SessionContainers& containers)
     }
 }
 
-void WriteRoster(Patch& to, const EncounterRoster& roster)
+void WriteRoster(SavePatch& to, const EncounterRoster& roster)
 {
     for (const DirtyCombatantEdit& edit : roster.DirtyCombatantEdits())
         to.Bytes(Offsets::CombatDataOffset + Offsets::CombatRecordSize * static_cast<int>(edit.ActorSlot),
@@ -225,7 +160,7 @@ void WriteRoster(Patch& to, const EncounterRoster& roster)
                    *edit.Stats);
 }
 
-void WriteTimers(Patch& to, std::span<const SaveGameTimerData> timers)
+void WriteTimers(SavePatch& to, std::span<const SaveGameTimerData> timers)
 {
     const auto count = std::min<std::size_t>(timers.size(), Offsets::TimerSlots);
     to.U16(Offsets::TimerPoolCount, static_cast<int>(count));
@@ -253,8 +188,9 @@ SaveGameWriter::SaveGameWriteResult SaveGameWriter::Write(const GameSession& ses
     if (!session.HasBackingBody())
         throw Errors::Argument("backingBody", fmt::format("Backing body must be {} bytes, was {}.", Offsets::BodySize,
                                                           session.BackingBody().size()));
-    Patch to(session.BackingBody());
-    WriteState(to, session);
+    SavePatch to(session.BackingBody());
+    SavedValues::Write(to, session);
+    WriteActiveParty(to, session.Marching);
     to.Block(session.AutomapVisits, EncounterVisitTable::BodyOffset, EncounterVisitTable::SaveSize);
     to.Block(session.EncounterActorStates, EncounterObjectStates::BodyOffset, EncounterObjectStates::SaveSize);
     to.Block(session.FoughtTimes, Offsets::EncounterFoughtTimes, EncounterTimes::SaveSize);

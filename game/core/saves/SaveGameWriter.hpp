@@ -19,10 +19,10 @@ struct SaveGameWriteResult {
 /// Throws Argument when the game has no whole body.
 SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 
-/// A text's bytes in the old code page. Letters that it lacks lose their marks or are spelled in others, so that two
-/// names stay two; other signs become '?'.
+/// A text's bytes in the old code page. Letters that this page lacks lose their marks or are spelled in others, so that
+/// two names stay two; other signs become '?'.
 std::string EncodeCp437(std::string_view text);
-/// The name that lists of saves show for it.
+/// The name as lists of saves show it.
 std::string NameInLists(std::string_view name);
 
 } // namespace SaveGameWriter

@@ -11,7 +11,7 @@ void ComposeSession(Services& services)
     services.Single<GameSession>();
     services.Single<PartyUpkeepService>(
         [](Services& s) { return std::make_shared<PartyUpkeepService>(s.Share<GameSession>()); });
-    services.OnBuilt([](Services& s) { s.Get<PartyUpkeepService>(); }); // it follows the clock from the start
+    services.OnBuilt([](Services& s) { s.Get<PartyUpkeepService>(); }); // the service follows the clock from the start
 }
 
 } // namespace Quillmere

@@ -19,11 +19,11 @@ struct DirtyRosterActorEdit {
     std::shared_ptr<ActorStats> Stats;
 };
 
-/// Everybody outside the party who can stand in a fight, by actor slot, and the enemies of each encounter. A slot that
-/// nobody has gives null, none, false or 0.
+/// Everybody outside the party who can stand in a fight, by actor slot, and the enemies of each encounter. An unused
+/// slot gives null, none, false or 0.
 class EncounterRoster {
 public:
-    /// Takes over what a save has by actor slot, with copies of what fights change, and its rosters by encounter.
+    /// `actors` and `fighters` stand by actor slot. `rosters` has the slots of each encounter's enemies.
     void Load(std::span<const SaveGameActorData> actors, std::span<const SaveGameCombatData> fighters,
               const std::map<int, std::vector<std::int16_t>>& rosters);
     void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
@@ -32,9 +32,9 @@ public:
     std::shared_ptr<ActorStats> RosterStatsOf(ActorSlot slot);
     std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(ActorSlot slot) const;
     bool RosterActorIsFlaggedDead(ActorSlot slot) const;
-    /// The fighter's own record. It stays in place when another game is loaded.
+    /// The pointer stays good when another game is loaded.
     const SaveGameCombatData* CombatRecordOf(ActorSlot slot) const;
-    // As the save was loaded, whatever has happened since
+    // Both tell what the save had, whatever has happened since.
     BoardCell GridPositionOf(ActorSlot slot) const;
     int CreatureTypeOf(ActorSlot slot) const;
 
@@ -42,7 +42,7 @@ public:
     std::vector<std::int16_t> RosterOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 
-    // What fights leave behind. A later edit of a slot replaces the earlier one; all stay for every later save.
+    // Fights stage what they have changed, and every later save has it. A later edit replaces the slot's earlier one.
     void StageCombatantEdits(std::span<const DirtyCombatantEdit> edits);
     void StageRosterActorEdits(std::span<const DirtyRosterActorEdit> edits);
     std::vector<DirtyCombatantEdit> DirtyCombatantEdits() const;
@@ -53,7 +53,7 @@ private:
         SaveGameActorData Actor;
         SaveGameCombatData Loaded;
         SaveGameCombatData Combat;
-        std::shared_ptr<ActorStats> Stats; // made when somebody asks
+        std::shared_ptr<ActorStats> Stats; // made at the first question
     };
     const Fighter* Find(ActorSlot slot) const;
     Fighter* Find(ActorSlot slot);

@@ -65,10 +65,10 @@ void GameClock::TickTimersOnly(std::int64_t ticks)
         TickTimers(ticks);
 }
 
-/// From the last timer to the first: of two that end together, the effect of the older one stays.
+/// From the last timer to the first: of two that end together, the older one's effect stays.
 void GameClock::TickTimers(std::int64_t elapsed)
 {
-    std::vector<Entry> ended; // their signal may change the others
+    std::vector<Entry> ended; // a signal may change the list
     for (std::size_t i = _timers.size(); i-- > 0;) {
         Entry& timer = _timers[i];
         timer.Remaining = std::max<std::int64_t>(timer.Remaining - elapsed, 0);

@@ -22,7 +22,7 @@ public:
     int HourOfDay() const;
     int MinuteOfHour() const;
 
-    // Raised once an `Advance` at most, after time has moved and before timers are counted down.
+    // `Advance` raises both once at most, after time has moved and before timers are counted down.
     Signal<> HourElapsed;   // another hour of the day has begun
     Signal<int> DayElapsed; // with the day that has ended
     /// The light that the party carries has burnt down.
@@ -34,19 +34,19 @@ public:
     /// Counts the timers down without moving time.
     void TickTimersOnly(std::int64_t ticks);
 
-    /// Starts a timer; its key is a light, a spell's event or a flag. With `how` the first one of the same type and key
-    /// takes the new time, or adds it to what it has left. False when there are too many.
+    /// Starts a timer; its key is a light, a spell's event or a flag. With `how` the first timer of the same type and
+    /// key takes the new time, or adds it. False when there are too many.
     bool ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how = {});
-    /// Whether so many more can be started.
+    /// Whether `count` more timers can be started.
     bool HasRoomFor(int count) const { return _timers.size() + static_cast<std::size_t>(count) <= MaxTimers; }
-    /// Ends every such timer now. Gives their number.
+    /// Ends all timers of this type and key, and gives their number.
     int ExpireTimers(TimerType type, int key);
-    /// What the first such timer has left; 0 when there is none.
+    /// For the first timer of this type and key; 0 when there is none.
     std::int64_t RemainingTicks(TimerType type, int key) const;
     bool HasTimer(TimerType type, int key) const;
 
     std::vector<SaveGameTimerData> PendingTimers() const;
-    /// Replaces all timers by the first `count` of a save. What they show comes from the save, too.
+    /// Replaces all timers by the first `count` of a save.
     void LoadTimers(std::span<const SaveGameTimerData> timers, int count);
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/core/saves/SavedValues.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -19,46 +20,6 @@
 #include "game/rules/items/InventoryUse.hpp"
 
 namespace Quillmere {
-
-namespace {
-
-/// The plain values of a save.
-SessionValues ValuesOf(const SaveGame& saveGame)
-{
-    const SaveGameStateData& saved = saveGame.Data->StateData;
-    SessionValues state;
-    state.Progress.Chapter = saved.ChapterNumber;
-    state.Progress.PartyGold = saved.PartyGold;
-    state.Progress.GameTimeIn2Seconds = saved.GameTimeIn2Seconds;
-    state.Progress.LastRestTicks = saved.TimeSnapshot;
-    state.Spells.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
-    state.Progress.PartyDeathState = saved.PartyDeathState;
-    state.Progress.ChapterTransitionPending = saved.ChapterTransitionPending;
-
-    state.Place.PreviousZone = saved.PreviousZoneNumber;
-    state.Place.CurrentZone = saved.CurrentZoneNumber;
-    state.Place.PositionX = saved.PositionX;
-    state.Place.PositionY = saved.PositionY;
-    state.Place.PositionZ = saved.PositionZ;
-    state.Place.Rotation = saved.CurrentZRotation;
-    state.Place.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
-    state.Place.SubTileStepCount = saved.MovementData.SubTileStepCount;
-    state.Place.TileBoundaryCrossed = Wrap<std::int16_t>(saved.MovementData.TileBoundaryCrossed);
-    state.Place.LastSeenStepSpeed = saved.LastSeenStepSpeed;
-    state.Place.LastSeenGridStride = saved.LastSeenGridStride;
-    state.Place.MapCameraZ = saved.MovementData.MapCameraZ;
-    state.Place.MapCameraZone = state.Place.MapCameraZ != 0 ? state.Place.CurrentZone : -1;
-    state.Place.MapMarker = saveGame.FullMapMarker.value_or(FullMapIcon{});
-    state.Place.MapIcon = saveGame.MapIcon;
-    state.Place.HeaderWorldX = saveGame.WorldX;
-    state.Place.HeaderWorldY = saveGame.WorldY;
-
-    state.Spells.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
-    state.Spells.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
-    return state;
-}
-
-} // namespace
 
 struct GameSession::Parts {
     explicit Parts(IPartyAnswers& party) : Story(Values, party) {}
@@ -97,7 +58,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     _savedAt = {}; // set by the flow that restores a slot
     Bookmark.reset();
     const bool underground = Place.CurrentZoneUnderground; // the world sets it
-    _parts->Values = ValuesOf(*_loaded);
+    _parts->Values = SavedValues::Read(*_loaded);
     Place.CurrentZoneUnderground = underground;
     Story.Load(state);
     LetPartyGo();
@@ -112,7 +73,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
     if (chapter)
         ApplyChapterStart(*chapter);
-    Party.Load(*state, BackingBody()); // last: it tells of the new party
+    Party.Load(*state, BackingBody()); // last, for its signal tells of the new party
     Loaded.Raise();
 }
 
@@ -140,7 +101,7 @@ void GameSession::Clear()
 
 void GameSession::BurnLightsDown()
 {
-    for (int character = 0; character < Party.Count(); character++) { // also who has left, with a torch
+    for (int character = 0; character < Party.Count(); character++) { // a character who has left may carry a torch, too
         if (const RuntimeContainerPtr pack = Containers.GetActorInventory(character))
             ItemLight::BurnDown(*pack);
     }
@@ -191,7 +152,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
-    Place.PreviousZone = 0; // its monsters begin anew, also in the zone where the last chapter ended
+    Place.PreviousZone = 0; // so that monsters begin anew, also in the zone where the last chapter ended
     Progress.PartyGold = ChapterTransition::GoldAfter(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;

@@ -33,7 +33,7 @@ struct ZoneRef;
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
 
 /// The running game: all that a save keeps, while it changes. There is one for the life of the process; loading fills
-/// it anew. Its parts have headers of their own, for those who use them.
+/// it anew. Include the headers of the parts that you use.
 class GameSession final : public IPartyAnswers {
     struct Parts;
     const std::unique_ptr<Parts> _parts;
@@ -60,36 +60,36 @@ public:
     EncounterVisitedTimes VisitedTimes;
     ChapterFinishingGold FinishingGold;
 
-    /// Raised before a save: whoever moves the world's monsters notes where they stand.
+    /// Raised before a save, so that the world notes where its monsters stand.
     Signal<> SnapshotEncounterActors;
 
     bool IsActive() const { return _source != GameSessionSource::Unloaded; }
     GameSessionSource Source() const { return _source; }
 
-    /// Another game has taken the place of the one before.
+    /// Raised when another game has been loaded or begun.
     Signal<> Loaded;
-    /// With the chapter, the game is at its beginning. Throws Argument for a save that was not read whole; nothing has
-    /// changed then.
+    /// `chapter` puts the party at that chapter's beginning. Throws Argument for a save that was not read whole, before
+    /// anything changes.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
-    /// There is no running game any more. Nobody hears of it.
+    /// Ends the running game, without a signal.
     void Clear();
 
     // Who leads the party
-    /// Whoever occupies the party keeps this meanwhile: a town, a camp, a thing that answers a click.
+    /// The player can't lead the party while this connection is kept, by a town, a camp or a chest.
     Connection HoldParty() { return _holds.Begin(); }
-    /// Ends all holds. So does another game.
+    /// Ends all holds. Loading another game does so, too.
     void LetPartyGo() { _holds = {}; }
-    /// Whether the player may lead it on: it stands, nobody holds it, and no dialogue plays.
+    /// Whether the player can lead the party: it stands, nobody holds it, and no dialogue plays.
     bool PartyIsFree() const;
-    /// Nobody is left standing. When the chapter ends, the next one heals them.
+    /// Whether nobody is left standing. False while the chapter ends, for the next one heals them.
     bool PartyIsDown() const;
 
-    /// Where the game was last saved or restored; a new game has no such place. Setting a bookmark doesn't change it.
+    /// Where the game was last saved or restored; a new game has no such place. A bookmark doesn't change this place.
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        // What lies there is another game when another computer has played on in it since.
+        // When the file has another time, another computer has played on in it.
         std::optional<std::filesystem::file_time_type> WrittenAt;
 
         bool operator==(const SaveLocation&) const = default;
@@ -107,13 +107,12 @@ public:
     std::span<const std::byte> BackingBody() const;
     bool HasBackingBody() const;
 
-    /// What the save, or else the world's beginning, says of a thing at a place: its words, its lock, its door. Null
-    /// for nothing; good until another game is loaded.
+    /// The words, lock and door of the thing at a place, as the save has them, or else the world's beginning. Null when
+    /// nothing is there; good until another game is loaded.
     const SaveGameContainerData* FixedRecordAt(int zone, int x, int y) const;
 
     void PlaceAt(const Location& location);
     void ApplyChapterStart(const ChapterStartData& chapter);
-    /// Puts the party's mark where it belongs on the full map.
     void PlaceMapMarker(const FullMapPositions& map, const ZoneRef& zoneRef);
 
     std::optional<int> PartyCheckValue(int check) override;

@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-/// What dialogues, triggers and places leave for each other. A write has no effect of its own.
+/// What dialogues, triggers and places leave for each other.
 struct GameState {
     int EstablishmentFund = 0; // the money of the place that the party is in
     bool OpenShopRunsAnInn = false;

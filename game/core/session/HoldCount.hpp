@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// How many hold something at this moment. Each counts as long as its connection is kept:
+/// Counts the holders of something. Each counts as long as its connection is kept:
 ///
 ///     const Connection playing = session->Talk.DialogsPlaying.Begin();
 ///
-/// An empty one in its place begins at none, whatever still ends of the one before.
+/// Assign a new HoldCount to begin at 0: connections of the old one then count no longer.
 class HoldCount {
 public:
     Connection Begin();

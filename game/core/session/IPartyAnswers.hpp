@@ -9,9 +9,9 @@ class IPartyAnswers {
 public:
     virtual ~IPartyAnswers() = default;
 
-    /// One of the 13 checks of the old game, such as whether everyone starves. None when it has no answer.
+    /// One of the 13 checks of the old game, such as whether everyone starves. None for a check without an answer.
     virtual std::optional<int> PartyCheckValue(int check) = 0;
-    /// How many of an object the active party carries. Who carries it becomes the event's actor.
+    /// How many of an object the active party carries. The character who carries it becomes the event's actor.
     virtual int CountCarriedAcrossParty(int objectId) = 0;
     virtual bool PartyCarriesNote(int note) = 0;
 };

@@ -12,6 +12,7 @@
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
 
 namespace Quillmere {
 
@@ -107,14 +108,19 @@ KnownSpells* PartyMembers::KnownSpellsOf(int character)
     return member ? &member->spells : nullptr;
 }
 
+bool PartyMembers::IsCaster(int character) const
+{
+    const Member* member = Find(character);
+    return member && SpellCasting::IsCaster(member->stats[AccuracyCasting].Max);
+}
+
 namespace {
 
 /// Null for the pool of health and stamina together, which has no record.
 template <class Stats>
 auto* StatIn(Stats& stats, ActorAttribute attribute)
 {
-    const auto index = static_cast<std::size_t>(attribute);
-    return index < stats.size() ? &stats[index] : nullptr;
+    return static_cast<std::size_t>(attribute) < stats.All.size() ? &stats[attribute] : nullptr;
 }
 
 } // namespace
@@ -123,7 +129,7 @@ int PartyMembers::EffectiveStat(int character, ActorAttribute attribute)
 {
     Member* member = Find(character);
     ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
-    return stat ? StatEngine::Get(*stat, attribute, &member->stats[0], StatReadMode::Effective,
+    return stat ? StatEngine::Get(*stat, attribute, &member->stats[Health], StatReadMode::Effective,
                                   PartyEffectsFor(character, attribute, false))
                 : 0;
 }
@@ -132,7 +138,7 @@ int PartyMembers::PeekEffectiveStat(int character, ActorAttribute attribute) con
 {
     const Member* member = Find(character);
     const ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
-    return stat ? StatEngine::Peek(*stat, attribute, &member->stats[0], StatReadMode::Effective,
+    return stat ? StatEngine::Peek(*stat, attribute, &member->stats[Health], StatReadMode::Effective,
                                    PeekPartyEffectsFor(character, attribute, false))
                 : 0;
 }
@@ -145,7 +151,7 @@ int PartyMembers::EffectivePool(int character)
 int PartyMembers::EffectivePoolMax(int character) const
 {
     const Member* member = Find(character);
-    return member ? StatEngine::HealthPoolMax(member->stats[0], member->stats[1]) : 0;
+    return member ? StatEngine::HealthPoolMax(member->stats[Health], member->stats[Stamina]) : 0;
 }
 
 StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat)
@@ -246,8 +252,7 @@ void PartyMembers::HurtActiveParty(int loss)
     bool hasCollapsed = false;
     for (const int character : _game.Marching.ActivePartyIndices) {
         if (Member* const member = Find(character))
-            hasCollapsed |= StatEngine::ModifyHealthPool(*StatIn(member->stats, ActorAttribute::Health),
-                                                         *StatIn(member->stats, ActorAttribute::Stamina), -loss, 100, 0,
+            hasCollapsed |= StatEngine::ModifyHealthPool(member->stats[Health], member->stats[Stamina], -loss, 100, 0,
                                                          &member->conditions)
                                 .Collapsed;
     }
@@ -322,7 +327,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
     const int free = ActorStatModifiers::SlotToFill(slots);
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
         return false;
-    // Without the flag for it the end of its time means nothing: the fight's end takes it away.
+    // SpellStatusFlags lack the one for expiry: the fight's end takes the effect away.
     slots[free] = {
         .Flags = ActorStatModifiers::SpellStatusFlags,
         .StatMask = mask,

@@ -16,7 +16,7 @@ struct SessionValues;
 /// exist reads as null or 0, and changing it does nothing.
 class PartyMembers {
 public:
-    // What GameState::PartyDirtyFlags holds: the party hears of it when it has time.
+    // Bits of MarchingParty::PartyDirtyFlags
     static constexpr int StatisticRose = 1;
     static constexpr int ConditionCaught = 2;
 
@@ -34,14 +34,17 @@ public:
 
     int Count() const { return _count; }
     std::string NameOf(int character) const;
-    // Live, and always at the same place: another game fills them anew.
+    // The pointers stay good: another game fills the same places anew.
     ActorStats* StatsOf(int character);
     ActorConditions* ConditionsOf(int character);
     KnownSpells* KnownSpellsOf(int character);
 
+    /// Whether the character has ever learnt to cast spells.
+    bool IsCaster(int character) const;
+
     // Abilities, with all that spells, potions and conditions make of them
     int EffectiveStat(int character, ActorAttribute attribute);
-    /// The same, and what has expired stays where it is.
+    /// As EffectiveStat, but without taking away effects that have expired.
     int PeekEffectiveStat(int character, ActorAttribute attribute) const;
     int EffectivePool(int character);
     int EffectivePoolMax(int character) const;
@@ -50,7 +53,7 @@ public:
 
     StatEngine::StatChange ModifyStatOf(int character, ActorAttribute attribute, int delta, StatChangeMode mode,
                                         int studyBonusPer52 = 0);
-    /// Lets the sheet and the party know of a change that somebody else made.
+    /// Notes a change that ModifyStatOf didn't make, for the sheet and the party.
     void RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change);
     /// The whole party learns from one use.
     void BroadcastSkillUse(ActorAttribute attribute, int delta = 1);
@@ -60,13 +63,13 @@ public:
         int Value = 0;
         int Member = -1; // a character
     };
-    /// The best of the party; the dialogue can name them. Of stealth the worst, because that one is heard.
+    /// The best of the party, whom dialogues can then name. For stealth the worst, because that one is heard.
     Extreme PartyExtreme(ActorAttribute attribute);
 
     // Health and conditions
     /// Heals every member as CharacterHeal does: 100 is a full cure.
     void HealActiveParty(int amount);
-    /// Everybody loses so much health, in 256ths of a point.
+    /// `loss` is in 256ths of a point.
     void HurtActiveParty(int loss);
     void CureSicknessAcrossParty();
     int RankOf(int character, ActorCondition condition) const;
@@ -74,7 +77,7 @@ public:
     void RecomputePartyDeathState();
 
     // What works on abilities for a while
-    /// False when something else works on it already.
+    /// False when another effect works on the ability already.
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
     /// Ends the effects that share a flag with the mask.
     void ClearStatModifiersWithFlags(int character, int flagsMask);

@@ -16,6 +16,8 @@
 
 namespace Quillmere {
 
+using enum ActorAttribute;
+
 PartyUpkeepService::PartyUpkeepService(std::shared_ptr<GameSession> session)
     : _session(std::move(session)), _hours(_session->Clock.HourElapsed.Connect([this] { OnHourElapsed(); })),
       _days(_session->Clock.DayElapsed.Connect([this](int day) { OnDayElapsed(day); })),
@@ -64,15 +66,15 @@ void PartyUpkeepService::OnHourElapsed()
               : ExhaustionLevel::Rested;
     bool allConscious = true;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
-        UpkeepEngine::ApplyHour(stats[0], stats[1], conditions, character, RestQuality);
+        UpkeepEngine::ApplyHour(stats[Health], stats[Stamina], conditions, character, RestQuality);
         if (level == ExhaustionLevel::Draining &&
-            !UpkeepEngine::ApplyExhaustion(stats[0], stats[1], character, conditions)) {
+            !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions)) {
             allConscious = false;
             _session->Party.RecomputePartyDeathState();
         }
     });
     if (game.Progress.PartyDeathState == 0 && EveryoneIsNearDeath())
-        _session->Party.RecomputePartyDeathState(); // the last one on their feet may have left
+        _session->Party.RecomputePartyDeathState(); // the last who stood may have left the party
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
 }
@@ -82,7 +84,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
     GameSession& game = *_session;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
         if (UpkeepEngine::IsGrowthDay(dayCompleted)) {
-            UpkeepEngine::ApplyPeriodicGrowth(stats[0], stats[1]);
+            UpkeepEngine::ApplyPeriodicGrowth(stats[Health], stats[Stamina]);
             for (const int half : {0, 1})
                 _session->Story.SetGlobalFlag(ChangedAttributes::FlagFor(character, half), true);
         }

@@ -15,7 +15,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// Hours and days wear the party down, and feed it. What there is to tell waits until somebody plays it.
+/// Wears the party down hour by hour, and feeds it day by day. Announcements wait for PlayAnnouncementsAsync.
 class PartyUpkeepService : public OwnsFlows {
 public:
     static constexpr int EventAuxValueGlobal = GlobalKeys::DialogNote;
@@ -26,16 +26,15 @@ public:
     int RestQuality = 0; // 0 while the party is on its feet
     bool ExhaustionEnabled = true;
 
-    /// At most one call for rest, or one round of conditions, until this is set again.
+    /// With `one`, only a single call for rest or a single round of conditions is queued until the next call of this.
     void SetOneEventDialogPerBatch(bool one);
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
-    /// What there was to tell happened to others, or is over.
     void ForgetAnnouncements();
     /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
-    /// Plays all that waits. Another call meanwhile plays nothing, and ends with this one.
+    /// Plays all that waits. A second call meanwhile plays nothing, and ends with the first.
     Task<> PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
 
 private:

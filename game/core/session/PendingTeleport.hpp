@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Where a dialogue or a temple sends the party, until somebody brings it there. The latest order counts.
+/// Where a dialogue or a temple sends the party. The latest order counts.
 class PendingTeleport {
 public:
     void Queue(const TeleportDestination& destination) { _queued = destination; }

@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-/// The member of the party whose pack it is; -1 when it is nobody's.
+/// The member of the party who owns the pack; -1 for any other container.
 static int OwnerOf(const GameSession& session, const RuntimeContainer& pack)
 {
     const auto& party = session.Marching.ActivePartyIndices;
@@ -26,11 +26,7 @@ TransferContext RuleContexts::ForTransfer(GameSession& session)
         .Objects = *session.Containers.ObjectInfo(),
         .PartyGold = session.Progress.PartyGold,
         .SharedKeys = session.Containers.SharedKeysInventory().get(),
-        .IsCaster =
-            [&session](const RuntimeContainer& pack) {
-                const ActorStats* stats = session.Party.StatsOf(OwnerOf(session, pack));
-                return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
-            },
+        .IsCaster = [&session](const RuntimeContainer& pack) { return session.Party.IsCaster(OwnerOf(session, pack)); },
         .ConditionsOf =
             [&session](const RuntimeContainer& pack) { return session.Party.ConditionsOf(OwnerOf(session, pack)); },
     };

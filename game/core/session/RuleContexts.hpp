@@ -8,12 +8,12 @@ namespace Quillmere {
 
 class GameSession;
 
-/// What the rules want to know of the running game. Make it for one call of them: it looks into the session, and
-/// another game may be loaded while a flow waits.
+/// What rules want to know of the running game. Make a context anew for each call: it points into the session, which
+/// may hold another game after a wait.
 namespace RuleContexts {
 
 TransferContext ForTransfer(GameSession& session);
-/// None for a character that doesn't exist. Whoever asks from a fight or a location says so in the context.
+/// None for a character that doesn't exist. A caller in a fight or a location says so in the context.
 std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
 /// What a caster can do outside fights. In a fight the caller adds how many fight.
 SpellCastContext ForCasting(GameSession& session, int character);

@@ -17,7 +17,7 @@ struct SaveGameZoneContainerStateData;
 struct GroundDropTarget {
     RuntimeContainerPtr Container; // null: the zone has no bag left
     bool IsNewBag = false;
-    bool Recycled = false; // what it holds elsewhere gets lost
+    bool Recycled = false; // the bag lies elsewhere, and what it holds there gets lost
     int Zone = 0;
     int X = 0;
     int Y = 0;
@@ -32,12 +32,10 @@ public:
     ~SessionContainers();
     SessionContainers(const SessionContainers&) = delete;
 
-    /// Makes them anew from a save.
     void Load(const SaveGameZoneContainerStateData& saved);
-    /// Whoever still has one of them finds it empty, and nobody hears of it any more.
+    /// Empties the containers, too, for some may still be held elsewhere. They raise no signal any more.
     void Clear();
 
-    /// Somebody's goods have changed.
     Signal<int> InventoryChanged; // with the character
 
     // The kinds of items
@@ -48,13 +46,13 @@ public:
 
     // By owner or place. All give null when there is none.
     RuntimeContainerPtr GetActorInventory(int character) const;
-    /// The one that exists in this chapter; else the last one, which existed or will.
+    /// Of several at one place, the container that exists in this chapter; else the last.
     RuntimeContainerPtr GetRuntimeContainerAt(int zone, int x, int y) const;
     RuntimeContainerPtr GetLiveContainerAt(int zone, int x, int y) const;
     RuntimeContainerPtr SharedKeysInventory() const { return GetRuntimeContainerAt(0, 7, 0); }
     /// Where things wait that the party had to leave behind.
     RuntimeContainerPtr GroundPile() const { return GetRuntimeContainerAt(0, 8, 0); }
-    /// In party order, without those who have none.
+    /// In party order, without members who have no pack.
     std::vector<RuntimeContainerPtr> ActivePartyPacks() const;
 
     // By zone
@@ -64,8 +62,8 @@ public:
 
     // Things on the ground
     GroundDropTarget ResolveGroundDropTarget(int zone, int x, int y) const;
-    /// The container for a drop that is certain now. Others may have dropped something since the target was found, so
-    /// this looks again. Null when there is no room any more, or when the target is of another game.
+    /// The container to drop something into. Looks for one again, since another thing may have been dropped after the
+    /// target was found. Null when there is no room any more, or when the target is of another game.
     RuntimeContainerPtr Claim(const GroundDropTarget& target);
     /// False when it isn't an empty bag.
     bool ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag);
@@ -97,7 +95,7 @@ private:
     std::vector<RuntimeContainerPtr> LiveInZone(int zone, SaveGameContainerType type) const;
     RuntimeContainerPtr FreeBagIn(int zone) const;
     void ForgetLocation(const RuntimeContainerPtr& container);
-    /// Makes it an empty bag at a place.
+    /// Makes `slot` an empty bag at a place.
     void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
 
     const SessionValues& _game;

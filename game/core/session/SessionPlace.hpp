@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Where the party is. A write has no effect of its own: whoever moves the party tells the world.
+/// Where the party is. Writing here moves nothing in the world.
 struct SessionPlace {
     std::uint8_t PreviousZone = 0;
     std::uint8_t CurrentZone = 0;
@@ -20,10 +20,10 @@ struct SessionPlace {
     std::int16_t LastSeenStepSpeed = 0;
     std::int16_t LastSeenGridStride = 0;
     std::int64_t MapCameraZ = 0;    // the height from which the map was last seen
-    int MapCameraZone = -1;         // and in which zone; -1: in none
+    int MapCameraZone = -1;         // the zone of MapCameraZ; -1: none
     FullMapIcon MapMarker;          // the party's mark on the full map
-    std::int16_t MapIcon = 0;       // the same in the old head of saves
-    std::int16_t HeaderWorldX = -1; // the same in old pixels; -1: no mark
+    std::int16_t MapIcon = 0;       // of MapMarker, as old saves have it
+    std::int16_t HeaderWorldX = -1; // of MapMarker, in old pixels; -1: no mark
     std::int16_t HeaderWorldY = -1;
 
     int WorldX() const { return WorldPlacement::TileOf(PositionX); }

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// The plain values of the running game, for its own parts. Others include the one record that they use.
+/// The plain values of the running game, for its own parts. Other code includes the one record that it uses.
 struct SessionValues {
     StoryProgress Progress;
     SessionPlace Place;

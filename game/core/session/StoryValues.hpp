@@ -20,7 +20,7 @@ public:
     StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
-    /// Forgets what was written, and what one event left for the next. Null: there is no game.
+    /// Forgets what was written, and what one event left for the next. Null when there is no game.
     void Load(std::shared_ptr<const SaveGameStateData>);
 
     /// None for a key without an answer.
@@ -32,7 +32,7 @@ public:
     /// What was written, for the next save.
     const std::map<int, int>& DirtyGlobalFlags() const { return _written; }
 
-    // Whom and what a dialogue speaks of. Until it is set, as the save has it.
+    // Whom and what a dialogue speaks of: as the save has it, until it is set.
     int DialogKeyObjectId() const;
     int DialogSecondaryActorId() const;
     int DialogTertiaryActorId() const;
@@ -54,7 +54,7 @@ private:
     std::optional<int> _keyObject;
     std::optional<int> _secondaryActor;
     std::optional<int> _tertiaryActor;
-    std::optional<int> _creatureType; // also holds for the next game that is loaded
+    std::optional<int> _creatureType; // stays when another game is loaded
 };
 
 } // namespace Quillmere

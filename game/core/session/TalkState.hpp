@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What dialogues do at this moment, for those who wait for them.
+/// What dialogues do at this moment.
 struct TalkState {
     HoldCount DialogsPlaying;
     bool DialogTimeSkipInProgress = false;

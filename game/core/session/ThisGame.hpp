@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The game in which a flow began. It asks after each wait whether another one has been loaded.
+/// The game in which a flow began. After each wait the flow asks whether that game is over.
 class ThisGame {
 public:
     explicit ThisGame(GameSession& session) : _loaded(session.Loaded.Connect([this] { _isOver = true; })) {}

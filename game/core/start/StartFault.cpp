@@ -20,7 +20,7 @@ bool StartFault::IsMemoryFull(const std::exception_ptr& error)
     } catch (const std::bad_alloc&) {
         return true;
     } catch (const std::system_error& refusal) {
-        return refusal.code() == std::errc::resource_unavailable_try_again; // for a thread
+        return refusal.code() == std::errc::resource_unavailable_try_again; // no thread could be started
     } catch (const Error& outer) {
         return IsMemoryFull(outer.Cause());
     } catch (...) {

@@ -5,11 +5,11 @@
 /// Why a game can't start or go on.
 namespace Quillmere::StartFault {
 
-/// There is too little memory, also for a thread. Nothing else is to blame then.
+/// Whether there is too little memory, be it for data or for a thread.
 bool IsMemoryFull(const std::exception_ptr& error);
 
-/// For what needs the player's copy of the old game and has failed: what to tell him. A copy that looks whole and can't
-/// be read is forgotten, or no start would ever ask for another one.
+/// What to tell the player when the game has failed to read his copy of the old one. Forgets a copy that looks whole
+/// and can't be read, or no start would ask for another.
 std::exception_ptr OfCopy(const std::exception_ptr& error);
 
 } // namespace Quillmere::StartFault

@@ -72,7 +72,7 @@ StartRequest StartRequest::Obey(std::vector<std::string> words)
     return Parse(words);
 }
 
-/// On the black window until the game is ready. The old game's letters can't be read yet.
+/// Stands on the black window until the game is ready. The old game's letters can't be read yet.
 static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
 {
     const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/alegreya.ttf").value()));
@@ -87,7 +87,7 @@ static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
     return document;
 }
 
-/// A player without a copy of the old game that can be played chooses one first.
+/// Lets the player choose a copy of the old game, unless he has one that can be played.
 Task<> StartSequence::RequireGameFilesAsync()
 {
     std::optional<GameFilesReport> files;
@@ -109,7 +109,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
 {
     _logger.LogInformation("StartAsync() initiated.");
     ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic, _needs.Program);
-    LanguagePacks::Reload(); // mods may bring it
+    LanguagePacks::Reload(); // mods may bring the player's language
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     const Ui::ElementPtr loading = ShowLoading(*_needs.Panel);
@@ -130,7 +130,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
         Forget(ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::StartedWithoutMods)), _logger);
 }
 
-/// For this run. False when there are none.
+/// For this run only. False when no mods take part.
 static bool LeaveModsOut(Assets& files)
 {
     ModLayers::Current().Mods.Active.clear();
@@ -139,7 +139,7 @@ static bool LeaveModsOut(Assets& files)
 
 Task<bool> StartSequence::LoadAsync()
 {
-    co_await NextUpdate(2); // it is seen before the window stands still for a moment
+    co_await NextUpdate(2); // so that the word is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
     for (bool isWhole = true;; isWhole = false) {
         std::exception_ptr error;
@@ -160,7 +160,7 @@ Task<> StartSequence::LoadOldGameAsync()
     const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     _logger.LogInformation("Initializing ResourceManagement.");
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
-    _needs.Letters->Install(); // whatever the first screen is
+    _needs.Letters->Install(); // every first screen needs them
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
     co_await SoundBank::LoadAsync();

@@ -31,8 +31,8 @@ struct StartRequest {
 
     /// Two words after "-orv-load" name a save, which only development builds load, and any other word a state.
     static StartRequest Parse(const std::vector<std::string>& words);
-    /// The same, but the first word may name a folder with a copy of the old game: this run plays that one.
-    /// Throws what is wrong with a word that means nothing, and then all stays as it was.
+    /// As Parse, but the first word may name a folder with a copy of the old game, which this run then plays. Throws
+    /// what is wrong with a word that means nothing, before anything changes.
     static StartRequest Obey(std::vector<std::string> words);
 };
 
@@ -57,11 +57,11 @@ public:
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Fails when the game can't be played.
+    /// Throws when the game can't be played.
     Task<> RunAsync(StartRequest request);
 
 private:
-    /// False when the game only starts without its mods.
+    /// False when the game has started without its mods, because it doesn't start with them.
     Task<bool> LoadAsync();
     Task<> RequireGameFilesAsync();
     Task<> LoadOldGameAsync();

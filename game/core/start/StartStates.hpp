@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class Services;
 
-/// Where a game can begin, by name: for developers, and for whoever names one at the start.
+/// A place where the game can begin. Developers choose one, or name it on the command line.
 struct StartState {
     std::string Name; // "Main Menu"
     std::string Id;   // "MainMenuState"

@@ -85,7 +85,7 @@ private:
     std::vector<std::size_t> _segmentOf;
 };
 
-/// Where a page's text goes. Pages of mods may have forgotten to say it.
+/// Where a page's text goes. Pages of mods may lack a size.
 Rect TextArea(const Page& page)
 {
     if (page.Width > 0 && page.Height > 0)
@@ -103,7 +103,7 @@ public:
         layout.Area = _area;
     }
 
-    /// The letter that has no room any more. None: all of them have.
+    /// Gives the first letter for which there is no room. None: all fit.
     std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
     {
         const Letters letters(paragraph, font);

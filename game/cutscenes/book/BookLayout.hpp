@@ -31,10 +31,10 @@ struct BookLayout {
     float LetterSize = 0; // at which the letters are as wide as the lines have it
     std::vector<BookLine> Lines;
     Rect Area{0, 0, CanvasWidth, CanvasHeight}; // beyond it no text is seen
-    BookPlace Next; // where the next page goes on; behind the last paragraph when all is read
+    BookPlace Next; // where the next page goes on; behind the last paragraph: this is the last page
 
-    /// Each page takes a line at least, so that one comes to an end however small its pages are. Only one that is
-    /// covered by pictures takes none. `game` has the letters of segments with a font other than 0.
+    /// Each page takes a line at least, unless pictures cover it: so a book comes to its end however small its pages
+    /// are. `game` has the letters of segments with a font other than 0.
     static BookLayout Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
                          const FontResource& book, const FontResource& game);
 };

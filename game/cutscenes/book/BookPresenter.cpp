@@ -53,7 +53,7 @@ Task<> BookPresenter::LoadArtAsync()
 {
     if (const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("BOOK.PAL"))
         _art.Palette = PaletteColors::ToEngineColors(palette->Colors);
-    else // the parchment has no colours, either: white shows on what is left
+    else // without colours the parchment is missing, too, and white letters can be read
         _logger.LogWarning("Failed to load BOOK.PAL, using default palette.");
     for (const Page& page : _book->Pages) {
         for (const BookImage& image : page.Images) {
@@ -121,7 +121,7 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
             co_await _needs.Navigator->Push(_needs.View);
             _closed = _needs.Navigator->WhenOffStackAsync(_needs.View);
             if (_asked != Way::Out)
-                _asked.reset(); // nobody has read the page yet
+                _asked.reset(); // a key that was pressed before the page was seen
         }
     }
     co_return text.Next;

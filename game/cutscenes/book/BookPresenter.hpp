@@ -53,7 +53,7 @@ private:
     std::shared_ptr<const BookResource> _book;
     std::vector<Paragraph> _text; // of all pages
     BookView::Art _art;
-    Task<> _closed; // ends when the book has left the screen, whoever took it away
+    Task<> _closed; // ends when the book has left the stack of screens
     std::optional<Way> _asked;
 };
 

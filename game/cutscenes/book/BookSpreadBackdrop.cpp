@@ -35,7 +35,7 @@ TexturePtr ShadowSpot()
     return std::make_shared<Texture>("book-shadow", std::move(image), TextureKind{.filter = Filter::Smooth});
 }
 
-/// Beneath a sheet, a little lower. It fades from the sheet's edge on.
+/// The shadow of a sheet on the table, a little lower than the sheet.
 void PaintShadow(Ui::Painter& painter, const TexturePtr& spot, const Rect& sheet)
 {
     const float reach = sheet.height * Layout.SheetShadowWidth, drop = sheet.height * Layout.SheetShadowDrop;
@@ -55,7 +55,7 @@ class Wood {
 public:
     Wood(TexturePtr picture, const Ui::Element& element) : _picture(std::move(picture)), _element(element) {}
 
-    /// In the element's space, lit from its left to its right side.
+    /// The piece lies in the element's space. Its light goes from one side to the other.
     void Add(const Rect& piece, float left, float right)
     {
         const Rect window = _element.Host()->Root().Layout().box;
@@ -81,7 +81,7 @@ private:
     std::vector<std::uint16_t> _triangles;
 };
 
-/// Row by row. The page throws its shadow there.
+/// Paints the table beyond a torn edge, row by row, with the page's shadow on it.
 void PaintBeyondTears(Ui::Painter& painter, const Ui::Element& page, const TexturePtr& table, const PageEdge& edge,
                       bool isSpineLeft)
 {
@@ -206,7 +206,7 @@ void BookSpreadBackdrop::Refresh()
     _open = std::move(open);
     _beneath->Repaint();
     _above->Repaint();
-    for (const auto& table : _beyondTears) { // its wood goes on from that beneath
+    for (const auto& table : _beyondTears) { // their wood follows that of the table
         if (const Ui::ElementPtr beyond = table.lock())
             beyond->Repaint();
     }

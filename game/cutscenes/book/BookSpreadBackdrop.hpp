@@ -17,8 +17,8 @@ class Painter;
 class Panel;
 } // namespace Ui
 
-/// Draws the table and the facing page beneath all screens, and the crease above them, around the page that was
-/// registered last of those to be seen. Only in the enhanced presentation.
+/// Draws the table and the facing page beneath all screens, and the crease above them: an open book around the page
+/// that was shown last. Only in the enhanced presentation.
 class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
@@ -31,11 +31,11 @@ public:
     TexturePtr WithTearsOpen(TexturePtr page) override;
     Ui::ElementPtr BeyondTears(const TexturePtr& page) override;
 
-    /// As the latest layout has it. None while no page is to be seen.
+    /// The book as it lay in the latest layout. None while no page is to be seen.
     const std::optional<OpenBook>& Open() const { return _open; }
-    /// What was registered last of all that is on the screen, page or not. Null: nothing.
+    /// The surface that was shown last and is still on the screen, be it a page or not. Null: there is none.
     Ui::ElementPtr Top() const { return _top.lock(); }
-    /// Lays out what has changed in this frame.
+    /// Brings Open and Top up to date within a frame.
     void LookNow();
     const TexturePtr& Crease() const { return _creaseArt; }
 

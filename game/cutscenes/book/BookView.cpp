@@ -39,7 +39,7 @@ std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& pl
     return label;
 }
 
-/// Within the text's area.
+/// A line of text, within the text's area.
 std::shared_ptr<Ui::Label> Text(const BookLine& line, const Rect& area, std::span<const Rgba> palette)
 {
     std::vector<Ui::TextRun> runs;
@@ -63,7 +63,7 @@ std::shared_ptr<Ui::Label> Text(const BookLine& line, const Rect& area, std::spa
     return Letters(std::move(runs), {place.x - area.x, place.y - area.y, place.width, place.height}, across);
 }
 
-/// At the outer end of the text.
+/// The page's number, at the outer end of the text.
 std::shared_ptr<Ui::Label> Numeral(const Page& page)
 {
     constexpr float top = 908, width = 400, height = 52;
@@ -89,7 +89,7 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
         if (picture != art.Pictures.end() && picture->second)
             shown->Add(PictureOf(image, *picture->second));
     }
-    constexpr float swash = 16; // capitals reach out of their line
+    constexpr float swash = 16; // how far capitals reach out of their line
     const Rect area{text.Area.x - swash, text.Area.y, text.Area.width + 2 * swash, text.Area.height};
     const auto window = Ui::Inert("book-text");
     PlaceAt(*window, OnStage(area)).Overflow(Ui::Overflow::Hidden);

@@ -22,7 +22,7 @@ public:
 
     void Construct(std::shared_ptr<IBookSpreadBackdrop> backdrop) { _backdrop = std::move(backdrop); }
 
-    /// Also while it is hidden, for when it shows. Without a parchment the last one stays.
+    /// May be called before the book shows. Without a parchment the last one stays.
     void ShowPage(const Page& page, const BookLayout& text, const Art& art, SpritePtr parchment);
 
 protected:

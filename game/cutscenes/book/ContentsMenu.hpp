@@ -37,7 +37,7 @@ protected:
 
 private:
     int CurrentChapter() const;
-    /// An area to click on, when one can watch it again. Tells where its line begins; none without such a line.
+    /// Adds an area to click on, if the chapter can be watched again. Gives the top of its line; none without a line.
     std::optional<float> AddChapter(int number, int actionId);
     Task<> CoverAsync(float top);
     Task<> ReplayAsync(int chapter);

@@ -48,8 +48,11 @@ Task<bool> CreditsView::PlayAsync(int round)
     _isRare = round % rounds == rareRound;
     _isInterrupted = false;
     const auto interrupt = [this] { _isInterrupted = true; };
-    const Connection keys =
-        _needs.Layers->Push({.Id = "credits", .OnActivate = interrupt, .OnCancel = interrupt, .SkipActivates = true});
+    const Connection keys = _needs.Layers->Push({.Id = "credits",
+                                                 .OnActivate = interrupt,
+                                                 .OnCancel = interrupt,
+                                                 .SkipActivates = true,
+                                                 .EitherButtonSkips = true});
     co_return co_await Finally(
         [this]() -> Task<bool> {
             co_await _needs.Navigator->Push(Self());

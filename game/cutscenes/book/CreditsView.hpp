@@ -26,7 +26,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// The eighth of thirty rounds is a rare one. False when the player broke it off.
+    /// The eighth of thirty rounds is a rare one. False when the player broke the credits off.
     Task<bool> PlayAsync(int round);
 
 protected:

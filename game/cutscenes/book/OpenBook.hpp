@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// How far a page reaches from its spine to its torn edge, as a part of its width: for each row of its picture, the top
-/// one first.
+/// How far each row of a page reaches from the spine to the torn edge, as a part of the width. The top row comes first.
 using PageEdge = std::shared_ptr<const std::vector<float>>;
 
 /// A page of the book that lies open on the table, and what lies around it. Places are on the panel.
@@ -24,10 +23,10 @@ struct OpenBook {
 
     bool operator==(const OpenBook&) const = default;
 
-    /// Lays the facing page and the crease around a page. The facing one may lie a little lower, by a part of its
-    /// height.
+    /// Places the facing page and the crease beside the page. `drop` is how much lower the facing one lies, as a part
+    /// of its height.
     void Spread(float drop);
-    /// Whether a page that turned away from that book comes to lie on this one.
+    /// Whether a page that is turned in that book comes to lie on this one.
     bool LiesLike(const OpenBook&) const;
 };
 

@@ -16,10 +16,10 @@
 namespace Quillmere {
 
 namespace {
-constexpr float AboveTheBook = 12; // and all screens
+constexpr float AboveTheBook = 12;
 constexpr double TurnSeconds = 0.55;
 constexpr double LongestStep = 1 / 30.0; // so that a slow frame doesn't make the page jump
-// How long one waits for a change of screens, and then for the next page
+// Seconds that the picture waits for a change of screens, and then for the next page
 constexpr double ForChange = 4, ForPage = 1, ForCutscene = 1.5, ForWhateverComes = 2, ForBook = 3;
 
 /// Runs out after so many seconds, but not within a few slow frames.
@@ -84,7 +84,7 @@ Task<bool> PageCurl::CaptureAsync()
     co_return true;
 }
 
-/// A few spots tell: a fade has been there already.
+/// Whether a fade has made the page black already. A few spots tell.
 bool PageCurl::IsBlack(const Rect& page) const
 {
     constexpr int rows = 5, columns = 7, dark = 38; // of the three colours together
@@ -163,7 +163,7 @@ Task<> PageCurl::LandAsync(long turn, Task<> change, double seconds, std::functi
     const bool lands = co_await WaitAsync(turn, ForChange, isChanged) && co_await WaitAsync(turn, seconds, answer);
     if (turn != _turn)
         co_return;
-    _awaitsFadeIn = false; // later ones are the scene's own
+    _awaitsFadeIn = false; // the scene does later fades itself
     if (lands)
         co_await TurnAsync(turn);
     else

@@ -14,8 +14,8 @@ class Painter;
 class Panel;
 } // namespace Ui
 
-/// Takes a picture of a page that goes, keeps it over all screens while they change, and turns it over the spine once
-/// another page lies in its place. When none comes, the picture vanishes.
+/// Turns a page when another one takes its place. A picture of the old page covers all screens while they change, and
+/// vanishes when no other page comes.
 class PageCurl final : public IPageCurl, public OwnsFlows {
 public:
     struct Needs {
@@ -33,11 +33,11 @@ public:
     void CutsceneFrameShown() override;
     bool TakeFadeIn() override;
 
-    /// Turns to what `showNext` draws in the same place. Ends at once when `isHurried` says so.
+    /// Turns to the page that `showNext` puts in the same place. Ends at once when `isHurried` says so.
     Task<> TurnPageAsync(std::function<void()> showNext, std::function<bool()> isHurried);
 
 private:
-    /// What becomes of a kept picture: nothing yet, or whether its page turns.
+    /// Whether the page of a kept picture turns. None: that isn't known yet.
     using Answer = std::optional<bool>;
     enum class Coming { NoPage, Page, Cutscene, Book };
     static Coming Classify(const ScreenPtr& screen);
@@ -50,7 +50,7 @@ private:
     std::function<Answer()> NextPage() const;
     std::function<Answer()> CutscenePage();
     Task<bool> WaitAsync(long turn, double seconds, std::function<Answer()> answer) const;
-    /// Turns once the change is done and the next page lies there. Else the picture goes.
+    /// Turns the page once the change is done and the next page lies there. Else lets the picture go.
     Task<> LandAsync(long turn, Task<> change, double seconds, std::function<Answer()> answer);
     Task<> LetGoUnlessTakenAsync(long turn);
     Task<> TurnAsync(long turn, std::function<bool()> isHurried = {});
@@ -62,12 +62,12 @@ private:
     const Ui::ElementPtr _cover;
     const std::shared_ptr<int> _suppressed = std::make_shared<int>(0);
 
-    long _turn = 0;              // a newer one ends those that still wait
+    long _turn = 0;              // counts the pictures; flows that wait for an older one end
     TexturePtr _shot;            // of the whole window. Null: nothing is kept
     OpenBook _from;              // the page on it
-    float _part = -1;            // of the way; below 0 it doesn't turn yet
-    bool _isHeld = false;        // for whichever change comes
-    bool _isForCutscene = false; // it turns with the next frame of one
+    float _part = -1;            // of the turn; below 0 before it begins
+    bool _isHeld = false;        // for the next change, whatever it is
+    bool _isForCutscene = false; // the page turns with the next frame of a cut-scene
     bool _awaitsFadeIn = false;
     Answer _fadeIn;
     long _cutsceneFrames = 0;

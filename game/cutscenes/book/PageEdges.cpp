@@ -19,12 +19,12 @@ std::size_t At(const Image& image, int x, int y)
 SpineSide Measure(const Texture& page)
 {
     if (dynamic_cast<const Target*>(&page))
-        return SpineSide::NotAPage; // it changes all the time
+        return SpineSide::NotAPage; // targets change all the time
     const Image* pixels = nullptr;
     try {
         pixels = &page.Pixels();
     } catch (const Errors::InvalidOperation&) {
-        return SpineSide::NotAPage; // only the GPU still has them
+        return SpineSide::NotAPage; // only the GPU still has the pixels
     }
     std::vector<bool> left, right;
     for (int y = 0; y < pixels->height; y++) {

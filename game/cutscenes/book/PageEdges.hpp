@@ -7,13 +7,13 @@
 
 namespace Quillmere {
 
-/// What the pictures of pages tell of their edges. Each is measured once.
+/// Finds spine and torn edge in the pictures of pages. Each is measured once.
 class PageEdges {
 public:
     SpineSide SpineOf(const TexturePtr& page);
-    /// The page without the darkness beyond its torn edge. What is no page stays as it is.
+    /// The page without the darkness beyond its torn edge. A picture that is no page stays as it is.
     TexturePtr WithTearsOpen(const TexturePtr& page);
-    /// Null for what is no page.
+    /// Null for a picture that is no page.
     PageEdge EdgeOf(const TexturePtr& page);
 
 private:

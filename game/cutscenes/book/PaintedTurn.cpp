@@ -43,7 +43,7 @@ public:
     void Paint(Ui::Painter& painter) const { painter.Mesh(_vertices, _indices, Ui::Picture(_looks.Picture)); }
 
 private:
-    /// In the segment before a column.
+    /// Adds two corners, at a place in the segment before the column.
     void AddEdge(std::size_t column, float along, float top, float bottom)
     {
         const Column &near = _page.Columns[column - 1], &far = _page.Columns[column];
@@ -96,11 +96,11 @@ void PaintTurn(Ui::Painter& painter, const PaintedTurn& turn, float part)
         .Picture = turn.Before,
         .Part = {spine / window.width, page.y / window.height, outwards / window.width, page.height / window.height},
         .Tint = Shade};
-    // Beyond the torn edge the table was to be seen, which stays where it is
+    // The table beyond the torn edge stays where it is.
     const std::vector<float>& edge = *from.Edge;
     const float whole = std::ranges::min(edge), row = 1 / static_cast<float>(edge.size());
     Sheet(shape, front).Add(0, whole).Paint(painter);
-    constexpr int most = 300; // strips, so that even with wide tears a mesh can count its corners
+    constexpr int most = 300; // strips of one mesh, which counts its corners in 16 bits
     for (std::size_t first = 0; first < edge.size();) {
         Sheet torn(shape, front);
         for (int strips = 0; strips < most && first < edge.size(); strips++) {

@@ -8,7 +8,7 @@ namespace Ui {
 class Painter;
 }
 
-/// What one sees while a page turns over the spine.
+/// What is to be seen while a page turns over the spine.
 struct PaintedTurn {
     TexturePtr Before; // the whole window, with the old page
     Rect Window;
@@ -17,7 +17,7 @@ struct PaintedTurn {
     TexturePtr Crease;
 };
 
-/// At a part of the way, from 0 to 1.
+/// `part` is how much of the turn is done, from 0 to 1.
 void PaintTurn(Ui::Painter& painter, const PaintedTurn& turn, float part);
 
 } // namespace Quillmere

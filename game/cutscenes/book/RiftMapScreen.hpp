@@ -23,7 +23,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Until the words that belong to it are read.
+    /// Shows a map until the words that belong to it are read.
     Task<> RunAsync(int map);
 
 protected:

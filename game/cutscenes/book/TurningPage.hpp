@@ -13,18 +13,18 @@ struct TurningPage {
     struct Column {
         float X = 0, Top = 0, Bottom = 0;
         float Along = 0;     // its place on the flat page, from 0 at the spine to 1
-        float Light = 1;     // darker where one looks at the edge
-        float Landed = 0;    // 1 where it lies on the other side
-        bool IsBack = false; // the segment before it shows the page's back
+        float Light = 1;     // less where the page is seen from its edge
+        float Landed = 0;    // 1 where the page lies on the other side
+        bool IsBack = false; // the segment before the column shows the page's back
     };
     std::array<Column, Segments + 1> Columns;
 
-    /// What the page throws on the one beneath it: darkest at the first place.
+    /// The page's shadow on the page beneath: darkest at `From`.
     struct {
         float From = 0, To = 0, Dark = 0;
     } Shadow;
 
-    /// At a part of its way, from 0 to 1. Where it lands, the other page lies lower by `drop`.
+    /// `part` is how much of the turn is done, from 0 to 1. The page on which it lands lies lower by `drop`.
     static TurningPage At(float part, const Rect& page, bool isSpineLeft, float drop);
 };
 

@@ -10,7 +10,7 @@ namespace Quillmere {
 
 class CutsceneState;
 
-/// Leads from a command to what it does. Most do it at once; fades and wipes take their time.
+/// Finds what a command does. Most commands are done at once; fades and wipes take their time.
 ///
 /// Each family has a file, whose function adds its rows:
 ///
@@ -19,10 +19,10 @@ class AnimationCommandMap {
 public:
     static const AnimationCommandMap& All();
 
-    /// One without effect is over at once. Throws what is wrong with it, such as a slot that isn't there.
+    /// Throws what is wrong with a command, such as a slot that isn't there.
     Task<> Run(FrameCommandPtr command, CutsceneState& state) const;
 
-    /// One or several commands that do the same. The function may be a flow.
+    /// Says what one or several commands do. The function may be a flow.
     template <std::derived_from<FrameCommand>... C, class F>
     void On(F run)
     {

@@ -16,7 +16,7 @@ using Colors = std::vector<Rgba>;
 /// The pens that a fade changes.
 struct FadedPens {
     std::size_t Start = 0, Count = 0;
-    Rgba Color; // that they come from, or take
+    Rgba Color; // the one from which they fade, or to which
 
     /// None when the command names pens that aren't there.
     template <class Command>

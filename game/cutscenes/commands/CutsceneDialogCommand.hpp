@@ -13,9 +13,9 @@ int DialogIdOf(const FrameCommands::DialogCommand& command);
 /// "C12.BOK"
 std::string BookOf(const FrameCommands::DialogCommand& command);
 
-/// Whether one reads an entry before the scene goes on. Else it stays for as long as its frame.
+/// Whether the scene goes on only when the player has read the entry.
 bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
-/// The entry as it is shown then: without an end of its own, unless the command leaves that to it.
+/// An entry for which the scene waits. Unless the command leaves that to the entry, it doesn't close by itself.
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
 
 } // namespace Quillmere::CutsceneDialogCommand

@@ -10,7 +10,7 @@ struct Size {
 
     bool operator==(const Size&) const = default;
 };
-/// What a turned picture takes.
+/// The room that a turned picture takes.
 Size Bounds(int width, int height, double angleDegrees);
 
 /// Stretches a picture and turns it. Each pixel stays as it is, since pens can't be mixed.

@@ -58,7 +58,7 @@ void CutsceneState::DrawPens(int picture)
 {
     Canvas(*_needs.View->Canvas()).Fill(Layers.At(picture).Pens, _pens);
     if (IsBlanked && picture != SceneLayers::Previous)
-        _needs.View->Picture()->Clear(); // no table beyond a torn edge any more
+        _needs.View->Picture()->Clear(); // takes away the table beyond the page's torn edge
 }
 
 void CutsceneState::Present()

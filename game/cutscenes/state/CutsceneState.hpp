@@ -52,16 +52,16 @@ public:
     };
     std::array<PenRange, 3> Ranges; // whose colours may turn
 
-    /// True once nobody wants to wait any more: fades and wipes are over at once, and nobody speaks.
+    /// True once the player has hurried the play: fades and wipes are over at once, and nobody speaks.
     bool IsHurried = false;
-    /// True while the same frames come again and again. The log has them already.
+    /// True while the same frames come again and again. The log has their lines already.
     bool IsRepeating = false;
 
     /// The command that runs.
     FrameCommandPtr Command;
-    /// Whether the log is to hear what is wrong with it: once, however often its frame comes.
+    /// True only once for each command, however often its frame comes: the log has each fault once.
     bool IsNewFault() { return _faulty.insert(Command).second; }
-    /// For a file that the command can't do without.
+    /// Loads a file that the command can't do without. Null when it is missing, which the log has then.
     template <class T>
     std::shared_ptr<const T> Need(const std::string& file, std::string_view type)
     {
@@ -78,7 +78,7 @@ public:
 
     // Onto the window
     void ShowPicture(int picture);
-    /// Without the colours of new pictures.
+    /// Shows a picture without the colours of new images.
     void ShowPens(int picture);
 
     // The open book that lies around a picture
@@ -107,7 +107,7 @@ private:
     const Material _newPictures{FindShader("Custom/TextureWithZeroClip")};
     Material _pens{FindShader("Custom/CutScenes/IndexedTexture")};
     std::set<FrameCommandPtr> _faulty;
-    std::map<std::string, TexturePtr> _pages; // in their own colours, which tell what is paper
+    std::map<std::string, TexturePtr> _pages; // in colours, which tell what is paper
     float _pageLight = 1;
 };
 

@@ -15,7 +15,7 @@ struct DialogEntry;
 /// Words that a frame wants shown, or taken away, or a book that it opens.
 struct CutsceneDialogRequest {
     std::shared_ptr<const DialogEntry> Entry; // null: the words before go
-    std::vector<Rgba> Palette;                // for its colours; empty: they stay
+    std::vector<Rgba> Palette;                // empty: the colours of dialogues stay as they are
     bool WaitForInput = false;
     std::string Book; // a file, in place of words
 };

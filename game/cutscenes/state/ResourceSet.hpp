@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What a scene has asked for so far, also in vain: whatever is missing costs one line in the log, not one a frame.
+/// Keeps what a scene has asked for. What is missing is asked for only once, too, and costs one line in the log.
 class ResourceSet {
 public:
     explicit ResourceSet(std::shared_ptr<IResourceCache> cache) : _cache(std::move(cache)) {}
@@ -18,14 +18,14 @@ public:
         return _cache->Contains<T>(key);
     }
 
-    /// Whether somebody has asked for it.
+    /// Whether the scene has asked for it already.
     template <class T>
     bool Knows(const std::string& key) const
     {
         return _known.contains({key, &TypeOf<T>()});
     }
 
-    /// Null when it is missing. What wasn't loaded before holds up the frame.
+    /// Null when it is missing. A first call loads it, and holds up the frame.
     template <class T>
     std::shared_ptr<const T> Get(const std::string& key)
     {

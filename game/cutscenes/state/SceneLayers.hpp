@@ -28,13 +28,13 @@ public:
     Vec2 ScaleFromOriginal() const;
 
     void BeginFrame();
-    // To the same place; a picture onto itself is nothing
+    // To the same place. Does nothing from a picture to itself.
     void Copy(int from, int to);
     void CopyArea(int from, int to, const Area& area);
 
     /// Keeps a part of what is drawn, in place of what the slot held.
     void SaveRect(int slot, const Area& area);
-    /// Puts it back. An empty slot gives nothing.
+    /// Puts back what a slot holds. An empty slot changes nothing.
     void RestoreRect(int slot);
     void FreeRect(int slot);
 
@@ -46,7 +46,7 @@ private:
 
     Picture NewPicture(int width, int height) const;
     SavedRect& Saved(int slot);
-    /// All pixels that it touches, from the bottom left and cut to the pictures.
+    /// All pixels that the area touches, from the bottom left and cut to the pictures.
     Rect PixelsOf(const Area& area) const;
 
     int _width, _height;

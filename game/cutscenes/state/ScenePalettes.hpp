@@ -28,18 +28,18 @@ public:
     int Slot() const { return _slot; }
     /// Shows the slot's colours, if it has any.
     void Select(int slot);
-    /// Into the current slot, and shows them. A short palette ends in black. Without colours the slot is emptied, and
+    /// Fills the current slot, and shows its colours. A short palette ends in black. An empty one empties the slot, and
     /// what shows stays.
     void Set(std::vector<Rgba> colors);
     bool HasColors() const { return _slots.contains(_slot); }
     /// Throws MissingKey when the slot has none.
     const std::vector<Rgba>& Current() const;
-    /// Those that show, but for a fade: of the slot that had some last.
+    /// The colours that show when no fade changes them.
     const std::vector<Rgba>& Latest() const { return _turned; }
-    /// Until the next call of this class.
+    /// Shows other colours until the slot, its colours or a cycle change.
     void ShowInstead(std::span<const Rgba> colors) const;
 
-    /// In place of those that run. One that can't turn anything is left out.
+    /// Replaces the cycles that run. A cycle that can't turn anything is left out.
     void StartCycles(std::span<const PaletteCycle> cycles);
     /// False when none runs.
     bool Turn();

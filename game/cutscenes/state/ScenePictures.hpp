@@ -20,9 +20,9 @@ public:
 
     /// Null when there is none.
     std::shared_ptr<const IndexedTexture> Find(int slot, int number) const;
-    /// So that it is there when a scene wants to draw it.
+    /// Loads a picture before a scene draws it.
     void Preload(int slot, int number) const;
-    /// Old scenes count on: what lies beyond a set is left out without a word.
+    /// Whether a set has fewer pictures. Old scenes count on all the same, and nothing is drawn.
     bool IsPastTheEnd(int slot, int number) const;
 
 private:

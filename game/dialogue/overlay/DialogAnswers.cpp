@@ -92,11 +92,12 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
     int widest = 0;
     for (const DialogChoice& choice : _choices)
         widest = std::max(widest, WidthOf(choice.Caption, letters));
-    if (isMeasured) { // many answers stand side by side, too
+    if (isMeasured) { // buttons get narrower where there are many
         constexpr int padding = 12;
         const int distance =
             static_cast<int>(area.Width.Value) / AspectCorrection::VgaScaleX / (static_cast<int>(_choices.size()) + 1);
         widest = std::min(widest, std::max(distance - padding, 0));
+        _box->Style().Top(Ui::Unset).Height(Ui::Px(area.Height.Value)); // stays at the bottom of a panel that grows
     }
     for (int i = 0; const DialogChoice& choice : _choices) {
         const Ui::ElementPtr button = AddButton(choice);

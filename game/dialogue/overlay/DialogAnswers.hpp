@@ -25,12 +25,12 @@ public:
     };
     DialogAnswers(Needs needs, std::vector<DialogChoice> choices);
 
-    /// In four columns, the farewell in the last place.
+    /// Topics in four columns, with the farewell in the last place.
     void LayGrid(Ui::Element& page);
-    /// At the bottom of a panel. The old letters say how wide the buttons are.
+    /// Buttons at the bottom of a panel. The old letters say how wide they are.
     void LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters);
     void SetVisible(bool) const;
-    /// Keys go to the answers, the first of them has the focus. A letter chooses a button, but no topic.
+    /// Lets keys choose, beginning at the first answer. A letter chooses a button, but no topic.
     Connection Listen(const Ui::ElementPtr& stage);
 
     std::optional<int> Picked() const { return *_picked; }

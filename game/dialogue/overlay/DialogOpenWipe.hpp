@@ -13,13 +13,11 @@ inline bool ShouldPlay(const DialogEntry& entry)
 {
     return entry.ActorNumber == 0 && !entry.Has(DialogEntryFlags::SkipOpenWipe);
 }
-/// The parchment opens with the page.
+/// Whether the parchment opens with the page.
 inline bool WipesWholeScreen(const DialogEntry& entry)
 {
     return entry.DialogType == DialogType::PlainFullScreen;
 }
-
-/// It does, and opens with all that lies behind it.
 inline bool OpensWhole(const DialogEntry& entry)
 {
     return ShouldPlay(entry) && WipesWholeScreen(entry);

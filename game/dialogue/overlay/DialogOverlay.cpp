@@ -84,7 +84,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
     co_return co_await Finally(
         [&]() -> Task<int> {
             try {
-                Connection beneath; // gets no keys while the page opens
+                Connection beneath; // keeps keys from what lies there while the page opens
                 if (wait)
                     beneath = _needs.Keys->Push({.Id = "dialog-opening"});
                 page = co_await PutUpAsync(what);
@@ -136,15 +136,15 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
     Ui::Element& closed = isWhole ? *page->Whole->Frame() : *page->Front->Frame();
     if (opens)
         closed.Style().Visibility(Ui::Visibility::Hidden);
-    constexpr int mostFrames = 5; // then it has its place, or never gets one
+    constexpr int mostFrames = 5; // until the panel has its place
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
-    if (page->Answers)
-        page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
-    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) { // a question without pages
+    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) {
         page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
         co_await NextUpdate();
     }
+    if (page->Answers)
+        page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
     if (!opens)
         co_return;
     closed.Style().Visibility(Ui::Unset);
@@ -169,7 +169,7 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
 
 // ---- Waiting for the player
 
-/// Keys belong to the page that is seen: whoever lies beneath another one waits for them.
+/// A page that lies beneath another one has to wait for the keys.
 Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
 {
     const auto isAbove = [&](const PagePtr& other) { return other == page || !other->IsDone; };
@@ -232,7 +232,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
-    constexpr double readsOn = 1; // who turns pages so quickly has seen that somebody speaks
+    constexpr double readsOn = 1; // a player who turns pages so quickly has seen that there are more
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     // Letters that walk turn no page while the party still goes step by step.
@@ -262,7 +262,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
-            *page->IsPressed &= *isClicked; // a press that lasts while a key turns it says nothing to the next
+            *page->IsPressed &= *isClicked; // a press that a key has overtaken doesn't turn the next page
         });
 }
 
@@ -271,12 +271,12 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     co_await BeOnTopAsync(page, token);
     page->TakeClicks();
     const auto answer = std::make_shared<std::optional<bool>>();
-    const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
+    const auto say = [answer](bool isAccepted) { // a no stays: a long press says it before the finger is lifted
         return [=] { *answer = isAccepted && answer->value_or(true); };
     };
     const Ui::ElementPtr ground = page->Document();
     ground->OnClick([yes = say(true)](Ui::Click&) { yes(); });
-    ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) { // its key is any key, too
+    ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) { // the press also counts as any key
         if (press.button == PointerButton::Secondary)
             no();
     });

@@ -8,7 +8,7 @@ class GameKeys;
 class IPreferencesService;
 
 /// Shows dialogues as the old game does: pages over the world and over every screen. A new page takes the place of
-/// those that are done, and lies above one that somebody still has to read.
+/// those that were read, and lies above one that the player still has to read.
 class DialogOverlay final : public IDialogPages, public OwnsFlows {
 public:
     struct Needs {
@@ -46,7 +46,7 @@ private:
     using PagePtr = PageBuilder::PagePtr;
     using WaitForPlayer = Task<int> (DialogOverlay::*)(PagePtr page, CancelToken token);
 
-    /// Without a wait the page stays as soon as it is open.
+    /// Without a wait for the player the page stays drawn once it is open.
     Task<int> ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token);
     Task<PagePtr> PutUpAsync(DialogPage what);
     Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
@@ -55,7 +55,7 @@ private:
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);
-    /// Until somebody turns the page, or it turns by itself.
+    /// Waits until the player turns the page, or the seconds are over.
     Task<> TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token);
     std::optional<double> DeadlineOf(const OverlayPage& page, bool isLastPage, bool isPaged) const;
 

@@ -22,7 +22,7 @@ namespace {
 
 constexpr Ui::TextAnchor Middle{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center};
 
-/// Above the panel; all others have a heading in it.
+/// Whether the speaker's name stands on a plate above the panel. Else it is a heading.
 bool NamesOnPlate(const DialogEntry& entry)
 {
     return entry.DialogType == DialogType::ColoredWithoutBox;

@@ -28,7 +28,7 @@ public:
     {
     }
 
-    /// An entry whose text is filled in. "#Pepper#Buy something" names its speaker. The panel lies where the area says.
+    /// The entry's text is filled in: "#Pepper#Buy something" names its speaker. The caller places the panel.
     Ui::ElementPtr BuildPanel(const DialogEntry& entry, const Look& look, const LayoutHint& area);
     /// Frame and stripes alone, behind all that the panel gets later.
     void BuildChrome(Ui::Element& panel, const Look& look, DialogEntryFlags flags, const LayoutHint& area);

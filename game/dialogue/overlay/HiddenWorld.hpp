@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// What reaches beyond the pages that lie over it, the view of the world and enhanced screens: out of sight until the
-/// last page has gone.
+/// Hides what would be seen around a page, the view of the world and enhanced screens, for as long as it lives.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";
@@ -17,7 +16,7 @@ public:
     HiddenWorld(const HiddenWorld&) = delete;
     ~HiddenWorld();
 
-    /// Of the screen that shows the world now, if there is one. It is hidden, too.
+    /// The view of the world on the screen that shows now, which is hidden, too. Null: there is none.
     const Ui::ElementPtr& View();
 
 private:

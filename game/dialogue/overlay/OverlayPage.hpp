@@ -14,8 +14,7 @@ namespace Ui {
 class Panel;
 }
 
-/// A page of a dialogue on the screen, with all that it puts up or changes. It takes that away again, and nothing that
-/// belongs to another page.
+/// A page of a dialogue on the screen. With it goes all that it has put up or changed, and nothing of another page.
 class OverlayPage {
 public:
     static constexpr float Order = 10.5; // above all screens
@@ -27,9 +26,8 @@ public:
     bool IsShown() const { return _document->Host() != nullptr; }
     void Remove();
     void RemoveBeneath();
-    /// Nothing beneath the page is clicked.
+    /// Keeps clicks from what lies beneath the page.
     void TakeClicks() const { _document->SetPicking(Ui::Picking::Position); }
-    /// It stays drawn, and all clicks go through it.
     void LetClicksThrough() const;
 
     const Ui::ElementPtr& Document() const { return _document; }
@@ -37,20 +35,20 @@ public:
     Vec2 Size() const { return _size; }
 
     DialogPage What;
-    bool IsDone = false; // it only stays drawn
-    bool IsLeft = false; // until the talk goes on or ends
-    bool IsRead = false; // somebody has turned its last page
+    bool IsDone = false; // only stays drawn
+    bool IsLeft = false; // stays drawn until the talk goes on or ends
+    bool IsRead = false; // the player has turned its last page
     LayoutHint Area;
-    std::optional<Vec2> Origin; // what it is about in the world
-    /// Whether a press has begun on it, whose end turns it.
+    std::optional<Vec2> Origin; // the thing in the world that the page is about
+    /// Whether a press has begun on the page. Its end turns the page.
     const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false);
 
-    std::optional<StageWindow> Whole; // all of the page lies in it, and can open with it
+    std::optional<StageWindow> Whole; // all of the page lies in it
     std::optional<StageWindow> Front; // the panel's
     Ui::ElementPtr Panel;
     std::shared_ptr<GameTextBlock> Words;
     std::optional<DialogAnswers> Answers;
-    bool HidesAll = false; // nothing beneath it is to be seen
+    bool HidesAll = false; // nothing beneath the page is to be seen
     std::shared_ptr<HiddenWorld> World;
     Connection CameraTurn;
     std::vector<std::shared_ptr<OverlayPage>> Beneath; // pages that stay until this one is open

@@ -130,7 +130,7 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
     // Over a menu or a shop there is nothing to stand before but its texts.
     const bool hasView = (SceneBackdrop && SceneBackdrop()) || _needs.Panel->Root().Find(HiddenWorld::ViewName);
     page.HidesAll = !hasView || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
-    if (!page.HidesAll || !DialogOpenWipe::OpensWhole(entry)) // one that opens still shows it
+    if (!page.HidesAll || !DialogOpenWipe::OpensWhole(entry)) // the world is seen around a page that still opens
         HideWorld(page);
     Ui::Element& under = *page.Whole->Inside();
     const Ui::ElementPtr backdrop =

@@ -37,7 +37,7 @@ public:
     Task<Ui::ElementPtr> BuildBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
     Task<std::vector<Rgba>> PensAsync();
 
-    // As long as the page stands
+    // Until the page goes
     void HideWorld(OverlayPage& page);
     void TurnCamera(OverlayPage& page);
     bool IsWorldHidden() const { return !_world.expired(); }

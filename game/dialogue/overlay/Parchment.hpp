@@ -12,12 +12,10 @@ namespace Parchment {
 
 Ui::ElementPtr Lay(Ui::Element& page, const Sprite& parchment, Vec2 stage);
 
-/// With a hole, and an edge around it. The hole shows what the view of the world shows there, or else what lies below
-/// the page.
+/// Leaves a hole with an edge. Through it one sees the view of the world, or what lies below the page if there is none.
 Ui::ElementPtr LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage, const Rect& hole, const Rgba& edge,
                          const Ui::ElementPtr& worldView);
 
-/// In two corners of the page.
 void AddVines(Ui::Element& page, const Sprite& vine);
 
 } // namespace Parchment

@@ -12,7 +12,7 @@ class GameFontText;
 class IResourceCache;
 struct SlotPicture;
 
-/// Who speaks: his face before the world, and his name below it.
+/// The speaker's face before the world, and his name below it.
 namespace SpeakerView {
 
 /// The face stands on the lower edge of the view. `scene` is what lies behind a member of the party who speaks in a

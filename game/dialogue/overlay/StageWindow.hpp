@@ -7,14 +7,14 @@ namespace Quillmere {
 /// A window onto something as large as a stage: what lies in it keeps its place, wherever the window is.
 class StageWindow {
 public:
-    /// At first the whole stage is seen.
+    /// Shows the whole stage at first.
     StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {});
 
     const Ui::ElementPtr& Frame() const { return _frame; }
     const Ui::ElementPtr& Inside() const { return _inside; }
 
     void Show(const Rect& seen);
-    /// And what reaches beyond the stage.
+    /// Shows the whole stage, and what reaches beyond it.
     void ShowAll();
 
 private:

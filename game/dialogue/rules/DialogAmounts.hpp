@@ -5,8 +5,8 @@
 
 namespace Quillmere::DialogAmounts {
 
-/// An amount between two bounds, the second one excluded. Old files write amounts below 0 as large ones: what doesn't
-/// fit upwards is meant so.
+/// An amount between two bounds, the second one excluded. Old files write amounts below 0 as large ones: a maximum that
+/// lies below the minimum says so.
 inline int RollBand(int minimum, int maximum, const Dice& roll)
 {
     int from = minimum;

@@ -31,7 +31,7 @@ int DialogBackdropCamera::SpeakerSlot(std::span<const std::uint8_t> activeParty,
 
 std::uint16_t DialogBackdropCamera::YawFor(std::uint16_t savedYaw, int speakerSlot)
 {
-    constexpr int aboutFace = 0x8400; // and a little more
+    constexpr int aboutFace = 0x8400; // a little more than half a turn
     constexpr int besideTheFirst = 0x2800;
     if (speakerSlot < 0)
         return savedYaw;

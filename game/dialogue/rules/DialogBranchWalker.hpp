@@ -4,7 +4,7 @@
 #include "game/dialogue/rules/DialogFile.hpp"
 #include "game/rules/Conditions.hpp"
 
-/// Finds the way from entry to entry. Whoever walks says what each entry does on the way.
+/// Finds the way from entry to entry. The caller says what each entry does on the way.
 namespace Quillmere::DialogBranchWalker {
 
 inline constexpr int MaxHops = 32; // entries of one walk: some files lead in circles
@@ -25,7 +25,7 @@ struct Leaf {
 Leaf WalkToLeaf(const DialogFile& file, DialogEntryPtr start, const Conditions::GlobalReader& read, const Visit& visit,
                 const Dice& roll, Pushed& pushed);
 
-/// What an entry keeps for later counts once it is left.
+/// Keeps an entry's targets for later. Call this when the talk leaves the entry.
 void PushTargets(const DialogEntry& entry, Pushed& pushed);
 
 /// Walks through a dialogue that nobody sees: past texts, and on to what was kept for later.

@@ -8,7 +8,6 @@ namespace Quillmere::DialogButtonRow {
 /// All in old pixels; the result is canonical.
 Area ButtonRect(int buttonIndex, int panelWidth, int panelHeight, int buttonCount, int widestLabelWidth,
                 int fontHeight);
-/// The same for a panel that is measured in canonical pixels.
 Area ButtonRectOnCanonicalPanel(int buttonIndex, int canonicalPanelWidth, int canonicalPanelHeight, int buttonCount,
                                 int widestLabelWidth, int fontHeight);
 

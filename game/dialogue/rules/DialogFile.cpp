@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Files of mods may hold an empty action or branch. Whoever walks them needn't ask.
+/// Takes out empty actions and branches, which files of mods may hold, so that nobody has to ask for them.
 static std::shared_ptr<const Dialog> WithoutGaps(std::shared_ptr<const Dialog> dialog)
 {
     const auto hasGap = [](const DialogEntry& entry) {

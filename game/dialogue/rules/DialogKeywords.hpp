@@ -11,7 +11,7 @@ std::optional<int> KeywordKeyOf(const DialogBranchBase& branch);
 
 /// A topic counts from 1, its place in the list from 0. Without a text it is called by its number.
 std::string Topic(const KeywordList* keywords, int keyword);
-/// Of somebody outside the party, from 7 on. Empty for anybody else.
+/// The name of a speaker outside the party, from 7 on. Empty for the party's members.
 std::string SpeakerName(const KeywordList* keywords, int speaker);
 
 } // namespace Quillmere::DialogKeywords

@@ -10,10 +10,10 @@ namespace Quillmere {
 /// What a dialogue can name, as the game stood when it began. Characters are places in the roster.
 struct DialogSlotContext {
     std::vector<int> PartyRoster;        // who is in the party, in its order
-    std::vector<std::string> ActorNames; // of all who could be
+    std::vector<std::string> ActorNames; // of all characters
     int ChapterSpeakerId = 0;
     int CurrentActorId = 0; // whom the event is about; the name for "@" alone
-    int PrimaryActorId = 0; // the same, until somebody else of the party speaks
+    int PrimaryActorId = 0; // CurrentActorId, until another member of the party speaks
     int SecondaryActorId = 0;
     int TertiaryActorId = 0;
     int CreatureType = 0;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int RandomDrawLimit = 500;
 
-/// This entry counts what it gives in its first slot, though it says nothing of it.
+/// An entry that counts in its first slot what it gives, though it says nothing of that.
 constexpr std::string_view OstragGiftKey = "base:ddx:dial_z13:14835";
 
 struct Slot {
@@ -41,7 +41,7 @@ bool SatisfiesKind(int kind, int candidate, const DialogSlotContext& context)
     }
 }
 
-/// Draws until somebody is found who fits and isn't in an earlier slot. The number of draws is part of the game's dice.
+/// Draws until a member fits and isn't in an earlier slot. The number of draws is part of the game's dice.
 std::optional<Slot> RandomActor(const DialogSlotTable& table, int slot, int kind, int aux,
                                 const DialogSlotContext& context)
 {

@@ -7,7 +7,7 @@
 /// Finds out whom and what a dialogue speaks of.
 namespace Quillmere::DialogSlotPopulator {
 
-// What fills a slot. 1 to 6 are the characters themselves; a source that nobody knows fills it with nothing.
+// What fills a slot. 1 to 6 are the characters themselves; an unknown source leaves it empty.
 inline constexpr int KindChapterSpeaker = 7;
 inline constexpr int KindPrimaryActor = 10;
 inline constexpr int KindSecondaryActor = 11;

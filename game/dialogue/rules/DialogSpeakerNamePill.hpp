@@ -23,7 +23,7 @@ constexpr bool IsPartySpeaker(int speakerId)
 {
     return speakerId >= 1 && speakerId <= MaxPartySpeakerId;
 }
-/// Where the list of keywords has the name of somebody outside the party.
+/// Where the list of keywords has the name of a speaker outside the party.
 constexpr int KeywordIndexOf(int speakerId)
 {
     constexpr int keywordTableOffset = 292;
@@ -36,7 +36,7 @@ constexpr bool ShowsFor(int speakerId, DialogEntryFlags flags)
     return wantsName && speakerId >= 1 && speakerId < maxSpeakerId;
 }
 
-/// Of the straight part, for a name of this width.
+/// The straight part of the plate, for a name of this width.
 constexpr int BarWidth(float labelWidth)
 {
     constexpr int minWidth = 275, labelPadding = 50;

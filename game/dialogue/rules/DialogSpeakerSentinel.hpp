@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// Finds out who speaks: entries also say "whoever speaks for the party", "the same as before" or "whoever stands in a
-/// text slot".
+/// Finds out who speaks. Entries also name "the party's speaker", "the one before" or "the one in a text slot".
 class DialogSpeakerSentinel {
 public:
     static constexpr int CurrentPartySpeaker = 255;
@@ -16,7 +15,7 @@ public:
     static constexpr int LastPartyActorNumber = 6;
 
     int PartySpeaker = 0;               // 1 to 6
-    int NpcSpeaker = 0;                 // 0 for nobody yet
+    int NpcSpeaker = 0;                 // 0: nobody has spoken yet
     std::optional<int> NewPrimaryActor; // the place in the roster that the last Resolve came to, if it was one
 
     /// Begins a dialogue. The chapter's speaker is given by its place in the roster, as in `Resolve`.

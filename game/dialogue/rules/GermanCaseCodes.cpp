@@ -34,7 +34,7 @@ std::optional<Code> ReadName(std::string_view text)
     return Code{0, static_cast<std::size_t>(text[1] - '0'), grammaticalCase, text[3] == 'p', 4};
 }
 
-/// The same, perhaps with an article before it.
+/// A name in its case, perhaps with an article before it: "@D @1as".
 std::optional<Code> Read(std::string_view text)
 {
     constexpr std::size_t articleLength = 3;
@@ -72,7 +72,7 @@ std::string Write(const Code& code, const DialogSlotTable& slots)
     } else if (isDefinite) {
         name = Or(Get(noun, "def"), name);
     }
-    if (code.article == 0 || gender == "name") // who has a name has no article
+    if (code.article == 0 || gender == "name") // names have no article
         return name;
     std::string article((isDefinite ? Definite : Indefinite)[code.grammaticalCase][column]);
     if (article.empty())

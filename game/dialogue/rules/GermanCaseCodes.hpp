@@ -10,8 +10,7 @@ namespace Quillmere::GermanCaseCodes {
 
 std::string CreatureNoun(int creatureId);
 std::string ObjectNoun(int objectId);
-/// A form of a noun: its "gender" ("m", "f", "n", "pl"), or how it reads as "def", "acc", "dat" or "pl". Empty when
-/// nobody has written it down.
+/// A form of a noun: its "gender" ("m", "f", "n", "pl"), or how it reads as "def", "acc", "dat" or "pl". May be empty.
 std::string Get(std::string_view noun, std::string_view field);
 
 std::string Apply(std::string_view text, const DialogSlotTable& slots);

@@ -16,8 +16,7 @@ struct Party {
     std::function<bool()> HasDamagedArmour;
 };
 
-/// A topic is known by its own flag until another one takes it away again. A few have rules of their own besides, or in
-/// place of that.
+/// Each topic has a flag that makes it known and one that takes it away again. A few have rules of their own.
 bool IsAvailable(int keyword, const Party& party);
 
 } // namespace Quillmere::KeywordAvailability

@@ -103,7 +103,8 @@ void CampInfoView::Refresh()
         if (!stats)
             continue;
         const CampOutlook outlook =
-            CampOutlookRule::For((*stats)[0], (*stats)[1], *party.ConditionsOf(character), character);
+            CampOutlookRule::For((*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina],
+                                 *party.ConditionsOf(character), character);
         write(UiTemplates::Format(KeyFor(outlook), {{"name", party.NameOf(character)}}), "camp-info-member");
     }
 }

@@ -285,8 +285,9 @@ bool CampMenu::PartyIsRested() const
     return std::ranges::all_of(_needs.Session->Marching.ActivePartyIndices, [&](int character) {
         const ActorStats* const stats = party.StatsOf(character);
         return !stats ||
-               UpkeepEngine::IsAbovePercent(StatEngine::HealthPool((*stats)[0], (*stats)[1]),
-                                            party.EffectivePoolMax(character), CampOutlookRule::WoundedPercent);
+               UpkeepEngine::IsAbovePercent(
+                   StatEngine::HealthPool((*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina]),
+                   party.EffectivePoolMax(character), CampOutlookRule::WoundedPercent);
     });
 }
 

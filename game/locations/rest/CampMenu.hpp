@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/locations/CampDial.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampInfoView.hpp"
 #include "game/locations/rest/RestDialView.hpp"
 #include "game/locations/rest/RestPartyTableView.hpp"
@@ -17,7 +16,7 @@ class IScreenNavigator;
 class PartyRest;
 
 /// A camp under the sky, over the travel screen or the map.
-class CampMenu final : public ScreenBase, public ICampMenu, public IActionHandler {
+class CampMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
@@ -32,7 +31,7 @@ public:
     void Construct(Needs needs) { _needs = std::move(needs); }
 
     /// Ends when the party breaks camp.
-    Task<> OpenAsync() override;
+    Task<> OpenAsync();
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

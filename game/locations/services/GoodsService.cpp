@@ -5,7 +5,6 @@
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/locations/GdsScene.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 
@@ -32,10 +31,9 @@ Task<bool> GoodsService::OpenAsync(std::shared_ptr<RuntimeContainer> goods, bool
     Connection fast;
     if (!mends || GameOptions::IsOn(EnhancedFeature::Inventory))
         fast = _needs.Navigator->FadeWith(std::make_shared<RaisedScreenFade>(_needs.Fade));
-    if (mends && co_await _needs.Packs->OpenServiceAsync(PackService::Repair, goods))
-        co_return true;
-    if (mends || goods->IsShop)
-        co_return co_await _needs.Packs->OpenServiceAsync(PackService::Shop, goods);
+    if (mends)
+        co_return co_await _needs.Packs->OpenServiceAsync(PackService::Repair, goods) ||
+            co_await _needs.Packs->OpenServiceAsync(PackService::Shop, goods);
     co_await _needs.Packs->OpenContainerAsync({.Container = goods, .Kind = WorldEntityType::Container});
     co_return true;
 }

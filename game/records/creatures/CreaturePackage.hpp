@@ -80,7 +80,7 @@ struct CreaturePackage {
     bool DrawsAsPens = false; // the sheet has the old colours, so it takes part in all that the game does with them
     std::vector<std::string> Warnings; // what its reader found odd
 
-    /// What was asked for already.
+    /// Runs that were asked for already.
     mutable std::map<std::pair<CreatureAnimationKind, int>, PackageRun> Runs;
 };
 

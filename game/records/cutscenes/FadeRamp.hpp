@@ -22,7 +22,7 @@ inline bool IsInstant(int speed)
 {
     return StepFor(speed) == 0;
 }
-/// As above, for such a fade.
+/// How often a fade of a cut-scene changes the palette.
 inline int PaletteWrites(int speed)
 {
     constexpr int top = 640;

@@ -28,11 +28,12 @@ struct Run {
     bool operator==(const Run&) const = default;
 };
 
-/// From the letters that code page 437 has for the emphasis bytes to tags. Some of those bytes mean nothing and vanish.
+/// Turns the letters that code page 437 has for the emphasis bytes into tags. Some of those bytes mean nothing and
+/// vanish.
 std::string FromCp437(std::string_view decoded);
-/// From tags to the characters of the running game.
+/// Turns tags into the characters of the running game.
 std::string FromMarkup(std::string_view markup);
-/// The same for all texts of a file.
+/// Does so with all texts of a file.
 void ToRuntime(Dialog&);
 
 /// A running game's text without its emphasis.

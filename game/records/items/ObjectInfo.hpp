@@ -148,7 +148,7 @@ struct ObjectInfoSet {
 
     /// Null when there is none. Of two with one number the later one counts.
     const ObjectInfo* GetById(int number) const;
-    /// The same, with a blank kind for a number that has none.
+    /// Gives a blank kind for a number that has none.
     const ObjectInfo& KindOf(int number) const;
     /// 0 for another spell.
     int SpellPriceFor(int spell) const;

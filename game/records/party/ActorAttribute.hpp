@@ -28,7 +28,7 @@ BOOST_DESCRIBE_ENUM(ActorAttribute, Health, Stamina, Speed, Strength, Defense, A
                     AccuracyCasting, Assessment, ArmorCraft, WeaponCraft, Barding, Haggling, LockPicking, Scouting,
                     Stealth, HealthStaminaCombo)
 
-/// The same as bits.
+/// ActorAttribute as bits.
 enum class ActorAttributeFlag : std::uint16_t {
     Health = 1 << 0,
     Stamina = 1 << 1,

@@ -8,7 +8,6 @@ namespace Quillmere {
 enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
 BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
 
-/// In their order.
 inline constexpr ActorCondition AllActorConditions[] = {
     ActorCondition::Sick,    ActorCondition::Plagued,  ActorCondition::Poisoned,  ActorCondition::Drunk,
     ActorCondition::Healing, ActorCondition::Starving, ActorCondition::NearDeath,

@@ -40,9 +40,9 @@ struct EncampData {
 
     /// The stone whose icon holds the point, its edges included; NoEntry when there is none.
     int ClockEntryAt(int x, int y) const;
-    /// The same for a finger, which may land beside it.
+    /// The stone that a finger means, which may land beside it.
     int ClockEntryNear(int x, int y) const;
-    /// Round all stones' icons.
+    /// The rectangle round all stones' icons.
     EncampArea ClockHitBounds() const;
 
     bool operator==(const EncampData&) const = default;

@@ -54,7 +54,7 @@ struct SaveGameContainerData {
     std::optional<std::int16_t> GlobalStateIndex;
 
     bool IsActorInventoryContainer() const { return ContainerType == SaveGameContainerType::Inventory; }
-    /// The owner's number as an actor, from 1; none unless it is somebody's inventory.
+    /// The owner's number as an actor, from 1; none unless it is an actor's inventory.
     std::optional<int> OwnerActorNumber() const;
     /// The owner's number as a character, from 0; none unless it is a character's inventory.
     std::optional<int> OwnerCharacterIndex() const;

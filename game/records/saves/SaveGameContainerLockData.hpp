@@ -10,7 +10,7 @@ struct SaveGameContainerLockData {
     std::uint8_t PuzzleChest = 0; // the riddle on its lid, 0 for none
     std::uint8_t TrapDamage = 0;
 
-    // The same bytes, where they set off a trap nearby.
+    // What these bytes mean where they set off a trap nearby.
     int ProximityIntensity() const { return Difficulty; }
     bool ProximityHundredFlag() const { return PuzzleChest != 0; }
     bool ProximityFlagBit2() const { return (Flags & 4) != 0; }

@@ -23,7 +23,10 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
 
-    int RefusalPercent() const { return TeleportParam; } // who was haggled with in vain may not sell at all
+    int RefusalPercent() const
+    {
+        return TeleportParam;
+    } // a shopkeeper who was haggled with in vain may not sell at all
 
     // A temple
     int TempleNumber() const { return ShopType; }
@@ -36,7 +39,7 @@ struct SaveGameContainerShopData {
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;
-    /// The same shop with a full fund for players, which it gets once a chapter.
+    /// This shop with a full fund for players, which it gets once a chapter.
     SaveGameContainerShopData WithBardingFundRestockedFor(int chapter) const;
 
     bool operator==(const SaveGameContainerShopData&) const = default;

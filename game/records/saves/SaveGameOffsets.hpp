@@ -1,6 +1,7 @@
 #pragma once
 
-/// Where things lie in a save: the one table for reading and writing.
+/// Where a game is written into a save. Reading begins each block where it lies here, and then goes on from field to
+/// field, in the order of the records.
 ///
 /// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
 /// byte of the file.
@@ -18,8 +19,8 @@ inline constexpr int HeaderVersion = 98;
 // The state block: the party and what is going on.
 inline constexpr int Chapter = 0;
 inline constexpr int PartyGold = 2;
-inline constexpr int GameTime = 6;
-inline constexpr int TimeSnapshot = 10;
+inline constexpr int GameTimeIn2Seconds = 6;
+inline constexpr int LastRestTicks = 10;
 inline constexpr int PartyDeathState = 14;
 inline constexpr int ChapterTransitionPending = 15;
 inline constexpr int PreviousZone = 17;
@@ -87,7 +88,7 @@ inline constexpr int ActorAttributeStride = 5;
 inline constexpr int ActorAttributeCount = 16;
 inline constexpr int ActorDataSize = 164350;
 
-// How the same actors stand in their fights.
+// How all actors stand in their fights.
 inline constexpr int CombatDataOffset = 201445;
 inline constexpr int CombatSlotCount = 1730;
 inline constexpr int CombatRecordSize = 22;

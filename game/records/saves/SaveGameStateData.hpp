@@ -36,7 +36,8 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorStatusEffectsData, (),
 
 struct SaveGamePartyConfigurationData {
     std::uint8_t NumberOfActivePartyCharacters = 0;
-    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots> ActivePartyCharacters{}; // those past the count are old
+    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots>
+        ActivePartyCharacters{}; // places past the count hold old numbers
     std::uint32_t SharedInventoryPointer1 = 0;
     std::uint32_t SharedInventoryPointer2 = 0;
     std::uint8_t AttributeIncreasedFlag = 0;
@@ -133,7 +134,7 @@ BOOST_DESCRIBE_STRUCT(SaveGameZoneDataData, (),
 /// The party, where it is and what goes on around it.
 struct SaveGameStateData {
     static constexpr int TalkativeCharacter = 3;                            // speaks wherever they are
-    static constexpr std::array ChapterSpeakers{0, 4, 4, 1, 4, 2, 4, 2, 3}; // else, from chapter 1 on
+    static constexpr std::array ChapterSpeakers{0, 4, 4, 1, 4, 2, 4, 2, 3}; // who speaks otherwise, from chapter 1 on
 
     std::int16_t ChapterNumber = 0;
     std::int32_t PartyGold = 0;          // in groats

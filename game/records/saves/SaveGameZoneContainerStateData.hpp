@@ -6,9 +6,9 @@ namespace Quillmere {
 
 struct SaveGameZoneContainerEntryData;
 
-/// All containers of a save. To look at them include SaveGameZoneContainerData.hpp: most who have a save never do.
+/// All containers of a save. To look at them include SaveGameZoneContainerData.hpp: most users of a save never do.
 struct SaveGameZoneContainerStateData {
-    std::vector<SaveGameZoneContainerEntryData> Zones; // those that have containers
+    std::vector<SaveGameZoneContainerEntryData> Zones; // only zones that have containers
 
     SaveGameZoneContainerStateData();
     SaveGameZoneContainerStateData(const SaveGameZoneContainerStateData&);

@@ -21,12 +21,17 @@ std::string Spell::ToCsv() const
                        ToText(Calculation), Damage, Duration);
 }
 
+const Spell* SpellList::Find(int id) const
+{
+    const auto found = Spells.find(id);
+    return found == Spells.end() ? nullptr : &found->second;
+}
+
 const Spell& SpellList::GetSubResource(int index) const
 {
-    const auto found = Spells.find(index);
-    if (found == Spells.end())
-        throw Errors::MissingKey(fmt::format("There is no spell {}", index));
-    return found->second;
+    if (const Spell* const spell = Find(index))
+        return *spell;
+    throw Errors::MissingKey(fmt::format("There is no spell {}", index));
 }
 
 bool SpellAffinityTable::Lists(int spellNumber, int creatureType) const

@@ -38,7 +38,7 @@ struct Spell {
     int ObjectId = 0; // -1: needs no item
     SpellCalculation Calculation{};
     int Damage = 0;   // a factor; a divisor when negative
-    int Duration = 0; // the same
+    int Duration = 0; // a factor, too, or a divisor
 
     std::optional<int> SummonedCreatureId() const;
     std::optional<int> TileEffectId() const;
@@ -58,6 +58,8 @@ struct SpellList {
     std::string Id;
     std::map<int, Spell> Spells;
 
+    /// Null when there is no such spell.
+    const Spell* Find(int id) const;
     /// Throws MissingKey for another spell.
     const Spell& GetSubResource(int index) const;
 

@@ -11,7 +11,7 @@ inline constexpr int Notes = 51000, NoteCount = 100;
 inline constexpr int SpellTimers = 52000, SpellTimerCount = 7; // the first is no spell
 inline constexpr int Draws = 53000, DrawCount = 101;           // each draws below its own number
 
-// What a dialogue is told before it is shown. Each says by itself what it takes them for.
+// What a dialogue is told before it is shown. Each dialogue takes the values for something else.
 inline constexpr int DialogSubject = 30000; // of what or whom it speaks; also how a wager in it ended
 inline constexpr int DialogAmount = 30014;  // most often money, in groats
 inline constexpr int DialogValue = 30015;

@@ -207,7 +207,7 @@ struct DefZoneEntry {
 
     std::uint16_t Gap0 = 0;
     Quillmere::Location Location;
-    std::uint32_t DialogId1 = 0; // asks; without it nobody gets through
+    std::uint32_t DialogId1 = 0; // asks; without it the party never gets through
     std::uint32_t DialogId2 = 0; // before they go
     std::uint8_t Gap11 = 0;
     std::uint8_t Field12 = 0;
@@ -216,7 +216,7 @@ struct DefZoneEntry {
 };
 BOOST_DESCRIBE_STRUCT(DefZoneEntry, (), (Gap0, Location, DialogId1, DialogId2, Gap11, Field12))
 
-/// All kinds. Whatever reads, writes or checks each of them goes through this list.
+/// All kinds. Code that reads, writes or checks each of them goes through this list.
 using DefEntries = std::tuple<DefBkgrEntry, DefBlocEntry, DefCombEntry, DefDialEntry, DefDisaEntry, DefEnabEntry,
                               DefTownEntry, DefTrapEntry, DefZoneEntry>;
 

@@ -36,7 +36,7 @@ BOOST_DESCRIBE_STRUCT(InteractionProfile, (),
 namespace InteractionProfileTable {
 
 struct Row {
-    std::string_view Behavior; // who handles the click: "door", "container"
+    std::string_view Behavior; // what handles the click: "door", "container"
     InteractionProfile Profile;
 };
 

@@ -12,7 +12,7 @@ inline constexpr int Q14 = 16384; // 1 in numbers with 14 bits behind the point
 
 /// A point on an edge is inside. A region without edges contains nothing.
 bool RegionContains(const GidRegion& region, int px, int py);
-/// The ground's height there; also beyond the region's edges.
+/// The height of the region's ground; also beyond its edges.
 int RegionHeight(const GidRegion& region, int px, int py);
 
 /// The region that a model has at an offset from its place, when it is turned by an angle. Null when there is none.

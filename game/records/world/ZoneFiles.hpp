@@ -210,7 +210,7 @@ struct WorldTile {
     std::uint8_t X = 0;
     std::uint8_t Y = 0;
     std::vector<WorldItem> Items;
-    int DiscardedItems = 0; // those that lie too far away
+    int DiscardedItems = 0; // how many lie too far away
     std::string Id;
 
     bool operator==(const WorldTile&) const = default;

@@ -185,7 +185,7 @@ struct ZoneTableEntry {
     std::string Name;
     TableDatInfo Dat;
     TableGidInfo Gid;
-    std::optional<std::string> Behavior; // who handles a click
+    std::optional<std::string> Behavior; // what handles a click
     std::optional<InteractionProfile> Interaction;
 };
 BOOST_DESCRIBE_STRUCT(ZoneTableEntry, (), (Index, Key, Name, Dat, Gid, Behavior, Interaction))

@@ -26,7 +26,7 @@ inline constexpr int ClassCombatGroupCount = 59;
 inline constexpr int StatCheckThresholdCount = 9;
 inline constexpr int AiFleeThresholdCount = 10;
 
-/// Of the one edition whose addresses these are.
+/// The modifiers of the one edition whose addresses these are.
 inline constexpr std::array<int, 12> ExpectedModifiers = {0, -1, -1, -2, -1, 0, -1, -2, -1, -1, 0, -2};
 
 /// Throws InvalidOperation for any other program.

@@ -29,7 +29,7 @@ Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
 std::vector<std::string> Unexpected(const IResourceProvider& provider);
 
 /// Writes the packages of a creature by its number, of a set by its name, or of "all". Gives their folders. Throws
-/// Argument for what nobody is called, InvalidData for damaged data, and NotFound for missing files.
+/// Argument for an unknown name, InvalidData for damaged data, and NotFound for missing files.
 std::vector<Path> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
                          Pixels pixels);
 

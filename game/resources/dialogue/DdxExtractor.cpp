@@ -22,7 +22,7 @@ public:
 
     std::string At(int offset) const { return ContentKey::ForBase(_catalogue, offset); }
 
-    /// Of a branch's or an action's target. Empty for none.
+    /// The key of a branch's or an action's target. Empty for none.
     std::string ForTarget(std::uint32_t rawTarget) const
     {
         if (rawTarget & IdBit)

@@ -16,7 +16,7 @@ namespace CombatRecordReader {
 SaveGameCombatData Read(BinaryReader& reader);
 } // namespace CombatRecordReader
 
-/// The mirror of the reader: an unchanged record gives the same bytes.
+/// Writes what the reader reads: an unchanged record gives the same bytes.
 namespace CombatRecordWriter {
 void Write(ByteWriter& writer, const SaveGameCombatData& record);
 Data ToBytes(const SaveGameCombatData& record);

@@ -22,7 +22,7 @@ struct MidiEvent {
 };
 using MidiTrack = std::vector<MidiEvent>;
 
-/// Up to the track's end mark, or to the end of the stream.
+/// Reads up to the track's end mark, or to the end of the stream.
 MidiTrack ParseMidiTrack(BinaryReader&);
 /// A MIDI file of these tracks. 32 ticks are a quarter note, and nothing sets a tempo: 64 a second.
 Data CombineMidiTracks(std::span<const MidiTrack>);

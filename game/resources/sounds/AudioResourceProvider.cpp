@@ -17,7 +17,7 @@ void ExpectTag(BinaryReader& reader, std::string_view expected)
             fmt::format("Expected {} tag, got {} at position {:08X}", expected, tag, reader.Source().Position()));
 }
 
-/// Of a sound's record with its head.
+/// The size of a sound's record with its head.
 std::uint32_t ReadSize(BinaryReader& reader, std::int64_t place)
 {
     constexpr std::uint64_t tagAndSize = 8;

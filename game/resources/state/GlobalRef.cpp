@@ -46,7 +46,7 @@ ConditionPtr GlobalRef::DecodeCondition(int key, int min, std::optional<int> max
 {
     using namespace GlobalKeys;
 
-    // Those that ask for a range of values differ only in their first field.
+    // Conditions that ask for a range of values differ only in their first field.
     const auto range = [&]<class C>(C condition, int C::* what, int number) -> ConditionPtr {
         condition.*what = number;
         condition.Min = min;

@@ -28,7 +28,7 @@ ZoneBounds Extract(std::string_view id, Stream& resourceStream);
 namespace WorldItemExtractor {
 /// "T011015.WLD" is zone 1, column 10, row 15.
 WorldTile Extract(std::string_view id, Stream& resourceStream);
-/// On its tile or a neighbour. Anywhere when the file's name gave no tile.
+/// Whether a thing lies on its tile or a neighbour. Without a tile in the file's name it may lie anywhere.
 bool IsPlaceable(const WorldItem& item, const WorldTile& tile);
 } // namespace WorldItemExtractor
 

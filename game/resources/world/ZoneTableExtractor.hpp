@@ -9,7 +9,7 @@ class IResourceProvider;
 
 namespace ZoneTableExtractor {
 
-/// Reads a .TBL file. Coordinates leave it scaled and stretched, so nobody scales them again.
+/// Reads a .TBL file. Coordinates are scaled and stretched already: don't scale them again.
 ZoneTable Extract(std::string_view id, Stream& resourceStream);
 
 /// Names the pictures that faces and sprites show, once, after decoding. Tables that belong to no zone have none.

@@ -3,8 +3,8 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// The bags of a zone in which the party leaves things on the ground. There are only so many: a new one takes the place
-/// of the one that was touched longest ago, those with protected items last.
+/// The bags in which the party leaves things on the ground. Each zone has only so many: a new one takes the place of
+/// the bag that was touched longest ago. Bags with protected items go last.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;
@@ -19,13 +19,13 @@ constexpr int BagWorldItemIdFor(bool underground)
 
 struct Slot {
     RuntimeContainerPtr container; // null: none is left
-    bool recycled = false;         // what it holds now gets lost
+    bool recycled = false;         // its goods get lost
 };
 
 Slot SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers);
 void Claim(RuntimeContainer& slot, int zone, int x, int y, int gameTime, bool underground);
 void Touch(RuntimeContainer& container, int gameTime);
-/// Gives an empty bag back. False when it isn't one.
+/// Gives an empty bag back. False for anything else.
 bool ReleaseIfEmpty(RuntimeContainer& container);
 void RecomputeHoldsProtectedItem(RuntimeContainer& container, const ObjectInfoSet& objects);
 

@@ -9,11 +9,11 @@ namespace Quillmere::InventoryEquip {
 
 /// Casters take staffs, others swords and crossbows; armour is for everybody.
 bool CanEquipCategory(ObjectType type, bool isCaster);
-/// The item of that type that is worn; null when none is.
+/// Null when no item of that type is worn.
 RuntimeItemPtr FindEquipped(const RuntimeContainer& container, ObjectType category, const ObjectInfoSet& objects);
-/// Whether the member would put the item on at once: it is allowed to, and has nothing like it.
+/// Whether the member can wear the item, and wears nothing like it.
 bool CanAutoEquip(const RuntimeContainer& member, const RuntimeItem& item, bool isCaster, const ObjectInfoSet& objects);
-/// Puts an item of the container on, in place of the one before. Does nothing with an item of no known kind.
+/// Puts an item of the container on, in place of the one before. An item of an unknown kind stays as it is.
 void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryEquip

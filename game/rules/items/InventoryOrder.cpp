@@ -7,7 +7,7 @@ namespace Quillmere::InventoryOrder {
 
 namespace {
 
-/// Smaller ones stand first.
+/// Items with a smaller place stand first.
 using Place = std::array<int, 4>;
 
 Place PlaceInShop(const RuntimeItem& item, const ObjectInfo& kind, int chapter)

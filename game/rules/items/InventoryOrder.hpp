@@ -3,13 +3,13 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// The order in which goods are shown. A pack has what is worn first, then the largest things; a shop has first what it
-/// offers in the given chapter. Who changes a container with these marks it, as after any other change.
+/// The order in which goods are shown. A pack begins with what is worn, then come the largest things; a shop begins
+/// with what it offers in the given chapter. These functions don't call RuntimeContainer::Changed.
 namespace Quillmere::InventoryOrder {
 
-/// Puts the items in order. Gives whether any has moved.
+/// Answers whether any item has moved.
 bool Sort(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});
-/// Sorts, and merges stacks of one kind as far as it allows. Whether anything changed.
+/// Sorts, and merges stacks as far as their kinds allow. Answers whether anything has changed.
 bool Consolidate(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});
 
 } // namespace Quillmere::InventoryOrder

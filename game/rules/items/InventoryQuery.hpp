@@ -29,9 +29,9 @@ int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int obje
 
 /// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Makes them new, and says how many there were.
+/// Mends all armour, and says how many pieces needed it.
 int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Makes the swords that are worn new and gives them the highest blessing. Says how many there were.
+/// Mends all swords that are worn, and gives them the highest blessing. Says how many there were.
 int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryQuery

@@ -15,7 +15,7 @@ namespace InventoryTransfer {
 
 namespace {
 
-constexpr int SpareSlots = 4; // large things leave them to small ones
+constexpr int SpareSlots = 4; // kept free for small things
 
 int Slots(const RuntimeItem& item, const ObjectInfoSet& objects)
 {
@@ -58,7 +58,7 @@ void Remove(RuntimeContainer& container, const RuntimeItemPtr& item)
     container.RemoveAt(static_cast<std::size_t>(std::ranges::find(container.Items, item) - container.Items.begin()));
 }
 
-/// Only what somebody carries burns: nobody counts the hours of a torch in a chest.
+/// Torches burn only in packs, for nobody counts the hours of one in a chest.
 void PutOut(const RuntimeContainer& container, RuntimeItem& item)
 {
     if (!container.IsPack())
@@ -82,7 +82,7 @@ bool IsDivisible(const ObjectInfo& kind)
     return kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000);
 }
 
-/// It needs a place only until it merges with a stack of its kind.
+/// Whether an item merges with a stack at once. It needs a free place for a moment.
 bool JoinsAnother(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)
 {
     const ObjectInfo& kind = objects.KindOf(item.ObjectId);
@@ -105,7 +105,7 @@ RuntimeItemPtr PartOf(const RuntimeItem& stack, int quantity)
     return part;
 }
 
-/// Takes from a stack. An empty one goes.
+/// Takes from a stack. An empty stack goes.
 void TakeFrom(RuntimeContainer& source, const RuntimeItemPtr& stack, int quantity, const ObjectInfoSet& objects)
 {
     stack->Variable = static_cast<std::uint8_t>(stack->Variable - quantity);
@@ -204,7 +204,7 @@ std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr
     const bool isKey = context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key;
     if (isKey && target.IsPack() && context.SharedKeys) {
         if (context.SharedKeys == &source)
-            return Result::Blocked; // it belongs to all of them already
+            return Result::Blocked; // the ring belongs to all members
         if (AddKeyToRing(*item, *context.SharedKeys, context.Objects)) {
             Remove(source, item);
             return Result::Moved;
@@ -242,7 +242,7 @@ Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<con
 {
     std::vector<RuntimeContainerPtr> takers;
     std::ranges::copy_if(recipients, std::back_inserter(takers), [&](const RuntimeContainerPtr& pack) {
-        const bool hasIt = pack.get() == &source; // then it will have room
+        const bool hasIt = pack.get() == &source; // so its place gets free
         return pack && (hasIt || CanFit(*pack, *item, context.Objects) || JoinsAnother(*pack, *item, context.Objects));
     });
     if (takers.empty())
@@ -350,7 +350,7 @@ Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
     quantity = std::min(quantity, plan.MaxQuantity);
     if (plan.TopUp)
         return TopUp(plan, quantity, objects);
-    if (!HasRoomFor(*plan.Target, *PartOf(*plan.Item, quantity), objects)) // it may have filled up meanwhile
+    if (!HasRoomFor(*plan.Target, *PartOf(*plan.Item, quantity), objects)) // the target may have filled up meanwhile
         return Result::DoesNotFit;
     if (quantity < plan.Item->Variable)
         MovePart(*plan.Source, plan.Item, *plan.Target, quantity, objects);
@@ -381,7 +381,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
 {
     if (members.empty())
         return source->Items.size();
-    // A copy: a part of a stack that moves sorts what is left.
+    // A copy, since moving a part of a stack sorts the rest.
     for (const RuntimeItemPtr& item : std::vector(source->Items.rbegin(), source->Items.rend())) {
         if (!Contains(*source, item))
             continue;

@@ -7,13 +7,13 @@
 
 namespace Quillmere {
 
-/// What moving goods about needs to know of the party.
+/// What has to be known of the party to move its goods.
 struct TransferContext {
     const ObjectInfoSet& Objects;
     int& PartyGold; // coins become money; in groats
     RuntimeContainer* SharedKeys = nullptr;
-    std::function<bool(const RuntimeContainer& pack)> IsCaster;                 // whether its owner casts spells
-    std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // its owner's; null without one
+    std::function<bool(const RuntimeContainer& pack)> IsCaster;                 // asks for the pack's owner
+    std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // the owner's; null without one
 };
 
 /// Moves items between containers, and says why when it doesn't.
@@ -39,7 +39,7 @@ enum class Result {
 BOOST_DESCRIBE_ENUM(Result, Moved, GoldConverted, DoesNotFit, Blocked, SwappedEquipped, MustKeepEquipped,
                     LitTorchRefused, Cancelled)
 
-/// A move that is over already, or that waits for a quantity. It may wait long: it knows its item, not its place.
+/// A move that is over already, or that waits until the player has chosen a quantity.
 struct TransferPlan {
     std::optional<Result> Immediate; // none: ask for a quantity, then Apply or Distribute
     int MaxQuantity = 0;
@@ -47,7 +47,7 @@ struct TransferPlan {
     RuntimeContainerPtr Source;
     RuntimeContainerPtr Target;
     RuntimeItemPtr Item;
-    RuntimeItemPtr TopUp; // the stack that grows; null: there is room for another
+    RuntimeItemPtr TopUp; // the stack that grows; null: the item gets a place of its own
 };
 
 /// Moves an item, unless the player has to say how many. Only what goes to a member can be shared.
@@ -58,10 +58,10 @@ Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
 Result Move(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
             const TransferContext& context);
 
-/// Shares a stack among those who have room for all of it.
+/// Shares a stack among the members who have room for all of it.
 Result Distribute(const TransferPlan& plan, std::span<const RuntimeContainerPtr> recipients,
                   const TransferContext& context);
-/// Gives each item to whom it helps most, and shares stacks. Says how many are left behind.
+/// Gives each item to the member whom it helps most, and shares stacks. Says how many items are left behind.
 std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeContainerPtr> members,
                     const TransferContext& context);
 
@@ -81,11 +81,10 @@ std::optional<Result> GroundRefusal(const RuntimeContainer& source, const Runtim
 
 namespace InventoryAcquire {
 
-/// Gives a new item to the first that takes it: the receiver, then the others, then the ground. A key goes onto the
-/// ring. False when nobody does.
+/// Gives a new item to the first receiver with room for it. A key goes onto the ring. False when nobody has room.
 bool TryGive(const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> receivers,
              const TransferContext& context);
-/// Who starves eats at once when food arrives.
+/// A starving member eats at once when food arrives.
 void FeedIfStarving(RuntimeContainer& receiver, const RuntimeItem& arrived, const TransferContext& context);
 
 } // namespace InventoryAcquire

@@ -246,7 +246,7 @@ private:
             if (condition != ActorCondition::Healing)
                 ChangeCondition(condition, -relief);
         }
-        StatEngine::ModifyHealthPool(Stat(ActorAttribute::Health), Stat(ActorAttribute::Stamina),
+        StatEngine::ModifyHealthPool(_context->Stats[ActorAttribute::Health], _context->Stats[ActorAttribute::Stamina],
                                      std::int64_t{_kind.EffectArgA + extra} * Unit, 100,
                                      _context->Conditions[ActorCondition::NearDeath]);
         return TakeDose(Returned);
@@ -268,7 +268,7 @@ private:
             return {};
         if (_item->Has(ItemFlags::Lit)) {
             _context->ExtinguishItemLight();
-            _item->Clear(ItemFlags::Lit); // also when nobody counted its time
+            _item->Clear(ItemFlags::Lit); // also when its time wasn't counted
             _pack.Changed();
             return {.Outcome = Returned};
         }
@@ -277,7 +277,7 @@ private:
         if (_item->ObjectId == ItemIds::Torch && _context->Zone == naphthaZone && _context->Chapter == naphthaChapter)
             return Say(Handled, _context->InCombat ? InventoryUse::NotNowRecord : InventoryUse::NaphthaExplosionRecord);
         _context->LightItem(_kind.EffectArgA * GameTime::UnitsPerHour);
-        if (!_context->ItemLightBurning()) // too much else has its time
+        if (!_context->ItemLightBurning()) // there was no free timer
             return End(NoEffect);
         _item->Set(ItemFlags::Lit);
         return End(Silent);
@@ -367,17 +367,15 @@ private:
 
     // What a use does to its user
 
-    ActorStat& Stat(ActorAttribute attribute) const { return _context->Stats[static_cast<std::size_t>(attribute)]; }
-
     void ChangeCondition(ActorCondition condition, int amount)
     {
-        ConditionEngine::Apply(_context->Conditions, condition, amount, &Stat(ActorAttribute::Health),
-                               &Stat(ActorAttribute::Stamina));
+        ConditionEngine::Apply(_context->Conditions, condition, amount, &_context->Stats[ActorAttribute::Health],
+                               &_context->Stats[ActorAttribute::Stamina]);
     }
 
     void Improve(ActorAttribute attribute, int delta, StatChangeMode mode, int studyBonus)
     {
-        const auto change = StatEngine::Modify(Stat(attribute), attribute, delta, mode, studyBonus);
+        const auto change = StatEngine::Modify(_context->Stats[attribute], attribute, delta, mode, studyBonus);
         ChangedAttributes::Mark(_context->WriteFlag, _context->PartySlot, attribute, change);
     }
 
@@ -427,7 +425,7 @@ private:
         };
     }
 
-    /// The common end: a use that did something is spent.
+    /// Most uses end here: one that did something is spent.
     ItemUseResult EndSaying(ItemUseOutcome outcome, int dialogId)
     {
         if (outcome == Applied || outcome == Handled)
@@ -479,7 +477,7 @@ ItemUseResult InventoryUse::Use(RuntimeContainer& pack, RuntimeItemPtr source, R
                                 const ObjectInfoSet& objects, const ItemUseContext* context)
 {
     const auto isHere = [&](const RuntimeItemPtr& item) { return std::ranges::count(pack.Items, item) > 0; };
-    if (!objects.GetById(source->ObjectId) || !isHere(source)) // it may have gone since it was chosen
+    if (!objects.GetById(source->ObjectId) || !isHere(source)) // the item may have gone since it was chosen
         return {};
     if (target == source || !isHere(target))
         target = nullptr;

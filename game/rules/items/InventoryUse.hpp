@@ -13,14 +13,14 @@
 
 namespace Quillmere {
 
-/// Who uses an item, and where.
+/// The character who uses an item, and where he is.
 struct ItemUseContext {
     int PartySlot = 0; // the character's number and 1
     ActorStats& Stats;
     ActorConditions& Conditions;
     Quillmere::KnownSpells& KnownSpells;
     std::span<ActorStatModifiers::Slot> StatModifiers;
-    std::function<int(ActorAttribute)> EffectiveStat; // with all that spells, potions and conditions make of it
+    std::function<int(ActorAttribute)> EffectiveStat; // with spells, potions and conditions
 
     std::uint32_t GameTime = 0;
     int Chapter = 0;
@@ -28,7 +28,7 @@ struct ItemUseContext {
     bool IsUnderground = false;
     bool InLocationScene = false;
     bool InCombat = false;
-    std::function<void()> ClearCombatPoison; // the fight's own mark on the character
+    std::function<void()> ClearCombatPoison; // a fight keeps its own mark of it
 
     Dice Random;
     ReadGlobal ReadFlag;
@@ -56,10 +56,10 @@ BOOST_DESCRIBE_ENUM(ItemUseOutcome, Returned, NotPorted, Silent, Handled, NoEffe
 struct ItemUseResult {
     ItemUseOutcome Outcome = ItemUseOutcome::NotPorted;
     int DialogId = 0;           // 0: none
-    int DialogVar0 = 0;         // what it speaks of: an object, or a map
+    int DialogVar0 = 0;         // the object or the map of which the dialogue speaks
     bool SourceRemoved = false; // the item is used up
     int MusicTrack = ChapterSongMap::NoChange;
-    int PrefaceDialogId = 0; // comes first
+    int PrefaceDialogId = 0; // another dialogue that comes first
     bool OpensSpyglassView = false;
     bool RaisesCameraOnClose = false;
 
@@ -82,7 +82,7 @@ inline constexpr int NotNowRecord = 1800048;
 /// Whether the player can drop such an item onto another one.
 bool CanUseOnAnotherItem(ObjectType type);
 
-/// Uses an item of a pack, alone or on another one of it. Without a context nobody uses it: most uses need somebody.
+/// Uses an item of a pack, alone or on another item there. Without a context most uses do nothing.
 ItemUseResult Use(RuntimeContainer& pack, RuntimeItemPtr source, RuntimeItemPtr target, const ObjectInfoSet& objects,
                   const ItemUseContext* context);
 
@@ -102,7 +102,7 @@ constexpr int UsedFlagKey(int partySlot, int objectId)
 } // namespace ItemStatEffects
 
 namespace ItemLight {
-/// The light's time is over: rings lose a charge, and torches burn down. False when nothing was lit.
+/// To be called when the light's time is over: rings lose a charge, and torches burn down. False when nothing was lit.
 bool BurnDown(RuntimeContainer& pack);
 } // namespace ItemLight
 

@@ -19,7 +19,7 @@ inline constexpr int SecondSheetBase = 120;
 std::string ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags = {});
 } // namespace ItemIconResolver
 
-/// What coats an item, and what blesses it, has an icon each.
+/// The icons of an item's coats and blessings.
 namespace ItemStatusIcons {
 inline constexpr int FirstBit = 7;
 inline constexpr int LastBit = 15;

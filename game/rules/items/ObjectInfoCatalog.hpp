@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The kinds of items with all that mods make of them.
+/// The kinds of items, as mods have changed them.
 struct ObjectInfoCatalog {
     static constexpr std::string_view Catalog = "objinfo"; // in their keys: "base:objinfo:12"
 
@@ -13,7 +13,7 @@ struct ObjectInfoCatalog {
 
     /// The old game's own kinds go first, under their numbers.
     static ContentSource<ObjectInfo> BaseSource(const ObjectInfoSet& set);
-    /// By the number of the old game. Null when there is none.
+    /// `number` is that of the old game. Null when there is no such kind.
     const ObjectInfo* GetById(int number) const;
 };
 

@@ -43,17 +43,17 @@ public:
     std::optional<int> Timestamp;
     bool HeaderDirty = false; // not only its goods have changed
     bool IsShop = false;
-    std::unique_ptr<SaveGameContainerShopData> Shop;   // null for what offers nothing
+    std::unique_ptr<SaveGameContainerShopData> Shop;   // null when nothing is sold or done here for money
     std::unique_ptr<SaveGameContainerLockData> Params; // null without a lock or a trap
 
     static std::shared_ptr<RuntimeContainer> FromSnapshot(const SaveGameContainerData& snap);
 
     bool IsPack() const;
-    /// To be called after every change: a bag remembers the time, and whoever shows the goods hears of it.
+    /// To be called after every change: a bag remembers the time, and the running game hears of it.
     void Changed();
     /// Takes an item out. The last one moves to its place.
     void RemoveAt(std::size_t index);
-    /// The trap has gone off, or somebody took it apart.
+    /// The trap has gone off, or the party has disarmed it.
     void SpendTrap();
 };
 

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// One ability of a character, in points.
 struct ActorStat {
     std::uint8_t Base = 0;       // as it is now
-    std::uint8_t Max = 0;        // the best so far; 0: never learnt. Of health and stamina, their share of the pool
+    std::uint8_t Max = 0;        // the best so far; 0: never learnt. For health and stamina: their share of the pool
     std::uint8_t Experience = 0; // 256ths of a point
     std::int8_t Modifier = 0;    // by goods that are carried
     std::uint8_t Effective = 0;  // as it was last read, up to 250
@@ -22,7 +22,14 @@ struct ActorStat {
 };
 BOOST_DESCRIBE_STRUCT(ActorStat, (), (Base, Max, Experience, Modifier, Effective))
 
-/// All of a character's abilities, by ActorAttribute.
-using ActorStats = std::array<ActorStat, ActorAttributeValues::Count>;
+/// All of a character's abilities. HealthStaminaCombo has no record.
+struct ActorStats {
+    std::array<ActorStat, ActorAttributeValues::Count> All; // by ActorAttribute
+
+    ActorStat& operator[](ActorAttribute attribute) { return All[static_cast<std::size_t>(attribute)]; }
+    const ActorStat& operator[](ActorAttribute attribute) const { return All[static_cast<std::size_t>(attribute)]; }
+
+    bool operator==(const ActorStats&) const = default;
+};
 
 } // namespace Quillmere

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What a timed modifier is. The lowest byte beside these bits says how dear it is: the cheapest one makes room.
+/// The kind of a timed modifier. The lowest byte beside these bits is its cost: the cheapest one makes room for others.
 enum class ModifierFlags {
     None = 0,
     CombatOnly = 0x100,
@@ -21,7 +21,7 @@ inline constexpr bool IsFlags<ModifierFlags> = true;
 
 /// What spells and potions do to abilities for a while. Each character has eight slots for it.
 ///
-/// To add one, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
+/// To add a modifier, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;
@@ -47,7 +47,6 @@ struct Slot {
 };
 BOOST_DESCRIBE_STRUCT(Slot, (), (Flags, StatMask, Value, AppliedAt, ExpiresAt))
 
-/// Of all characters.
 using Slots = std::array<Slot, Characters * SlotsPerCharacter>;
 
 constexpr int IndexOf(int character, int slot)
@@ -68,11 +67,11 @@ struct Applied {
 };
 Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime);
 
-// These take the eight slots of one character.
+// The eight slots of one character
 
 /// A free slot, else the cheapest one. -1 when there are no slots.
 int SlotToFill(std::span<const Slot> slots);
-/// Frees what has expired and says how many. What counts only in a fight ends only there.
+/// Frees the slots that have expired, and says how many. A modifier for fights expires only in a fight.
 int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
 /// Whether an item's effect is already at work on the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);

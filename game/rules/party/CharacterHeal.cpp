@@ -12,8 +12,8 @@ bool CharacterHeal::Apply(ActorStats& stats, ActorConditions* conditions, int am
         for (const ActorCondition condition : AllActorConditions)
             ConditionEngine::Apply(*conditions, condition, -FullHealAmount);
     }
-    ActorStat& health = stats[static_cast<int>(ActorAttribute::Health)];
-    ActorStat& stamina = stats[static_cast<int>(ActorAttribute::Stamina)];
+    ActorStat& health = stats[ActorAttribute::Health];
+    ActorStat& stamina = stats[ActorAttribute::Stamina];
     const int before = StatEngine::HealthPool(health, stamina);
     const int nearDeathRank = conditions ? (*conditions)[ActorCondition::NearDeath] : 0;
     const int filled = StatEngine::ModifyHealthPool(health, stamina, FillDelta, 100, nearDeathRank).Pool;

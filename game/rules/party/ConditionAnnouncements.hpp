@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-/// What the party is told when somebody falls ill: once for each condition, however many have it.
+/// What the party is told when members fall ill: once for each condition, however many have it.
 namespace ConditionAnnouncements {
 
 inline constexpr int FlagBase = 7320;
@@ -25,7 +25,7 @@ struct Announcement {
 };
 BOOST_DESCRIBE_STRUCT(Announcement, (), (DialogId, FirstActor, SecondActor, Count, AuxValue))
 
-/// The story's flag that a character has a condition that nobody has heard of.
+/// The story's flag that a character has a condition of which the party hasn't been told.
 constexpr int FlagFor(int characterIndex, ActorCondition condition)
 {
     return FlagBase + characterIndex * 7 + static_cast<int>(condition);
@@ -33,7 +33,7 @@ constexpr int FlagFor(int characterIndex, ActorCondition condition)
 /// The dialogue that tells of a condition; none for one that is not announced.
 std::optional<int> DialogFor(ActorCondition condition);
 
-/// Clears the flags of the party and says what they tell.
+/// Clears the flags of the party, and answers what has to be said.
 std::vector<Announcement> Drain(std::span<const std::uint8_t> activeParty, const std::function<bool(int key)>& isSet,
                                 const std::function<void(int key)>& clear);
 

@@ -16,7 +16,7 @@ constexpr ConditionInfo Table[ActorConditions::Count] = {
     {"Healing", -3, 1}, {"Starving", 0, -2}, {"Near-death", 0, 0},
 };
 
-/// Near death nothing else counts, and only a point or so is left.
+/// A character near death has no other condition, and about a point of health.
 void Collapse(ActorConditions& conditions, ActorStat* health, ActorStat* stamina)
 {
     constexpr int everything = 32767;

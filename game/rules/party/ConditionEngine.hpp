@@ -5,11 +5,11 @@
 
 namespace Quillmere {
 
-/// What a condition does to whoever has it.
+/// What a condition does to a character.
 struct ConditionInfo {
     std::string_view Name;
-    int HourlyDelta = 0;  // how its rank changes by itself
-    int RegenDelta = 0;   // what it adds to the points won in an hour
+    int HourlyDelta = 0;  // to its own rank
+    int RegenDelta = 0;   // to the points that the character wins in an hour
     int FirstMask = 0;    // abilities that it changes, by ActorAttribute
     int FirstPercent = 0; // by how much at rank 100
     int SecondMask = 0;
@@ -28,7 +28,7 @@ struct ConditionChange {
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Changes a condition with all that follows. The character's pool may be missing.
+/// Changes a condition with all that follows. Health and stamina may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);
 

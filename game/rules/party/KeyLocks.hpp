@@ -5,10 +5,11 @@ namespace Quillmere {
 
 namespace KeyLocks {
 
-/// By the number of a key lock; its key is the object of that number and PicklockDrop::KeyObjectIdBase.
+/// The difficulties of key locks, by number. A lock's key is the object of its number and
+/// PicklockDrop::KeyObjectIdBase.
 inline constexpr int Difficulties[] = {0, 50, 90, 101, 102, 103, 104, 70, 60, 80, 105, 106};
 inline constexpr int KeyOnlyDifficulty = 100; // the hardest lock for lockpicks
-inline constexpr int HardestNamedLock = 106;  // and the hardest for any key
+inline constexpr int HardestNamedLock = 106;  // the hardest lock for any key
 inline constexpr int OpenedGlobalBase = 7260;
 
 enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };

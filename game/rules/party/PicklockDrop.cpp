@@ -38,7 +38,7 @@ bool ApplyBreakage(bool usedPicklocks, AttemptResult result, int droppedObjectId
     const bool broke = target == BreakageTarget::SharedInventory
                            ? takeFrom(sharedInventory)
                            : std::ranges::any_of(partyPacks, [&](const auto& pack) { return takeFrom(pack.get()); });
-    if (InventoryQuery::CountByKind(workingSet, droppedObjectId) == shown) // unless it shows the party's own items
+    if (InventoryQuery::CountByKind(workingSet, droppedObjectId) == shown) // the set may hold the party's own items
         takeFrom(workingSet);
     return broke;
 }

@@ -37,8 +37,8 @@ constexpr int OpenedSound(bool usedPicklocks)
 int DialogFor(bool usedPicklocks, AttemptResult result);
 BreakageTarget BreakageFor(bool usedPicklocks, AttemptResult result);
 
-/// Takes a broken tool from the party, and from the working set, what the lock's panel shows. False when nothing broke
-/// or nobody had it. The working set and the key ring may be absent.
+/// Takes a broken tool from the party, and from the working set: the tools that the lock's panel shows. False when
+/// nothing broke, or the party had no such tool. The working set and the key ring may be null.
 bool ApplyBreakage(bool usedPicklocks, AttemptResult result, int droppedObjectId, RuntimeContainer* workingSet,
                    RuntimeContainer* sharedInventory, std::span<const RuntimeContainerPtr> partyPacks,
                    const ObjectInfoSet& objects);

@@ -6,10 +6,10 @@
 
 namespace Quillmere {
 
-/// Gives the story's number for a key, 0 when there is none.
+/// Reads a number of the story; 0 when there is none.
 using ReadGlobal = std::function<int(int key)>;
 
-/// The skills that a character studies with care: they grow faster, the fewer the better.
+/// The skills that a character studies with care. They grow faster, and the fewer there are, the more so.
 namespace SkillEmphasis {
 
 inline constexpr int FlagBase = 6230;

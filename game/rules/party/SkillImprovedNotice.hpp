@@ -7,7 +7,7 @@
 
 namespace Quillmere::SkillImprovedNotice {
 
-inline constexpr int FirstAttribute = 2; // health and stamina go without saying
+inline constexpr int FirstAttribute = 2; // after health and stamina
 
 struct Notice {
     int DialogId = 0;
@@ -18,7 +18,8 @@ struct Notice {
 };
 BOOST_DESCRIBE_STRUCT(Notice, (), (DialogId, Actor, Attribute))
 
-/// What the party hears when skills have grown that nobody has looked at. It names the last member and the last skill.
+/// What the party hears when skills have grown since the player last saw the sheets. Names the last member and the last
+/// skill.
 std::optional<Notice> For(std::span<const std::uint8_t> party, const ReadGlobal& changed);
 
 } // namespace Quillmere::SkillImprovedNotice

@@ -39,7 +39,7 @@ struct Row {
     int readMax;
     int storedMin;
     int storedMax;
-    int healthRatio;     // how much wounds weaken it; 0: not at all
+    int healthRatio;     // how much wounds weaken the ability; 0: not at all
     int skillRateAtZero; // what one use teaches, in 256ths
     int skillRateAtHundred;
 };
@@ -77,7 +77,7 @@ bool IsPoolHalf(ActorAttribute attribute)
     return attribute == ActorAttribute::Health || attribute == ActorAttribute::Stamina;
 }
 
-/// Near death there is little to win, the less the nearer.
+/// The nearer a character is to death, the less he can win.
 int PoolCap(int healTargetPercent, int nearDeathRank, int poolMax)
 {
     return nearDeathRank != 0 ? (3000 - 30 * nearDeathRank) / 100 + 1 : healTargetPercent * poolMax / 100;
@@ -165,7 +165,7 @@ StatChange Modify(ActorStat& stat, ActorAttribute attribute, std::int64_t delta,
 
 void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, const ObjectInfoSet& objects)
 {
-    std::array<int, std::tuple_size_v<ActorStats>> sums{};
+    std::array<int, ActorAttributeValues::Count> sums{};
     bool hasMarshtreaders = false;
     for (const int object : carried) {
         if (object == MarshtreadersObjectId && std::exchange(hasMarshtreaders, true))
@@ -178,14 +178,14 @@ void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, c
         }
     }
     for (std::size_t i = 0; i < sums.size(); i++)
-        stats[i].Modifier = static_cast<std::int8_t>(std::clamp(sums[i], -128, 127));
+        stats.All[i].Modifier = static_cast<std::int8_t>(std::clamp(sums[i], -128, 127));
 }
 
 ActorStats FromSaved(const SaveGameActorData& actor)
 {
     ActorStats stats;
-    for (std::size_t i = 0; i < stats.size(); i++)
-        stats[i] = ActorStat::FromSaveData(*ActorAttributeValues::At(&actor, static_cast<int>(i)));
+    for (std::size_t i = 0; i < stats.All.size(); i++)
+        stats.All[i] = ActorStat::FromSaveData(*ActorAttributeValues::At(&actor, static_cast<int>(i)));
     return stats;
 }
 

@@ -44,12 +44,12 @@ struct StatChange {
     int Value = 0;
     bool Changed = false;
     bool Increased = false;
-    bool SignalsImprovement = false; // the character's sheet shows it until it was looked at
+    bool SignalsImprovement = false; // the character's sheet marks it
 
     bool operator==(const StatChange&) const = default;
 };
 
-/// The change is counted in 256ths of a point, or as the mode says. What was never learnt doesn't change.
+/// `delta` is in 256ths of a point, or as the mode says. A skill that was never learnt doesn't change.
 StatChange Modify(ActorStat& stat, ActorAttribute attribute, std::int64_t delta,
                   StatChangeMode mode = StatChangeMode::Absolute, int studyBonusPer52 = 0);
 
@@ -65,11 +65,11 @@ ActorStats FromSaved(const SaveGameActorData& actor);
 
 struct HealthPoolChange {
     int Pool = 0;
-    bool Collapsed = false; // the loss used it up
+    bool Collapsed = false; // the loss used the pool up
 };
 
-/// A gain stops at `healTargetPercent` of the maximum, and near death much earlier; a loss that uses the pool up puts
-/// the character near death. The change is counted in 256ths of a point.
+/// `delta` is in 256ths of a point. A gain stops at `healTargetPercent` of the maximum, and near death much earlier. A
+/// loss that uses the pool up puts the character near death.
 HealthPoolChange ModifyHealthPool(ActorStat& health, ActorStat& stamina, std::int64_t delta, int healTargetPercent,
                                   int nearDeathRank = 0, ActorConditions* conditions = nullptr, bool inCombat = false);
 

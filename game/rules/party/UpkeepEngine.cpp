@@ -16,7 +16,7 @@ constexpr int Unit = 256; // parts of a point
 constexpr int RegenerationPerCharacter[] = {1, 1, 1, 1, 1, 1};
 constexpr int ExhaustionDrainPerCharacter[] = {-2, -1, -2, -2, -2, -3};
 
-/// A character beyond the six is like the first one.
+/// Another number counts as the first character's.
 int At(std::span<const int, 6> table, int characterIndex)
 {
     return table[characterIndex >= 0 && characterIndex < 6 ? static_cast<std::size_t>(characterIndex) : 0];

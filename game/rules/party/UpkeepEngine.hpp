@@ -14,7 +14,7 @@ BOOST_DESCRIBE_ENUM(ExhaustionLevel, Rested, Tired, Draining)
 enum class Meal { WentHungry, Rations, SpoiledRations, PoisonedRations };
 BOOST_DESCRIBE_ENUM(Meal, WentHungry, Rations, SpoiledRations, PoisonedRations)
 
-/// What hours and days do to a character. Who a character is, from 0 to 5, decides how well it bears them.
+/// What hours and days do to a character. Each of the six characters, from 0 to 5, bears them differently.
 namespace UpkeepEngine {
 
 inline constexpr int ExhaustionWarningTicks = 30600; // 17 hours
@@ -26,7 +26,7 @@ inline constexpr int PartialRestQuality = 100; // that of a camp
 inline constexpr int PartialRestCapPercent = 80;
 inline constexpr int FullRestCapPercent = 100;
 
-/// One hour. The rest quality is 0 for a party that is on its feet.
+/// An hour passes. The rest quality is 0 for a party on its feet.
 void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& conditions, int characterIndex, int restQuality);
 
 /// Points of health and stamina won in an hour of rest.
@@ -34,7 +34,7 @@ int RegenerationFor(int characterIndex);
 /// Points of health and stamina lost in an hour without rest, as a negative number.
 int ExhaustionDrainFor(int characterIndex);
 ExhaustionLevel ExhaustionAfter(std::int64_t ticksSinceRest);
-/// Takes what an hour without rest costs. False when the character breaks down.
+/// Takes what an hour without rest costs. False when the character collapses.
 bool ApplyExhaustion(ActorStat& health, ActorStat& stamina, int characterIndex, ActorConditions& conditions);
 
 /// The day's meal: good rations first, then spoiled ones, poisoned ones last. There may be no inventory.

@@ -6,22 +6,22 @@
 
 namespace Quillmere {
 
-/// What the pool keeps with everybody in a fight.
+/// What the pool keeps with each fighter.
 struct SpellEffectOwner {
     int ActiveEffectSlot = -1;  // of the first effect; -1: none
-    bool Incapacitated = false; // one of them keeps the owner from acting
+    bool Incapacitated = false; // an effect keeps the fighter from acting
 };
 
 struct ActiveSpellEffect {
     int SpellNumber = -1; // -1: the slot is free
     int InvestedCost = 0;
-    int Duration = 0; // rounds left; of WardensRefuge the damage that it still takes
+    int Duration = 0; // rounds left; for WardensRefuge the damage that it still takes
     std::uint8_t Flag = 0;
     int Next = -1; // the slot of the same owner's next effect
 };
 
-/// The spells that last for rounds of a fight. There is room for a few; each owner's effects form a chain, the newest
-/// last. The same spell can lie on somebody twice: who doesn't want that asks `Find` first.
+/// The spells that last for rounds of a fight. Each owner's effects form a chain, the newest last. The same spell can
+/// lie on a fighter twice; ask `Find` first to prevent it.
 class ActiveSpellEffectPool {
 public:
     static constexpr int Capacity = 20;
@@ -31,12 +31,12 @@ public:
     ActiveSpellEffect* operator[](int slot);
     const ActiveSpellEffect* operator[](int slot) const;
 
-    /// The slot, or None when all are in use: then the spell has no lasting effect.
+    /// Answers the slot, or None when all are in use: the spell doesn't last then.
     int Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration, std::uint8_t flag = 0);
-    /// Does nothing for a slot of somebody else.
+    /// Does nothing for a slot of another owner.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
-    /// Counts an owner's effects down by a round. Gives whether VeilOfMurk has ended.
+    /// Counts an owner's effects down by a round. Answers whether VeilOfMurk has ended.
     bool TickActor(SpellEffectOwner& actor);
 
     /// The slot of the oldest effect of that spell, or None.

@@ -25,7 +25,7 @@ constexpr int PartySlotForAction(int actionId)
 
 /// `canCast` holds an answer for each member of the party.
 bool CanSelect(int partySlot, const std::vector<bool>& canCast);
-/// The caster of last time, or else the first who can cast.
+/// The remembered caster, or else the first member who can cast.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
 /// The remembered school, or the first one.

@@ -6,7 +6,7 @@ namespace Quillmere::FieldSpells {
 
 namespace {
 
-/// By event. Lights come first.
+/// The spells by their events. Lights come first.
 constexpr int TimedSpells[] = {Wyrmlight,      SpellIds::WickShine, SpellIds::Gloamveil,
                                MirrorsDeceive, CipherSight,         ScentOfDrennic};
 constexpr int LightCount = 3;

@@ -2,8 +2,8 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// The nine spells that can be cast on the road: lights, states of the party that last for a while, and those that show
-/// on a map what lies around. The others do nothing there, whether they are for fights or not.
+/// The spells that can be cast on the road: lights, states of the party that last for a while, and locators, which show
+/// on a map what lies around.
 namespace Quillmere::FieldSpells {
 
 inline constexpr int Wyrmlight = 0;
@@ -27,7 +27,7 @@ inline constexpr Rect SpyglassViewport{65, 66, 1470, 726};
 bool IsFieldSpell(int spellId);
 bool RefusedInZone(int spellId, bool underground);
 
-// Those that last: each has an event, by which its timer and its mark on the screen are known. -1 for the others.
+// Spells that last. Each has an event, by which its timer and its sign on the screen are known; -1 for others
 
 int EventIdOf(int spellId);
 int DialogFor(int spellId);
@@ -40,7 +40,7 @@ constexpr int DurationTicks(int duration, int cost, bool powerExtendsIt)
     return duration * (powerExtendsIt ? cost : 1) * TicksPerDurationUnit;
 }
 
-// Locators. They are paid for before the roll, so a failure costs as much.
+// Locators. The caster pays before the roll, so a failure costs as much
 
 LocatorTarget TargetOf(int spellId);
 bool IsLocatorRoll(int spellId);

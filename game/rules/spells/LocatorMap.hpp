@@ -17,16 +17,16 @@ inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
 
-/// Whether it counts what a thing holds.
+/// Whether the goods in a thing decide.
 bool ChecksContents(LocatorTarget target);
-/// Whether some of the objects, by their numbers, are what is looked for.
+/// Whether one of the objects is what the locator looks for.
 bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 
 /// Distances are measured on the ground, to the middle of the thing; `extent` is its size.
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
-/// The same for containers that no thing of the world shows.
+/// Whether containers count that no thing of the world shows.
 inline bool ScansFixedObjects(LocatorTarget target)
 {
     return ChecksContents(target);

@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The spells that a character knows: a bit for each.
 using KnownSpells = std::array<std::uint16_t, 3>;
 
-/// Asks and changes what a character knows. Other numbers than those of the 48 spells are known to nobody.
+/// Nobody knows a spell with another number than 0 to 47.
 namespace SpellBook {
 
 inline constexpr int BitsPerWord = 16;
@@ -19,7 +19,7 @@ bool IsKnown(const KnownSpells& words, int spellId);
 bool Learn(KnownSpells& words, int spellId);
 void Forget(KnownSpells& words, int spellId);
 int Count(const KnownSpells& words);
-/// Two characters teach each other all they know. The result is how many spells both have gained together.
+/// Two characters teach each other all they know. Answers how many spells both have gained together.
 int Share(KnownSpells& a, KnownSpells& b);
 
 } // namespace SpellBook

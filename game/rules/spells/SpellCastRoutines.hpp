@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <array>
 
-/// The numbers of spells that do in a fight what no general rule covers.
+/// Rules of single spells in a fight.
 namespace Quillmere {
 
 class ActorConditions;
@@ -31,17 +31,17 @@ constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, i
     return creatureType == CreatureIds::WindElemental && drain >= targetCurrentStrength;
 }
 
-/// Sets the sword ablaze that the target wields. False when there is none; the caster pays all the same.
+/// Sets the sword ablaze that the target wields. False when he wields none; the caster pays all the same.
 bool ApplyIronblaze(RuntimeContainer& target, const ObjectInfoSet& objects);
 
 inline constexpr int EmberlashSplashRadius = 2;
-/// What those lose who stand near the target. Below 1 nothing happens to them.
+/// For fighters who stand near the target. Below 1 nothing happens to them.
 constexpr int EmberlashSplashDamage(int magnitude, int distance)
 {
     return (magnitude >> 2) - distance;
 }
 
-// Malhunt hops on from target to target, until no power is left.
+// Malhunt hops from target to target, until no power is left
 
 inline constexpr int MalhuntFalloffPercent = 80; // what a hop leaves of the power
 inline constexpr int MalhuntVisitedCapacity = 7;
@@ -68,10 +68,10 @@ constexpr bool KnockbackIsInert(int direction)
     return KnockbackDx(direction) == 0 && KnockbackDy(direction) == 0;
 }
 
-// Spells that heal.
+// Spells that heal
 
 inline constexpr int HealTargetPercent = 80; // they heal no further
-/// Nobody of the party who is ill can be healed. Creatures have the number 0 and no conditions.
+/// A member who is ill can't be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
 
 // TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
@@ -90,7 +90,7 @@ inline constexpr int GloomSightAccuracyPenalty = -20;
 inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbow, ActorAttribute::AccuracyMelee,
                                                  ActorAttribute::AccuracyCasting};
 
-/// The spell does its damage in its own way, or none to this target.
+/// Whether the spell does its damage in its own way, or none to this target.
 bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
 /// The strength that VigourLeech takes: the cost divided by `damage`, with either sign.
 int VigourLeeched(int spellCost, int damage);
@@ -107,7 +107,7 @@ constexpr bool DuskHaloSucceeds(int rollUnder100, int effectiveCost)
 
 } // namespace SpellPerSpellHandlers
 
-/// An effect that the spells of one animation bring along.
+/// An effect of all spells with a certain animation.
 namespace BindingVow {
 
 inline constexpr int EffectKind = 18;

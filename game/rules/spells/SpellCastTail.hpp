@@ -2,7 +2,7 @@
 
 #include "game/records/spells/Spells.hpp"
 
-/// What a spell does in a fight once it is cast, and who pays.
+/// What happens in a fight after a spell was cast, and what its caster pays.
 namespace Quillmere::SpellCastTail {
 
 enum class Delivery {
@@ -43,12 +43,12 @@ constexpr bool PallbearersHandEndsTheCast(int spellId, int chebyshevDistanceToTa
 {
     return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < PallbearersHandRange;
 }
-/// Whether the spell puts somebody's likeness beside him, for as long as it lasts.
+/// Whether the spell puts a likeness beside its target, as long as it lasts.
 constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;
 }
-/// Whether a wall throws the spell back. One just ends there.
+/// Whether a wall throws the spell back.
 constexpr bool ComesBack(int spellId)
 {
     return spellId != SpellIds::VigourLeech;

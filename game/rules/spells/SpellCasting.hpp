@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// What counts when somebody wants to cast a spell.
+/// What decides which spells a caster can cast.
 struct SpellCastContext {
     int Chapter = 0;
     bool IsUnderground = false;
@@ -48,10 +48,10 @@ constexpr bool IsCaster(int castingSkillMaximum)
     return castingSkillMaximum != 0;
 }
 
-/// The power that the caster has, if any. Without `requireReadyFlag` a staff counts also when it isn't held, and who
-/// has none needs none.
+/// The power that the caster has, if any. Without `requireReadyFlag` the staff needn't be held, and a caster without
+/// one needs none.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
-/// The crystal staff that is held, else any; null when there is none.
+/// The crystal staff that the caster holds, else any that he carries. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
 /// Whether the caster knows the spell, may cast it here and now, and has a point left after paying.

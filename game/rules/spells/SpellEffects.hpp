@@ -16,7 +16,7 @@ namespace SpellEffectMagnitude {
 
 inline constexpr int TempestOfWrathMagnitude = 1000; // stands for "no figure to show"
 
-/// How strong the effect is. 0 where a routine of the spell's own or a lasting effect does the work.
+/// 0 for a spell that works by a rule of its own, or by a lasting effect.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
 
 /// The number by which a negative effect divides the cost.
@@ -30,9 +30,9 @@ constexpr int Divisor(int effect)
 /// Effects that last, and what a cast teaches.
 namespace SpellEffectApplication {
 
-/// How many rounds an effect lasts.
+/// In rounds.
 int DurationMagnitude(int cost, int duration);
-/// Whoever has acted in this round gets one round more.
+/// A target that has acted in this round gets one round more.
 constexpr int AdjustDurationForTarget(int duration, bool targetIsReady)
 {
     return targetIsReady ? duration : duration + 1;
@@ -42,7 +42,7 @@ constexpr int GridElementStrength(int cost, int duration)
 {
     return cost * duration;
 }
-/// Whether the cast teaches casting. It also tells a cast from a swing of the arm, for sound and gesture.
+/// Whether the caster learns from it. Only such a cast has the sound and the gesture of one.
 constexpr bool AwardsCastingSkill(int targetingType)
 {
     return targetingType == 0 || targetingType == 2 || targetingType == 3 || targetingType == 7 || targetingType == 8;

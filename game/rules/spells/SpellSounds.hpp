@@ -13,20 +13,20 @@ inline constexpr int ThrownBackCue = 10; // by a wall
 inline constexpr int RangedWindupCue = 18;
 inline constexpr int MeleeSwingCue = 19;
 inline constexpr int ResistedCue = 59;
-inline constexpr int PoolDeliveryCue = 63; // somebody is healed
+inline constexpr int PoolDeliveryCue = 63; // of a healing spell
 inline constexpr int HoarShacklesCue = 77;
 
 /// The sound of a spell that is cast on the road.
 std::optional<int> ForCast(int spellId);
-/// In a fight. WintersLament is silent for a target that it doesn't move.
+/// WintersLament is silent for a target that doesn't mind it.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
 /// Whether the spell is known not to have a sound.
 bool IsSilent(int spellId);
-/// Whether it is known what the spell sounds like, on the road or in a fight.
+/// Whether the spell's sound is known, on the road or in a fight.
 bool IsEstablished(int spellId);
-/// For each target that is struck hard.
+/// The sound for each target that the spell strikes hard.
 std::optional<int> PerTarget(int spellId);
-/// For the caster's gesture, which it also tells: aiming or swinging.
+/// The sound of the caster's gesture, by which his figure knows whether to aim or to swing.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound
@@ -43,14 +43,14 @@ inline constexpr int ThunderCue = 21;
 inline constexpr int TouchCue = 80;
 inline constexpr int StormFlashCount = 4;
 
-/// Whether something is heard before it strikes.
+/// Whether the effect is heard before it strikes.
 constexpr bool HasSequence(int animationEffectType)
 {
     return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||
            animationEffectType == ParticleBlastKind;
 }
 
-/// From one flash of a storm to the next, in steps of the old timer. Draws a roll of 40; none without dice.
+/// The time from one flash of a storm to the next, in steps of the old timer. Draws a roll of 40, if there are dice.
 int FlashGapTicks(const Dice& rnd);
 
 } // namespace SpellEffectArmSound

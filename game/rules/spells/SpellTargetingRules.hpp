@@ -1,6 +1,6 @@
 #pragma once
 
-/// Whom or what a spell can be aimed at, by its targeting type.
+/// The targets at which a spell can be aimed, by its targeting type.
 namespace Quillmere::SpellTargetingRules {
 
 enum class Aim { LivingActor, NamedCharacter, ClearGround, DownedActor, Crystal };
@@ -23,7 +23,7 @@ constexpr Aim AimOf(int targetingType)
     }
 }
 
-/// Whether the spell goes to a cell of the board, and needs nobody on it.
+/// Whether the spell goes to a cell of the board, on which nobody has to stand.
 constexpr bool CastsWithoutATarget(int targetingType)
 {
     const Aim aim = AimOf(targetingType);

@@ -7,7 +7,7 @@
 
 #include <string_view>
 
-/// Nights at an inn. They are paid when they are over.
+/// Nights at an inn. The party pays afterwards.
 namespace Quillmere::InnStay {
 
 inline constexpr int OfferDialog = 1300082;
@@ -17,13 +17,13 @@ inline constexpr int RepeatOfferGlobal = GlobalKeys::DialogSubject;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 
-/// Until the inn wakes its guests. Whoever comes in the hour before, or just then, stays another day.
+/// The inn wakes its guests at an hour. A party that comes just then, or an hour before, stays another day.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
 {
     const int hours = FloorMod(innWakeHour - startHourOfDay, 24);
     return hours <= 1 ? hours + 24 : hours;
 }
-/// Asked at each hour of the stay, with the ticks since the party came.
+/// To be asked at each hour of the stay. `sinceArrival` is in ticks.
 constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
 {
     return hourOfStay > 0 && sinceArrival >= SickCureHours * GameTime::UnitsPerHour;

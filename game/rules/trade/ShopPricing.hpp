@@ -25,28 +25,28 @@ namespace ShopPricing {
 inline constexpr int MagicalScrollObjectId = 133;
 inline constexpr int NormalExchangeRate = 100;
 inline constexpr int InflatedExchangeRate = 600;
-// The story's flags that money has lost its worth, and that it is over
+// Flags of the story: money has lost its worth, and has it again
 inline constexpr int InflationFlag = 56361;
 inline constexpr int InflationEndedFlag = 56362;
 
 std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
-/// Those of many kinds of goods, in the same order.
+/// The list prices of many kinds of goods, in the same order.
 std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
 /// In percent. One kind of shop in one zone suffers.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
 
-/// What wear and blessings leave of an item's worth, in percent.
+/// What an item is worth after wear and blessings, in percent of a new one.
 int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info);
 /// What a shop thinks that an item is worth. The spell's price counts for scrolls.
 std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int64_t listPrice, int spellPrice);
-/// What it pays for it: half as much for armour.
+/// What a shop pays for an item. Armour brings half as much.
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
-/// Whether it deals in such goods.
+/// Whether a shop deals in such goods.
 bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
 
 /// The largest of three rolls; 0 without rolling when the modulus is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
-/// One attempt to get goods cheaper. Goods that were haggled for before only give the shopkeeper a reason to refuse.
+/// One attempt to get goods cheaper. It can't succeed twice for the same goods.
 /// Draws three rolls for the haggler and three for the shopkeeper; then three for the discount, or one that may teach
 /// the party and one for the refusal.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,

@@ -5,7 +5,7 @@
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
-/// What a buyer gets for the money.
+/// What a buyer gets.
 namespace Quillmere::ShopPurchase {
 
 inline constexpr int DaysRationsObjectId = 134;
@@ -18,12 +18,12 @@ inline constexpr int DrinkRestoreCapPercent = 60;
 /// The item as it goes into the pack: a day's food is one ration there.
 RuntimeItem Delivered(const RuntimeItem& bought);
 
-/// Whether it is a drink that is drunk at the counter.
+/// Whether the object is drunk at the counter.
 constexpr bool IsCounterDrink(int objectId)
 {
     return objectId >= FirstCounterDrinkObjectId && objectId <= LastCounterDrinkObjectId;
 }
-/// Quenches hunger too. False, and nothing changes, for somebody who can't get any drunker.
+/// A drink also ends hunger. False, and nothing changes, for a character who can't get any drunker.
 bool Drink(const ObjectInfo& drink, ActorConditions& conditions, ActorStat& health, ActorStat& stamina);
 
 } // namespace Quillmere::ShopPurchase

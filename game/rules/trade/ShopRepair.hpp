@@ -25,8 +25,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours that goods of a type take. Those of all goods are put together with "or": several of a type take no
-/// longer.
+/// The hours that goods of a type take. They are joined with "or", so that several goods of a type take no longer.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {

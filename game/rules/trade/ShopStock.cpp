@@ -10,13 +10,13 @@ namespace Quillmere::ShopStock {
 
 namespace {
 
-/// Whoever was asked has taken a while, and may have been asked twice.
+/// The player has taken a while to answer, and the item may have been sold meanwhile.
 bool Holds(const RuntimeContainer& container, const RuntimeItemPtr& item)
 {
     return std::ranges::find(container.Items, item) != container.Items.end();
 }
 
-/// Takes away what the party sold once and buys back now.
+/// Takes a thing away that the party sold and buys back now. The shop's own goods stay.
 void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool restoreBuybackBug)
 {
     if (!item->Has(ItemFlags::SoldByParty))
@@ -86,7 +86,7 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
     const Slot slot = SelectSellSlot(shop, objects);
     auto sold = std::make_shared<RuntimeItem>(*item);
     sold->Set(ItemFlags::SoldByParty);
-    sold->Clear(ItemFlags::Equipped | ItemFlags::Lit); // whoever buys it may wear another one
+    sold->Clear(ItemFlags::Equipped | ItemFlags::Lit); // its next owner may wear another one
     if (slot.IsNew)
         shop.Items.push_back(std::move(sold));
     else

@@ -9,15 +9,15 @@ namespace Quillmere {
 
 struct SaveGameContainerShopData;
 
-/// One visit to a shop: what goods cost there, and what haggling has made of it until the party leaves.
+/// One visit to a shop: what goods cost there. Prices that the party has haggled for hold until it leaves.
 class ShopVisit {
 public:
     /// The rate is that of ShopPricing::ExchangeRate.
     ShopVisit(RuntimeContainerPtr shop, std::shared_ptr<const ObjectInfoSet> objects, int exchangeRatePercent);
 
-    /// -1 when the shop doesn't sell it, or has had enough of the haggling.
+    /// -1 when the shop doesn't sell the item, or has had enough of the haggling.
     std::int64_t PriceOf(const RuntimeItem& item) const;
-    /// What it pays for something of the party's.
+    /// What the shop pays for an item of the party.
     std::int64_t OfferFor(const RuntimeItem& item) const;
 
     /// A new price counts for all goods of the kind.
@@ -25,7 +25,7 @@ public:
 
     const RuntimeContainerPtr& Shop() const { return _shop; }
 
-    // As ShopStock has them, at the prices of today
+    // See ShopStock
     bool Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, RuntimeContainer& buyer, int& partyGold,
              bool restoreBuybackBug) const;
     ShopStock::SellResult Consider(const RuntimeItem& item) const;

@@ -31,7 +31,7 @@ constexpr ItemFlags Bless(ItemFlags flags, int tier)
         return flags;
     return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
 }
-/// The number of the word that the offer uses: sword or armour.
+/// Chooses the word of the offer: sword or armour.
 constexpr int OfferWordingFor(ObjectType category)
 {
     return category == ObjectType::Armor ? 1 : 0;

@@ -58,9 +58,9 @@ int CureAmountFor(ActorCondition condition, int mode)
 
 void Cure(ActorStats& stats, ActorConditions& conditions, int mode)
 {
-    for (const ActorCondition condition : AllActorConditions) {
-        ConditionEngine::Apply(conditions, condition, CureAmountFor(condition, mode), &stats[0], &stats[1]);
-    }
+    for (const ActorCondition condition : AllActorConditions)
+        ConditionEngine::Apply(conditions, condition, CureAmountFor(condition, mode), &stats[ActorAttribute::Health],
+                               &stats[ActorAttribute::Stamina]);
     if (RestoresHealth(mode))
         CharacterHeal::Apply(stats, &conditions, CharacterHeal::FillDelta);
 }

@@ -6,7 +6,7 @@
 
 #include <functional>
 
-/// The sick pay temples to be cured. Prices are in groats.
+/// What temples ask for a cure, in groats.
 namespace Quillmere {
 
 namespace TempleHeal {
@@ -56,7 +56,7 @@ constexpr bool RestoresHealth(int mode)
 }
 /// Where wounds are treated, each missing point of health and stamina costs one groat.
 std::int64_t BillFor(std::int64_t afflictionPrice, int healthStaminaDeficit, int mode);
-/// How a cure changes a condition: it ends all, and leaves the character recovering.
+/// How a cure changes a condition: it ends all others, and leaves the character recovering.
 int CureAmountFor(ActorCondition condition, int mode);
 void Cure(ActorStats& stats, ActorConditions& conditions, int mode);
 
@@ -65,7 +65,7 @@ using AsksMember = std::function<bool(int slot)>;
 
 /// The member shown first.
 int OpeningSlot(int partyCount, const AsksMember& afflicted, const AsksMember& wounded, int mode);
-/// The next one who needs help; the party's count when nobody does, which closes the screen.
+/// The next member who needs help; the party's count when nobody does, which closes the screen.
 int NextNeedy(int current, int partyCount, const AsksMember& needsHealing);
 constexpr bool ClosesAfter(int slot, int partyCount)
 {

@@ -17,7 +17,7 @@ public:
     std::string_view Kind() const override { return "ArchiveImage"; }
 
     const std::string& Address() const { return _address; }
-    std::string WhenMissing; // what the log says then, in place of the usual words
+    std::string WhenMissing; // the log's line then, in place of the usual words
     /// Empty shows nothing.
     void SetAddress(std::string address);
 

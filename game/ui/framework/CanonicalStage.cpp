@@ -13,7 +13,7 @@ constexpr DesignFrame OldScreen{Canonical::Width, Canonical::Height, LayoutFit::
 /// What a stage keeps with it.
 struct State {
     CanonicalStage::StageFrame frame;
-    bool isMisused = false; // and somebody was told
+    bool isMisused = false; // and the log has said so
 };
 
 std::string Describe(const DesignFrame& frame)

@@ -9,7 +9,7 @@ namespace Quillmere::CanonicalStage {
 
 inline constexpr std::string_view StageName = "OrvStage";
 
-/// Makes the stage when there is none. Without a frame it gets the old screens', until somebody knows a better one; a
+/// Makes the stage when there is none. Without a frame it gets the old screens', until a call brings a better one; a
 /// frame that was given once stays.
 Ui::ElementPtr GetOrCreate(const Ui::ElementPtr& documentRoot, std::optional<DesignFrame> frame = {});
 /// Null when there is none.
@@ -17,7 +17,7 @@ Ui::ElementPtr Find(const Ui::ElementPtr& documentRoot);
 
 struct StageFrame {
     DesignFrame Frame;
-    bool IsFallback = false; // nobody has given one
+    bool IsFallback = false; // no call has given one
 };
 std::optional<StageFrame> TryGetFrame(const Ui::Element& stage);
 

@@ -18,7 +18,8 @@ namespace Ui {
 class Panel;
 }
 
-/// Where the pointer is, on the old screen's stage. Keys lead it; one that stands still doesn't take it back from them.
+/// Where the pointer is, on the old screen's stage. Keys lead it, and a mouse that stands still doesn't take it back
+/// from them.
 class CursorArbiter {
 public:
     Vec2 Position() const { return _position; }
@@ -67,7 +68,7 @@ private:
     Task<> ShowAsync(std::string set, int index, Turn turn);
     Task<> ShowWordAsync(std::string key, Vec2 finger, Turn turn);
     void GiveToSystem();
-    /// On the panel, or by the system.
+    /// Puts the pointer onto the panel, or hands it to the system.
     void Place();
     /// The top left of the topmost old screen, on the panel.
     Vec2 StageOrigin() const;

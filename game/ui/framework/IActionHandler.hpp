@@ -4,16 +4,16 @@
 
 namespace Quillmere {
 
-/// Hears which place of its template was used.
+/// Is told which place of its template was used.
 class IActionHandler {
 public:
     virtual ~IActionHandler() = default;
 
     virtual void PrimaryAction(int actionId) = 0;
-    /// By the other button or a long press. Mostly it says what the place is for.
+    /// Called for the other button and a long press. Mostly it says what the place is for.
     virtual Task<> SecondaryAction(int actionId) = 0;
     virtual bool GetToggleState(int) const { return false; }
-    /// A key that no place has, by its old code. False when it does nothing here.
+    /// Called for a key that no place has, by its old code. False when it does nothing here.
     virtual bool OnUnmatchedScancode(int) { return false; }
 };
 

@@ -14,15 +14,15 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    // On the stage of old screens
+    // The place counts on the stage of old screens.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
 
-    /// "POINTER" or "POINTERG": where the pictures are taken from.
+    /// "POINTER" or "POINTERG": the set from which the pictures are taken.
     virtual void SelectSet(std::string_view) {}
-    /// Below 0 counts as 0.
+    /// An index below 0 counts as 0.
     virtual void SetByIndex(int) {}
-    /// By its meaning. Its set is the chosen one from then on.
+    /// Chooses a pointer by its meaning. Its set is the chosen one from then on.
     virtual void Set(GameCursor) {}
     /// Says near a finger what a place is for: a picture of that set, at a point of the panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What stands in the lists of an old screen. They are known by the action ids of their places.
+/// Fills the lists of an old screen. They are known by the action ids of their places.
 class IFilePickerSource {
 public:
     virtual ~IFilePickerSource() = default;
@@ -17,10 +17,10 @@ public:
     virtual std::string GetItemLabel(int actionId, int index) = 0;
     /// Below 0 for none.
     virtual int GetSelectedIndex(int actionId) = 0;
-    /// Before which item steps begin when they don't begin at the selected one. Below 0 when they do.
+    /// The item before which steps begin when they don't begin at the selected one. Below 0 when they do.
     virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
-    /// By a double click.
+    /// Called for a double click.
     virtual void OnItemActivated(int actionId, int index) = 0;
 };
 

@@ -14,6 +14,7 @@ struct ActionLayer {
     std::function<bool(char32_t)> OnAccelerator; // a letter or digit; whether it was used
     bool AnyIntentActivates = false;             // whatever isn't used otherwise
     bool SkipActivates = false;                  // any key or click that only asks to go on
+    bool EitherButtonSkips = false;              // of the mouse; else only the first one does
     bool MustBeSeen = false;                     // what is pressed at once has meant what was there before
 };
 class IInputLayerStack {

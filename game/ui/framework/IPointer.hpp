@@ -13,7 +13,7 @@ struct PointerFinger {
     int Id = 0;
     Vec2 Position, Delta;
 };
-/// In pixels of the window, y upwards. The same for the whole frame.
+/// Places are in pixels of the window, y upwards. All stays the same for the whole frame.
 struct PointerState {
     bool IsPresent = false;   // a mouse or a pen
     bool CanPoint = false;    // or a finger
@@ -24,7 +24,7 @@ struct PointerState {
     std::vector<PointerFinger> Fingers;
     float FingerSlack = 0; // how far one slips while it only taps
 
-    /// What lies there is meant by a click.
+    /// The place that a click means.
     Vec2 Aim() const { return Clicked.value_or(ScreenPosition); }
 };
 class IPointer {

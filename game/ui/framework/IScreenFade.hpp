@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Lifts by itself when nobody keeps it any more, so a flow that fails leaves no black window. Whoever wants to go on
-/// in the light awaits LiftAsync.
+/// Keeps the window dark. Lifts by itself when its last user lets go of it, so a flow that fails leaves no black
+/// window. To go on in the light, await LiftAsync.
 class Darkness {
 public:
     virtual ~Darkness() = default;
@@ -30,7 +30,8 @@ public:
     using Change = std::function<Task<>()>;
     /// The old picture stays until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
-    /// The same; then a canonical area, which is asked for after the change, opens from its middle.
+    /// Keeps the old picture until the change is made; then a canonical area, which is asked for after the change,
+    /// opens from its middle.
     virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] Seconds seconds = {})
     {
         return Start(std::move(change));

@@ -14,12 +14,13 @@ public:
     virtual ~IScreenNavigator() = default;
 
     virtual ScreenPtr Current() const = 0;
-    /// From the moment another screen is asked for until it is there: who still shows takes no orders any more.
+    /// True from the moment another screen is asked for until it is there. The screen that still shows takes no orders
+    /// meanwhile.
     virtual bool IsChanging() const = 0;
     virtual Task<> Push(ScreenPtr screen) = 0;
     virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
-    /// Over the current screen, which stays in sight and stays the current one. It goes when that one does, at the
-    /// latest.
+    /// Shows a screen over the current one, which stays in sight and stays the current one. The new screen goes with it
+    /// at the latest.
     virtual Task<> PushOver(ScreenPtr screen) = 0;
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
@@ -28,7 +29,7 @@ public:
     /// a showing.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
     virtual Task<> CloseUnfaded(IScreen& screen) = 0;
-    /// In the place of the current screen.
+    /// Shows a screen in the place of the current one.
     virtual Task<> Replace(ScreenPtr screen) = 0;
     virtual Task<> ResetTo(ScreenPtr root) = 0;
     virtual Task<> Clear() = 0;

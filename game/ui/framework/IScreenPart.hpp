@@ -9,7 +9,7 @@ class IScreenPart {
 public:
     virtual ~IScreenPart() = default;
 
-    /// Ends when that can be seen. An error keeps the screen from showing.
+    /// Ends when the part can be seen. An error keeps the screen from showing.
     virtual Task<> WhenBuilt() = 0;
 };
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Element.hpp"
 #include "game/records/LayoutHint.hpp"
 
-/// Designed places as inline styles. What the toolkit can't honour is told to whoever designs the screen, in the log;
-/// the rest is applied all the same.
+/// Designed places as inline styles. What the toolkit can't honour stands in the log, for the screen's designer; the
+/// rest is applied all the same.
 namespace Quillmere::LayoutApplier {
 
 /// Size, place and padding. A width or height that is `Auto` stays as it is. The grid is for ApplyGridPlacement.
@@ -14,7 +14,7 @@ void Apply(Ui::Element& element, const LayoutHint& hint);
 void ApplyGridPlacement(Ui::Element& child, const LayoutGrid& grid, const LayoutGridPlacement& placement);
 
 Ui::Length ToStyleLength(LayoutLength length);
-/// A value that was worked out from a length, in the unit of that.
+/// A value that was worked out from a length, in the unit of that length.
 Ui::Length Derived(float value, LayoutLength source);
 constexpr bool IsDesignPx(LayoutLength length)
 {

@@ -20,7 +20,7 @@ struct NavWidget {
     }
 };
 
-/// Whether keys and pointers reach them.
+/// Lets keys and pointers reach these places, or not.
 inline void SetInteractive(const std::vector<NavWidget>& widgets, bool isOn)
 {
     for (const NavWidget& widget : widgets) {

@@ -18,32 +18,31 @@ public:
     Task<> HideAsync(bool fade) override;
     void OnLeftStack() override;
 
-    /// Fires when it has gone: for what is said and awaited while it shows. While it is hidden, it has fired.
+    /// Fires when the screen has gone: for what is said and awaited while it shows. While it is hidden, it has fired.
     CancelToken Left() const;
 
 protected:
-    /// For the navigator.
     ScreenPtr Self();
 
     /// Throws while the screen is hidden: so a flow that comes too late to draw there ends.
     Ui::ElementPtr Root() const;
-    /// On the root, in the pixels of the old screen: see CanonicalStage.
+    /// The old screen's stage on the root, in its own pixels: see CanonicalStage.
     Ui::ElementPtr Stage() const;
-    /// With its places: buttons, windows and lists.
+    /// The old template with its places: buttons, windows and lists.
     UserInterfaceLoader& OldTemplate() const;
 
-    /// Nothing of the screen is there yet.
+    /// Called before anything of the screen is there.
     virtual Task<> OnBeforeShowAsync() { return {}; }
-    /// The document is there, with its old template if it has one, but can't be seen.
+    /// Called when the document is there, with its old template if it has one, but can't be seen.
     virtual Task<> BuildWhileHiddenAsync() { return {}; }
     virtual void OnAfterShow() {}
     virtual void OnBeforeHide() {}
-    /// It has left the stack.
+    /// Called when the screen has left the stack.
     virtual void OnClosing() {}
 
 private:
     ScreenDocument& Document() const;
-    /// Throws when it has gone while it waited.
+    /// Throws when the screen has gone while it waited.
     void CheckThatItComes();
     Task<> AppearAsync(bool fade);
 

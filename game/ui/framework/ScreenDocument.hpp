@@ -7,7 +7,7 @@
 namespace Quillmere {
 
 /// What a screen draws on: a document of the panel, which is there while its object is active. It stands first in the
-/// screen's template, so that the others find it when they are enabled.
+/// screen's template, so that the other components find it when they are enabled.
 class ScreenDocument final : public Component {
 public:
     static constexpr float UsualFade = 0.15f;
@@ -19,11 +19,11 @@ public:
         _left.Cancel();
     }
 
-    /// A new one each time. Null while the object is inactive.
+    /// A new element each time. Null while the object is inactive.
     const Ui::ElementPtr& Root() const { return _root; }
-    /// Fires when that goes, and has fired as long as there is none.
+    /// Fires when the root goes, and has fired as long as there is none.
     const CancelToken& Left() const { return _left.Token(); }
-    /// Nothing beneath the document is clicked any more.
+    /// Keeps clicks from all that lies beneath the document.
     void TakeEveryClick();
     /// False while its screen comes or goes: what is on it can't be used yet, or any more.
     bool IsInUse = true;

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IPageCurl;
 
-/// A change is covered by a page that turns, else by the fade of whoever asked for one, else by the screens' own.
+/// A change is covered by a page that turns, else by the fade that was asked for, else by the screens' own.
 class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
@@ -26,7 +26,7 @@ public:
     Task<> ResetTo(ScreenPtr root) override;
     Task<> Clear() override;
     Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
-    /// Lets go of the screens, which hold it themselves.
+    /// Lets go of the screens, which hold the navigator themselves.
     void Dispose() override;
 
 private:
@@ -46,7 +46,7 @@ private:
     Task<> Close(IScreen& screen, int beneath, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
-    /// What doesn't show leaves the stack, and what lies beneath it shows.
+    /// A screen that doesn't show leaves the stack, and what lies beneath it shows.
     Task<> ShowTop(bool fade);
     void AddTop(const ScreenPtr& screen);
     void Remove(std::size_t count);

@@ -20,7 +20,7 @@ void Clear();
 
 void Report(std::string_view kind, std::string_view text, std::string_view detail);
 
-// These look a tenth of a second later, when all is laid out.
+// The functions below look a tenth of a second later, when all is laid out.
 
 /// Labels on one row that overlap: children of the container, or all below it.
 void CheckRows(const Ui::ElementPtr& container, bool descendants);

@@ -10,10 +10,10 @@ namespace Ui {
 class Panel;
 }
 
-/// For developers.
+/// What developers ask when keys or clicks go astray.
 namespace UiDiagnostics {
 
-/// Who owns the keys, and what is drawn on top of what.
+/// Which layers take the keys, and what is drawn on top of what.
 std::string Describe(const InputLayerStack& layers, const Ui::Panel& panel);
 
 } // namespace UiDiagnostics

@@ -26,7 +26,6 @@ bool FightErrand::TakesUse(PackView& pack, const RuntimeItemPtr& item)
     return true;
 }
 
-/// The fight goes on with it.
 Task<> FightErrand::PickAsync(PackView& pack, RuntimeItemPtr item)
 {
     constexpr int used = 1800002;

@@ -19,12 +19,12 @@ struct ContainerVisit {
     std::shared_ptr<RuntimeContainer> Container;
     WorldEntityType Kind{};          // for its picture
     std::function<Task<>()> Shown;   // runs when the screen is up, which then comes without a fade
-    std::optional<FightVisit> Fight; // a fight goes on around it
+    std::optional<FightVisit> Fight; // while a fight goes on
 };
 struct LockVisit {
     int Difficulty = 0;
     LockPicking::LockContext Context{};
-    std::function<ContainerVisit()> Opened; // what then shows at once; empty for doors
+    std::function<ContainerVisit()> Opened; // what the lock has kept shut; empty for doors
 };
 enum class PackService { Shop, Repair, Blessing };
 class IPackVisits {
@@ -33,7 +33,7 @@ public:
 
     virtual Task<> OpenMemberAsync(int portraitSlot) = 0;
     virtual Task<> OpenContainerAsync(ContainerVisit visit) = 0;
-    /// Asks first. True when the lock is open.
+    /// Asks the player first. Answers whether the lock is open.
     virtual Task<bool> OpenLockAsync(LockVisit visit) = 0;
     /// The object that the fight shall use; 0 for none.
     virtual Task<int> OpenInFightAsync(int portraitSlot, FightVisit visit) = 0;

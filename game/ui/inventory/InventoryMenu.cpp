@@ -25,7 +25,7 @@
 #include "game/ui/inventory/hand/ItemPage.hpp"
 #include "game/ui/inventory/hand/ItemUse.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
@@ -67,7 +67,7 @@ void InventoryMenu::GoOnWith(std::shared_ptr<PackErrand> errand)
     _view->Begin(_errand);
 }
 
-/// A bag on the ground goes with the last thing in it.
+/// An empty bag on the ground goes away.
 void InventoryMenu::EndErrand()
 {
     const auto errand = std::exchange(_errand, nullptr);
@@ -172,7 +172,7 @@ void InventoryMenu::ClickMember(int member)
     _view->Show(pack);
 }
 
-/// What is selected goes in. Else its goods show, or the party's keys.
+/// The selected item goes into the container. Without one, the container's goods show, or the party's keys.
 void InventoryMenu::ClickWindow()
 {
     if (const RuntimeItemPtr item = _view->Selected()) {
@@ -231,7 +231,7 @@ void InventoryMenu::RenewKeys()
     Object().Find<MenuLayerHost>()->SetWidgets(KeyPlaces());
 }
 
-/// The old places, then the goods.
+/// The places of the template, then the goods.
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;

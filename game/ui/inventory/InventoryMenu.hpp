@@ -20,12 +20,11 @@ public:
     ~InventoryMenu() override;
     void Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator);
 
-    /// Ends when the screen has gone again. `shown` may be empty; else it runs when the screen is up, which then comes
-    /// without a fade.
+    /// Ends when the screen has gone again. With `shown` the screen comes without a fade, and then runs it.
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
     bool IsOpen() const { return _errand != nullptr; }
 
-    /// With the place of the portrait, before a member's sheet opens.
+    /// The sheet of a member is about to open. He is told by place in the party.
     Signal<int> CharacterSheetOpening;
 
     void PrimaryAction(int actionId) override;

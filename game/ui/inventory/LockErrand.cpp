@@ -118,7 +118,7 @@ bool LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
     return isOnLock;
 }
 
-/// Keys can't drag: the selected tool is tried.
+/// Keys can't drag, so they try the selected tool.
 std::vector<NavWidget> LockErrand::MorePlaces(PackView& pack)
 {
     const Ui::ElementPtr body = _picture->Body();

@@ -6,17 +6,14 @@
 
 namespace Quillmere {
 
-/// The party tries to open a lock: keys and picks are dropped on it.
-///
-/// Those are only shown, the keys of the ring and all picks in one stack, so nobody can be given one. A try belongs to
-/// this lock: its verdict never opens another one.
+/// The party tries to open a lock: the player drops keys and picks on it. They are copies, so no member can get one.
 class LockErrand final : public PackErrand {
 public:
-    /// What `opened` gives shows as soon as the lock is open; null: the screen closes.
+    /// The errand that `opened` gives follows as soon as the lock is open; null: the screen closes.
     LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;
-    /// Before the screen shows.
+    /// To be awaited before the screen shows.
     Task<> LoadAsync();
     bool IsOpen() const { return _isOpen; }
 
@@ -24,7 +21,7 @@ public:
     GoodsLook LookOf(const RuntimeContainer&) const override;
     int ActiveMember(const PackView&) const override { return _picker; }
 
-    bool ClickMember(PackView& pack, int member) override; // he picks the lock from now on
+    bool ClickMember(PackView& pack, int member) override; // the member picks the lock from now on
     bool ClickWindow(PackView&) override { return true; }
     bool ClickElsewhere(PackView& pack, Vec2 at) override;
     std::vector<NavWidget> MorePlaces(PackView& pack) override;
@@ -45,7 +42,7 @@ private:
     const int _difficulty;
     const std::function<PackErrandPtr()> _opened;
     const std::shared_ptr<LockPicture> _picture = std::make_shared<LockPicture>();
-    int _picker = 0; // by portrait
+    int _picker = 0; // by place in the party
     bool _isOpen = false;
 };
 

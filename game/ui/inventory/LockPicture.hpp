@@ -5,16 +5,15 @@
 
 namespace Quillmere {
 
-/// A lock and its latch, as large as the lock is hard to open.
+/// A lock and its latch. The harder the lock is to open, the larger it is.
 class LockPicture : public OwnsFlows {
 public:
-    /// The rest needs what this loads.
     Task<> LoadAsync(std::shared_ptr<IResourceProviderService> resources, int difficulty);
 
-    /// In place of where it was before.
+    /// Draws what has been loaded, in place of an earlier drawing.
     void DrawOn(Ui::Element& stage);
     void Remove();
-    /// Where tools are tried. Null when there is no picture of it.
+    /// Where tools are tried. Null without a picture of the lock.
     const Ui::ElementPtr& Body() const { return _body; }
     Task<> RaiseLatchAsync(CancelToken token);
 

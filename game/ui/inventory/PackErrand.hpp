@@ -8,11 +8,10 @@
 
 namespace Quillmere {
 
-/// What the screen of packs was opened for: to look into a pack or a chest, to open a lock, to trade. It says which
-/// goods show first and how they look, what a click does, who may take a drop, and what happens at the end.
+/// What the screen of packs was opened for. The errand says which goods show, what a click does, who may take a drop,
+/// and what happens at the end. This class is for a plain look into a pack or a container.
 ///
-/// All state of one opening lives in it, also the answer for whoever opened the screen. The screen may hide behind
-/// another one and come back meanwhile. This one is for a plain look; others change what they do differently.
+/// The errand holds all state of one opening, for the screen may hide behind another one and come back.
 class PackErrand : public OwnsFlows {
 public:
     explicit PackErrand(RuntimeContainerPtr goods, std::optional<FightVisit> fight = {})
@@ -22,52 +21,48 @@ public:
     explicit PackErrand(const ContainerVisit& visit);
     virtual ~PackErrand() = default;
 
-    RuntimeContainerPtr Shown; // a pack, what the window stands for, or goods of the errand's own
+    RuntimeContainerPtr Shown; // a pack, the container, or goods of the errand's own
 
     // The window beside the portraits
-    RuntimeContainerPtr Container; // what it stands for; null: the ground, and the key ring for whoever looks
+    RuntimeContainerPtr Container; // null: a drop goes onto the ground, a click leads to the key ring
     int Picture = ContainerImage::MemberInventoryIndex;
 
-    // In the enhanced look
-    bool IsEnhanced = false; // said by the screen
-    int Beside = 0;          // whose pack stands beside the container, by place in the party
-    /// Whether it does.
+    // The enhanced look. Members are counted by place in the party
+    bool IsEnhanced = false; // set by the screen
+    int Beside = 0;          // whose pack stands beside the container
+    /// Whether a pack stands beside the container.
     virtual bool ShowsBoth() const;
-    /// Who gets an item that is clicked twice; -1: nobody, it is used.
+    /// The member who gets an item that is clicked twice; -1: the item is used.
     virtual int TakerOf(const PackView& pack, const RuntimeItem& item) const;
 
     /// Whether members can get what shows.
     virtual bool CanGive() const { return true; }
-    /// How goods are laid out that show now.
     virtual GoodsLook LookOf(const RuntimeContainer& shown) const;
     /// Whose portrait has the ring, by place in the party; -1 for nobody.
     virtual int ActiveMember(const PackView& pack) const;
 
-    // What a click does, and a key. False: what it always does
-    virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // it gets selected
+    // Clicks and keys. False: the screen does what it usually does
+    virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // selects the item
     virtual bool CanSelect() const { return true; }
-    /// The pack of that portrait shows; in a fight each has his own turn.
-    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }
-    virtual bool ClickWindow(PackView&) { return false; } // its goods show
-    virtual bool ClickUse(PackView&) { return false; }    // the selected item is used
-    /// Beside all goods and places: nothing is selected any more.
-    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }
-    /// What keys can reach besides those.
+    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }   // shows his pack, not in fights
+    virtual bool ClickWindow(PackView&) { return false; }                     // shows the container's goods
+    virtual bool ClickUse(PackView&) { return false; }                        // uses the selected item
+    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }            // ends the selection
+    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; } // lets the member use the item
+    /// Places of the errand's own that keys can reach.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 
     /// Null outside fights.
     const FightVisit* Fight() const { return _fight ? &*_fight : nullptr; }
-    /// A member wants to use something that he may. False: he does.
-    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; }
 
-    /// They are asked before the usual ones.
+    /// Targets of the errand's own, which are asked before the usual ones.
     virtual std::vector<DropTargetPtr> Targets() { return {}; }
-    /// Adds to the stage what only it has, after each redraw of the goods.
+    /// Draws what only this errand has, after each redraw of the goods.
     virtual void Draw(PackView&) {}
 
     /// The player wants to leave: the screen stays until this has ended.
     virtual Task<> LeaveAsync(PackView&) { return {}; }
-    /// The screen has gone, whichever way.
+    /// The screen has gone, or goes on with another errand.
     virtual void End() {}
 
 private:

@@ -47,7 +47,7 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
 void PackMessages::ClearPage()
 {
     _pages.Next();
-    if (_tools.Session->Talk.DialogsPlaying == 0) // else the page gives way to another one
+    if (_tools.Session->Talk.DialogsPlaying == 0) // another dialogue takes the page away by itself
         _tools.Dialogs->ClearDialog();
 }
 

@@ -8,9 +8,9 @@
 
 namespace Quillmere {
 
-/// Says a line of the old game. Its argument chooses the wording, or what it speaks of.
+/// Says lines of the old game. An argument chooses the wording, or the thing of which a line speaks.
 ///
-/// When the screen goes, the line goes with it, and whoever waits for it ends as cancelled.
+/// A line goes with the screen, and flows that wait for it end as cancelled.
 class PackMessages : public OwnsFlows {
 public:
     PackMessages(PackTools tools, CancelToken life) : _tools(std::move(tools)), _life(std::move(life)) {}
@@ -18,14 +18,14 @@ public:
     Task<> SayAsync(int dialog, int argument = 0);
     /// The page stays until the sound has fallen quiet. 0 is no sound.
     Task<> SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat);
-    /// Takes away what such a line has left, for something else to stand there.
+    /// Takes away a page that waits for its sound.
     void ClearPage();
-    /// Then the song before goes on.
+    /// Plays the song meanwhile, and then goes on with the one before.
     Task<> SayOverSongAsync(int dialog, int argument, int song);
 
-    /// A line still speaks of the selected item, which stays selected until it has ended.
+    /// Whether a line speaks of the selected item, which has to stay selected.
     bool NeedSelection() const { return _speaking > 0; }
-    Signal<> Ended; // the last of them
+    Signal<> Ended; // the last line
 
 private:
     void StopSpeaking();
@@ -33,7 +33,7 @@ private:
     const PackTools _tools;
     const CancelToken _life;
     int _speaking = 0;
-    Generation _pages; // that wait for a sound
+    Generation _pages; // each waits for its sound
 };
 
 } // namespace Quillmere

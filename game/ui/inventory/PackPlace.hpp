@@ -9,10 +9,10 @@ enum : int {
     FirstMember = 2,
     LastMember = 4,
     Use = 22,
-    Window = 32, // what stands for a container, or for the ground
+    Window = 32, // stands for a container, or for the ground
     Purse = 34,
     MoreInfo = 57,
-    Goods = 128, // all of them: it takes no clicks
+    Goods = 128, // the area of all goods, which takes no clicks
 };
 inline constexpr int Clickable[] = {FirstMember, FirstMember + 1, LastMember, Window, Use, Exit, Purse};
 

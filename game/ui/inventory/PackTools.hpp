@@ -17,7 +17,7 @@ class ILocationScenePlayer;
 class IMidiPlaybackManager;
 class IPartyScreens;
 class ISpellScreens;
-class ITravelPieces;
+class TravelPieces;
 
 /// What the screen of packs and its errands work with.
 struct PackTools {
@@ -28,11 +28,11 @@ struct PackTools {
     std::shared_ptr<IInputLayerStack> Layers;
     std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IPartyScreens> Sheets;
-    // They open packs themselves
+    // Functions, for these services open packs themselves
     std::function<ILocationScenePlayer&()> Towns;
     std::function<ISpellScreens&()> Spells;
     std::function<IBookScreens&()> Books;
-    std::function<std::shared_ptr<ITravelPieces>()> Pieces;
+    std::function<std::shared_ptr<TravelPieces>()> Pieces;
     std::shared_ptr<EnhancedArt> Art;
     TemplateTools Old; // pictures, letters, plates, sounds
 };

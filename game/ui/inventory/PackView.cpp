@@ -117,7 +117,7 @@ void PackView::Redraw()
         DrawBoth(look);
     else
         DrawGoods(look);
-    Select(nullptr);
+    _selected = nullptr;
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
     if (Enhanced()) {
@@ -168,7 +168,7 @@ void PackView::TurnToPeer()
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 
-/// Whom the next lines speak of: the owner of the goods, or anybody.
+/// The next lines speak of the owner of the goods, or of any member.
 void PackView::TellDialogues()
 {
     GameSession& game = Session();

@@ -13,28 +13,27 @@ namespace Quillmere {
 class EnhancedInventoryLayout;
 class PackHand;
 
-/// The screen of packs while it shows: what errands, drop targets and flows can ask of it.
+/// The screen of packs while it shows, for errands, drop targets and flows.
 ///
-/// It holds the item that is selected, never its place, for each redraw sorts the goods. Flows may outlive the screen:
-/// then nothing that they ask of it does anything, and waits with its token end.
+/// Flows may outlive the screen: what they ask of it then does nothing, and waits with its token end.
 class PackView final : public OwnsFlows {
 public:
     struct Screen {
         Ui::ElementPtr Root;
-        Vec2 Size; // for which it is designed
+        Vec2 Size; // of the template
         InventoryLayout Layout;
         std::function<void()> Close;
         std::function<void(PackErrandPtr)> GoOnWith;
         std::function<Task<>(int member)> OpenSheet;
-        std::function<void()> Redrawn;                     // other places can be reached by keys
-        std::function<void()> KeysFree;                    // those that had to wait
+        std::function<void()> Redrawn;                     // keys reach other places now
+        std::function<void()> KeysFree;                    // keys that had to wait may go on
         std::shared_ptr<EnhancedInventoryLayout> Enhanced; // null for the old look
     };
     PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette);
     ~PackView();
 
     void Begin(PackErrandPtr errand);
-    /// The screen begins to go.
+    /// The screen begins to close.
     void End();
 
     const PackTools& Tools() const { return _tools; }
@@ -43,38 +42,37 @@ public:
     PackMessages& Messages() const { return *_messages; }
     const CancelToken& Life() const { return _life.Token(); }
     PackErrand& Errand() const { return *_errand; }
-    /// What a lock has kept shut shows at once: this errand ends, and another one takes its place.
+    /// Another errand takes the place of this one, which ends.
     void GoOnWith(PackErrandPtr errand) const;
     void Close() const;
-    /// Of a member, over this screen.
     Task<> OpenSheetAsync(int member) const;
 
     // ---- Goods
 
     const RuntimeContainerPtr& Shown() const { return _errand->Shown; }
     void Show(RuntimeContainerPtr goods);
-    /// After each change of the goods. Nothing is selected then.
+    /// Sorts and draws the goods, and ends the selection. To be called after each change of the goods.
     void Redraw();
 
-    /// What lies beside them in the enhanced look; without cells else. Nothing can be done with it before it is turned
-    /// to.
+    /// The goods beside those that show. The player has to turn to them before he can take anything. Only the enhanced
+    /// look has some.
     const ItemGrid& Peer() const { return _peer; }
     bool IsOverPeer(Vec2 at) const;
     void TurnToPeer();
 
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
-    /// One is carried or looked at: a member's bag is open meanwhile.
+    /// An item is carried or looked at. The member's bag is open meanwhile.
     void Handle(bool isOn);
     bool IsHandling() const { return _isHandling; }
-    /// Not before a line has ended that speaks of it.
+    /// Waits for a line that still speaks of the selected item.
     void Deselect();
 
     // ---- The party, by portrait
 
     int CharacterOf(int member) const;             // -1 for nobody
     RuntimeContainerPtr PackOf(int member) const;  // null for nobody
-    int OwnerOf(const RuntimeContainerPtr&) const; // -1 when it is nobody's
+    int OwnerOf(const RuntimeContainerPtr&) const; // -1 for nobody
     bool IsCaster(const RuntimeContainerPtr&) const;
 
     // ---- Places. Points and boxes are canonical
@@ -82,16 +80,15 @@ public:
     const Ui::ElementPtr& Stage() const { return _stage; }
     const Ui::ElementPtr& Root() const { return _screen.Root; } // fills the window
     EnhancedInventoryLayout* Enhanced() const { return _screen.Enhanced.get(); }
-    /// Of the old template, by action id. Null when it has none.
+    /// A place of the old template, see PackPlace. Null when the template lacks it.
     Ui::ElementPtr Place(int action) const;
     Rect RectOf(const Ui::Element& element) const;
     bool IsOver(int action, Vec2 at) const;
     int MemberAt(Vec2 at) const; // whose portrait is there; -1 for nobody's
-    int TakerAt(Vec2 at) const;  // or whose pack lies there, beside the container that shows
+    int TakerAt(Vec2 at) const;  // whose portrait, or pack beside the container; -1 for nobody's
     bool IsOverContainer(Vec2 at) const;
     const InventoryLayout& Layout() const { return _layout.Authored; }
     const Rect& GoodsBox() const { return _layout.FullBox; }
-    /// A colour of the screen's palette; another one when that isn't there.
     Rgba Pen(int number, Rgba fallback) const { return PaletteColors::ResolvePen(_palette.get(), number, fallback); }
     const ItemGrid& Grid() const { return _grid; }
     /// Where a member wears things. Null while no pack shows.
@@ -99,20 +96,20 @@ public:
 
     // ---- What drops and flows do
 
-    /// Whoever wants the item there takes it.
+    /// The first target that wants the item takes it.
     void Drop(ItemDrop drop);
-    /// The same for an item that a click or a key sends to one of the places.
+    /// Drops an item on a place of the template, for a click or a key.
     void Send(const RuntimeItemPtr& item, int toPlace);
     DropSign SignFor(const ItemDrop& drop) const;
-    /// QuantityPicker::None when the screen goes meanwhile, QuantityPicker::Share for all.
+    /// Answers a number, QuantityPicker::Share, or QuantityPicker::None, also when the screen closes meanwhile.
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
-    /// The picture of an item flies to one of the places. Nothing else can be done until it is there.
+    /// The picture of an item flies to a place of the template. Clicks and keys wait until it is there.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
-    /// Nothing else can be done here until the work has ended.
+    /// Clicks and keys wait until the work has ended.
     Task<> HoldAsync(std::function<Task<>()> work);
-    /// Whoever wants something has to wait; for ever when the screen goes.
+    /// Whether clicks and keys have to wait. They do for ever once the screen closes.
     bool IsBusy() const { return _isAsking || _holds > 0 || Life().IsCancelled(); }
-    /// A key in place of a click.
+    /// Does for a key what a click on the item does.
     void Activate(const RuntimeItemPtr& item);
 
 private:
@@ -141,7 +138,7 @@ private:
     std::vector<DropTargetPtr> _targets; // asked in order
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;
-    bool _deselects = false; // when the last line has ended
+    bool _deselects = false; // after the last line
     bool _isAsking = false, _isHandling = false;
     int _holds = 0;
 };

@@ -22,7 +22,7 @@ inline constexpr int PanelWidth = 410;
 inline constexpr int LatchX = 145;
 inline constexpr int BodyY = 378;
 
-/// How far the latch is up, picture by picture, while the lock opens. In old pixels.
+/// How far the latch is up in each frame while the lock opens. In old pixels.
 inline constexpr std::array<int, 13> OpeningLatchOffsets = {0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 22};
 
 constexpr int EntryCount(int sharedItemCount, int partyWideLockpickCount)

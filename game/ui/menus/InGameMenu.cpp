@@ -29,7 +29,7 @@ void InGameMenu::OnAfterShow()
 
 Task<> InGameMenu::PlaySongAsync()
 {
-    const int track = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly); // after a talk the land's
+    const int track = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly); // the land's, after a talk
     if (track != MusicSelection::MainMenuTrack)
         _trackBeforeMenu = track;
     co_await _needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack);

@@ -36,7 +36,7 @@ protected:
 private:
     Task<> PlaySongAsync();
     void RestoreWorldTrack();
-    /// Closes it together with the screen that it opened.
+    /// Closes the menu together with the screen that it opened.
     void ResumeFrom(IScreen& opened);
 
     Needs _needs;

@@ -48,7 +48,7 @@ Task<> LoadGameMenu::RestoreAsync()
     else if (IsActiveAndEnabled()) { // where the title shows instead, the game has said why
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
         co_await ShowOwnWords(_dialogs, chooseOne, UiTemplates::Format(UiTemplates::RestoreFailed));
-        LoadGames(game.SlotIndex); // it may be gone
+        LoadGames(game.SlotIndex); // the game may be gone
     }
 }
 

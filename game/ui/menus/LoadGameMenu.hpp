@@ -8,7 +8,6 @@ namespace Quillmere {
 class IGameFlow;
 class MissingModsScreen;
 
-/// Restores a saved game.
 class LoadGameMenu final : public SaveLoadMenuBase {
 public:
     void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
@@ -33,7 +32,7 @@ protected:
 
 private:
     Task<> RestoreAsync();
-    /// False when the player doesn't want to play it without the mods that it was saved with.
+    /// False when the player doesn't want to load the game without the mods that it was saved with.
     Task<bool> AcceptsModsAsync(Path save);
 
     std::function<IGameFlow*()> _flow;

@@ -37,7 +37,7 @@ public:
     };
     MenuActionHandler(Mode mode, Needs needs) : _mode(mode), _needs(std::move(needs)) {}
 
-    /// `menu` is the one that the place stands on.
+    /// `menu` is the screen that has the place.
     void Primary(int action, IScreen& menu);
     /// Tells what a place is for.
     Task<> Secondary(int action);
@@ -47,7 +47,7 @@ private:
     void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
     Task<> ConfirmAndQuit();
-    /// When it fails, the menu stays.
+    /// When the flow fails, the menu stays.
     void RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure);
 
     const Mode _mode;

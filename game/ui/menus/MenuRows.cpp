@@ -14,7 +14,7 @@ namespace Quillmere {
 
 namespace {
 
-/// Null when it stands in none.
+/// Null when the element stands in no list.
 const Ui::ScrollView* ListAround(const Ui::Element& element)
 {
     const Ui::Element* around = element.Parent();
@@ -23,7 +23,7 @@ const Ui::ScrollView* ListAround(const Ui::Element& element)
     return static_cast<const Ui::ScrollView*>(around);
 }
 
-/// What can be seen of a row, and the middle of one that can't.
+/// The part of a row that can be seen, or the middle of a hidden one.
 Rect ClipTo(const Rect& row, const Rect& view)
 {
     const Vec2 from{std::max(row.x, view.x), std::max(row.y, view.y)};
@@ -33,7 +33,7 @@ Rect ClipTo(const Rect& row, const Rect& view)
     return {row.Centre().x, row.Centre().y, 0, 0};
 }
 
-/// On the stage of its document.
+/// Where the element lies on the stage of its document.
 Rect CanonicalRect(const Ui::Element& element)
 {
     const Ui::Element* stage = &element;
@@ -48,7 +48,7 @@ Rect CanonicalRect(const Ui::Element& element)
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
-/// What stands before and after it in the list comes into view, too: so one sees where the list goes on.
+/// Brings the rows before and after this one into view, too, so that the player sees where the list goes on.
 void ScrollTo(const Ui::Element& row)
 {
     const Ui::ScrollView* const list = ListAround(row);
@@ -86,7 +86,7 @@ std::shared_ptr<Ui::Button> MenuRows::Add(Ui::Element& into, Row row)
         if (const auto self = rows.lock(); self && !entry.expired())
             self->Click(*entry.lock());
     });
-    // Nothing moves away from under a pointer that presses it.
+    // The list doesn't scroll while a pointer presses a row.
     PressFace::Register(*button, [entry = std::weak_ptr(entry)](bool isPressed) {
         if (const auto pressed = entry.lock())
             pressed->IsPressed = isPressed;
@@ -116,7 +116,7 @@ std::shared_ptr<Ui::Label> MenuRows::AddText(Ui::Element& into, std::string_view
 void MenuRows::Click(const Entry& entry)
 {
     const auto keep = shared_from_this();
-    const Handler<> click = entry.What.Click; // it may clear the rows
+    const Handler<> click = entry.What.Click; // a copy, for the click may clear the rows
     click();
     Refresh();
 }

@@ -13,9 +13,9 @@ class NavigableLayer;
 class Services;
 enum class NavDirection;
 
-/// The buttons of a screen that has no old template. What each says, and whether it can be used, is asked anew after
-/// every click. Keys and pad lead over them in the order in which they were added; in a list the chosen one is scrolled
-/// into view.
+/// The buttons of a screen that has no old template. Captions, and whether a button can be used, are asked for anew
+/// after every click. Keys and pad lead over the buttons in the order in which they were added; in a list the chosen
+/// one is scrolled into view.
 class MenuRows final : public std::enable_shared_from_this<MenuRows> {
 public:
     struct Tools {
@@ -26,7 +26,7 @@ public:
         static Tools Of(Services& services);
     };
     explicit MenuRows(Tools tools) : _tools(std::move(tools)) {}
-    bool FitsCaptions = true; // all get smaller together; false: somebody else sees to that
+    bool FitsCaptions = true; // all captions get smaller together; false: the screen sees to that
     bool MustBeSeen = false;  // they answer a question
     ~MenuRows();
 
@@ -35,27 +35,27 @@ public:
         std::string Class;
         std::function<std::string()> Caption;
         Handler<> Click;
-        std::function<bool()> IsEnabled = {}; // empty: always
+        std::function<bool()> IsEnabled = {}; // empty for always
     };
-    /// Its caption is a label named "caption".
+    /// The button's caption is a label named "caption".
     std::shared_ptr<Ui::Button> Add(Ui::Element& into, Row row);
-    /// Something else that keys reach.
+    /// Lets keys reach something that is no row.
     void AddPlace(const Ui::ElementPtr& element, Handler<> use);
     /// A text that pointers don't see.
     std::shared_ptr<Ui::Label> AddText(Ui::Element& into, std::string_view cls, std::string text) const;
-    /// Runs with each refresh.
+    /// `run` is called at each refresh.
     void OnRefresh(Handler<> run) { _others.push_back(std::move(run)); }
     void Refresh();
-    /// Forgets all, for the screen is built anew.
+    /// Forgets all rows and places, before the screen is built anew.
     void Clear();
 
-    /// Takes the keys until `ReleaseKeys`, for the rows that are there now. A text that can be scrolled is asked first
-    /// whether it goes in a direction.
+    /// Takes the keys until `ReleaseKeys`, for the rows that are there now. `scroll` is asked first, and gives true
+    /// when a text has moved in that direction.
     void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
-    /// The same, after rows have changed.
+    /// Call this after rows have changed, so that keys reach the new ones.
     void RenewKeys();
-    /// Leads keys to the one of that name, unless it can't be used.
+    /// Leads keys to the row of that name, if it can be used.
     void Choose(std::string_view name) const;
 
     const Tools& With() const { return _tools; }

@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// A sheet of parchment in a frame of stone, on marble: what the screens for mods are written on. It is as high as what
-/// stands on it.
+/// A sheet of parchment in a frame of stone, on marble: what the screens for mods are written on. The sheet is as high
+/// as what stands on it.
 class MenuSheet {
 public:
-    /// On the root of a screen's document.
+    /// `root` is that of a screen's document.
     MenuSheet(const Ui::ElementPtr& root, const std::shared_ptr<EnhancedArt>& art);
     MenuSheet(const MenuSheet&) = delete;
 

@@ -40,7 +40,7 @@ bool* SwitchOf(Preferences& preferences, int action)
     return action >= FirstSwitch && index < std::size(switches) ? switches[index] : nullptr;
 }
 
-/// The place of what is chosen in the group that a place belongs to; none for other places.
+/// The place that is chosen in the same group; none for places without a group.
 std::optional<int> ChosenBeside(const Preferences& preferences, int action)
 {
     if (action >= FirstTextSpeed && action < FirstSwitch)
@@ -76,7 +76,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
 
 // ---- The settings book
 
-/// Under the sizes of turns, as high as "OK".
+/// Adds the button under the sizes of turns, as high as "OK".
 void PreferencesMenu::AddWayIntoBook()
 {
     const auto& old = OldTemplate();

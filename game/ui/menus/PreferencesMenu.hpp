@@ -12,7 +12,7 @@ class GameFontText;
 class IScreenNavigator;
 class StonePlate;
 
-/// The old preferences. What the player changes counts once he says so.
+/// The old preferences. Changes count once the player says "OK".
 class PreferencesMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -27,7 +27,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Runs when others are in force. True: it has closed the screen.
+    /// Called after changed preferences have been kept. Gives true when it has closed the screen.
     std::function<bool()> Applied;
 
     void PrimaryAction(int actionId) override;

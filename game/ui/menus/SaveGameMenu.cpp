@@ -168,7 +168,7 @@ Task<> SaveGameMenu::SaveAsync()
     const SaveDirectoryInfo* known = MeantFolder();
     const auto folders = _saves->ListDirectories();
     if (known && std::ranges::find(folders, *known) == folders.end())
-        known = nullptr; // renamed since it was listed: one of that name is made
+        known = nullptr; // it was renamed since it was listed: a folder of the old name is made
     const std::string folder = Trimmed(_fields[FolderField].Text());
     const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
     const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
@@ -182,7 +182,7 @@ Task<> SaveGameMenu::SaveAsync()
         co_await SaveInto(known->Name, _target);
     } else if (const auto made = _saves->CreateDirectory(folder)) {
         const SaveTarget seen = _target;
-        LoadFolders(*made); // it stays, whether or not a game gets into it
+        LoadFolders(*made); // the new folder stays, whether or not a game gets into it
         co_await SaveInto(*made, seen);
     } else {
         co_await _dialogs->ShowById(noFolder);
@@ -239,8 +239,11 @@ Task<bool> SaveGameMenu::GivesUp(std::string folder, int question, std::string o
         co_return false;
     if (_saves->ListSlots(folder) == listed)
         co_return true;
+    const int folderRow = GetSelectedIndex(Folders), gameRow = GetSelectedIndex(Games);
     LoadFolders(folder);
-    MarkGame(-1); // a second press takes no game that nobody has chosen
+    MarkGame(-1);
+    LeaveGap(Folders, folderRow); // another press takes nothing that the player hasn't chosen from the new lists
+    LeaveGap(Games, gameRow);
     co_return false;
 }
 
@@ -266,7 +269,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    const bool isOffered = GetGap(Folders) >= 0 && !_isFolderTyped; // in the place of one that was removed
+    const bool isOffered = GetGap(Folders) >= 0 && !_isFolderTyped; // since the player's own choice has gone
     if (!Folder() || isOffered || MeantFolder() != Folder()) {      // the player has chosen none, or typed another
         co_await _dialogs->ShowById(chooseOne);
         co_return;

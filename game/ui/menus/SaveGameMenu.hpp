@@ -23,7 +23,7 @@ public:
         _session = std::move(session);
     }
 
-    /// Not for a screen that has been left meanwhile.
+    /// Raised after a save, unless the player has left the screen meanwhile.
     Signal<> Saved;
 
     void PrimaryAction(int actionId) override;
@@ -54,10 +54,10 @@ private:
     Task<> SaveAsync();
     /// The chosen folder, or the one whose name is typed. Null when there is none.
     const SaveDirectoryInfo* MeantFolder() const;
-    /// Into the place that was meant at first: the player may choose another one meanwhile.
+    /// `target` is a copy, for the player may choose another place while the disk is busy.
     Task<> SaveInto(std::string folder, SaveTarget target);
-    /// Asked before a game of this folder is written over, or anything is removed. What is given up is what was listed:
-    /// when another computer has played on there since, all stays, and the new list shows.
+    /// Asks the player before a game of this folder is written over, or anything is removed. False also when another
+    /// computer has played on there since the games were listed: then all stays, and the new list shows.
     Task<bool> GivesUp(std::string folder, int question, std::string ownWords = {});
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();

@@ -15,7 +15,7 @@ class IScreenNavigator;
 /// either screen, is what the restore screen marks.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
-    /// By its slot: two games may have one name.
+    /// Goes by the slot, for two games may have one name.
     static void RememberLast(std::string folder, int slot);
     /// The folder stays the one that was chosen last.
     static void ForgetLastGame();
@@ -43,7 +43,7 @@ protected:
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
     virtual void OnGameSelected(const SaveSlotInfo&) {} // by the player
-    /// Asked when `_games` has been read anew. The chosen one, or the first. -1 for none.
+    /// Which game to mark after `_games` has been read anew: the chosen one, or the first; -1 for none.
     virtual int SlotToMark(int chosen);
 
     void OnAfterShow() override;
@@ -52,14 +52,14 @@ protected:
     void LoadGames(int chosenSlot = -1);
     /// -1 for none.
     void MarkGame(int slot);
-    /// Where the one in this row was removed, the player goes on: he may remove several.
-    void LeaveGap(int list, int row) { MarkIn(list).Gap = row; }
+    /// Steps go on at this row, where the player's choice has gone: he may remove several.
+    void LeaveGap(int list, int row) { MarkIn(list).Gap = std::max(row, 0); }
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
     void RememberSelection() const;
     void Close();
-    /// Only one flow at a time: what is asked for meanwhile is left out.
+    /// Runs one flow at a time. Does nothing while another runs.
     void Run(std::function<Task<>()> flow);
 
     std::shared_ptr<ISaveGameDirectoryService> _saves;

@@ -49,19 +49,19 @@ std::string FreeName(CountedName name, const Games& games)
     return name.Text();
 }
 
-/// A pad and a finger can't type.
+/// A name for players with pad or finger, who can't type.
 std::string NameOfChapter(int chapter)
 {
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
-/// In any language, also one whose translation is gone: the chapter's number stands in it.
+/// Whether a name is that of a chapter, in any language: the chapter's number stands in it.
 bool IsNameOfChapter(const std::string& name, int chapter)
 {
     std::string numbers = " " + name + " ";
     std::ranges::replace_if(numbers, [](char letter) { return letter < '0' || letter > '9'; }, ' ');
     return numbers.find(fmt::format(" {} ", chapter)) != std::string::npos ||
-           name == SaveGameWriter::NameInLists(NameOfChapter(chapter)); // it may be in words
+           name == SaveGameWriter::NameInLists(NameOfChapter(chapter)); // the number may be in words
 }
 
 } // namespace
@@ -117,7 +117,7 @@ auto SaveTarget::In(const Games& games) const -> Place
     if (!_isTyped)
         return isThere ? Place{_meant->SlotIndex, Name()} : Place{-1, FreeName(CountedName(Name()), games)};
     const std::string shown = SaveGameWriter::NameInLists(_typed);
-    const bool isSpelledSo = _typed.find(shown) != _typed.npos; // "Sąd" isn't the "Sad" that it becomes in a list
+    const bool isSpelledSo = _typed.find(shown) != _typed.npos; // false for "Sąd", which lists show as "Sad"
     const auto isNamed = [&](const SaveSlotInfo& game) {
         return isSpelledSo && game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot;
     };

@@ -10,24 +10,24 @@ class GameSession;
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 
-/// What "Save" means. One rule: without being chosen or typed, only the running game is written over. Whatever else is
-/// offered is a name that no listed game has. A bookmark is nobody's place for a game.
+/// Where "Save" writes, and which name the screen offers. Without being chosen or typed, only the running game is
+/// written over; else a name is offered that no listed game has. A bookmark is never written over.
 class SaveTarget {
 public:
-    /// The games of a folder are listed, anew or for the first time. Only a typed name outlives that.
+    /// Call this whenever the games of a folder are listed. Of what was meant before only a typed name stays.
     void List(std::string folder, std::vector<SaveSlotInfo> games, const GameSession& running);
     void Choose(const SaveSlotInfo& game);
     void Type(std::string name);
 
-    /// What the player reads: the name of the game that is meant, or of a new one.
+    /// The name in the field: of the game that is meant, or of a new one.
     std::string Name() const { return _isTyped ? _typed : _meant ? _meant->DisplayName : _offered; }
     struct Place {
-        int Slot = -1; // -1: that of a new game
+        int Slot = -1; // -1 for a new game
         std::string Name;
 
         bool operator==(const Place&) const = default;
     };
-    /// What to write into a folder that holds these games.
+    /// Where to write in a folder that holds these games.
     Place In(const std::vector<SaveSlotInfo>& games) const;
     /// Which of the listed games is written over; -1 for none.
     int Slot() const { return In(_listed).Slot; }

@@ -20,7 +20,7 @@ void SheetScreen::TakeTools(Services& services)
 
 void SheetScreen::OnDestroy()
 {
-    if (_rows) // the program may end before they are made
+    if (_rows) // the program may end before the rows are made
         _rows->Clear();
 }
 
@@ -110,7 +110,7 @@ bool SheetScreen::Scroll(NavDirection direction) const
 {
     using enum NavDirection;
     const auto canBeChosen = [](const Ui::Element& element) { return element.Focusable(); };
-    if (!_list || !_list->FindAll(canBeChosen).empty()) // keys lead from one to the next, and the list follows
+    if (!_list || !_list->FindAll(canBeChosen).empty()) // keys lead from row to row, and the list follows
         return false;
     const float page = _list->Content().height, before = _list->Offset();
     const float way = direction == Up         ? -page / 2

@@ -13,22 +13,22 @@ namespace Ui {
 class ScrollView;
 }
 
-/// A screen of our own look: a sheet of paper with texts, lists and buttons, for mouse, keys, pad and fingers. Whoever
-/// derives from it says what stands there.
+/// A screen of our own look: a sheet of paper with texts, lists and buttons, for mouse, keys, pad and fingers. Derived
+/// classes say what stands there.
 class SheetScreen : public ScreenBase {
 public:
-    /// AddPlainScreen sees to it.
+    /// AddPlainScreen calls this.
     void TakeTools(Services& services);
 
     void OnDestroy() override;
 
 protected:
-    /// Throws when it shows already: an answer is for one who asks.
+    /// Throws when the screen shows already, for only one caller gets its answer.
     Task<> ShowUntilClosedAsync();
 
-    /// On the empty paper, each time it shows or is written anew. When that fails, the screen closes.
+    /// Fills the empty paper, each time the screen shows or is written anew. When this throws, the screen closes.
     virtual void Write(Ui::Element& paper) = 0;
-    /// The key that leads back.
+    /// Runs at the key that leads back.
     virtual void Leave() { Close(); }
 
     /// Our own words by their key, or a text as it stands, such as a name.
@@ -40,11 +40,11 @@ protected:
     };
     void AddTitle(Ui::Element& paper, Words words) const;
     std::shared_ptr<Ui::Button> AddButton(Ui::Element& into, std::string name, Words words, Handler<> click);
-    /// Texts that keys scroll; there may be very many.
+    /// Adds a list that keys scroll; there may be very many texts on it.
     Ui::Element& AddList(Ui::Element& paper, std::string name);
     void AddLine(Ui::Element& list, Words words) const;
 
-    /// Nothing while it doesn't show: it will be written then.
+    /// Does nothing while the screen is hidden: the paper is filled anyway when it shows.
     void WriteAnew();
     void Close();
     MenuRows& Rows() const { return *_rows; }
@@ -54,16 +54,16 @@ protected:
     void OnBeforeHide() override;
 
 private:
-    /// False when there is no more to see there.
+    /// False when there is no more to see in that direction.
     bool Scroll(NavDirection direction) const;
 
     std::shared_ptr<IScreenNavigator> _navigator;
     std::shared_ptr<EnhancedArt> _art;
     std::shared_ptr<MenuRows> _rows;
     std::unique_ptr<MenuSheet> _sheet;
-    bool _isWritten = false; // and can be used
+    bool _isWritten = false; // the paper is filled, and can be used
     std::shared_ptr<Ui::ScrollView> _list;
-    Task<> _shown; // to whoever waits for its end
+    Task<> _shown; // ends with the showing
 };
 
 } // namespace Quillmere

@@ -4,19 +4,19 @@
 
 namespace Quillmere {
 
-/// A line of text that is typed, with its selection. Both ends at one place are the caret.
+/// A line of text that is typed, with its selection. When both ends of it are at one place, that is the caret.
 class TextField {
 public:
     explicit TextField(int longest) : _longest(longest) {}
 
     std::string Text() const;
-    /// Cut where it is too long, and selected whole.
+    /// Cuts a text that is too long, and selects all.
     void SetText(std::string_view text);
     void SelectAll();
     int Start() const { return std::min(_from, _to); }
     int End() const { return std::max(_from, _to); }
 
-    /// Takes the place of the selection. Nothing happens when it would be too long.
+    /// Puts the letter in the place of the selection, unless the text would get too long.
     void Type(char32_t letter);
     void Edit(EditKey key);
 

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// Tells over the title's first place that a newer release is out. It glows, and sparks fly.
+/// A glowing notice over the title's first place: a newer release is out.
 namespace UpdateNoticeView {
 
 struct Notice {
@@ -14,7 +14,7 @@ struct Notice {
     std::string Version;
     Handler<> Download;
 };
-/// Nothing happens while the document has one.
+/// Does nothing while the document has a notice.
 void Add(const Ui::ElementPtr& documentRoot, EnhancedArt& art, const Notice& notice);
 
 } // namespace UpdateNoticeView

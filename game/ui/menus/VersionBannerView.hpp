@@ -22,9 +22,9 @@ public:
     };
     explicit VersionBannerView(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Until the next click or tap. Keys do nothing meanwhile.
+    /// Shows the version until the next click or tap. Keys do nothing meanwhile.
     Task<> ShowAsync(Ui::ElementPtr documentRoot) const;
-    /// Does it for a menu when the player has typed V. False for another key.
+    /// Shows the version when the player has typed V. False for another key.
     bool OnKey(int scancode, const Ui::ElementPtr& documentRoot) const;
 
 private:

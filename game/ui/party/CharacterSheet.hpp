@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-/// Where things stand on a character's sheet and what it says. Canonical units; pens of INVENTOR.PAL.
+/// Where things stand on a character's sheet, in canonical units and pens of INVENTOR.PAL.
 namespace Quillmere {
 
 namespace CharacterSheetLayout {
@@ -95,7 +95,7 @@ namespace CharacterSheetRow {
 
 inline constexpr int FirstRightColumnAttribute = 10;
 inline constexpr int NameOffsetX = 100;
-inline constexpr int ValueOffsetX = 565; // where it ends
+inline constexpr int ValueOffsetX = 565; // the right end
 inline constexpr int ValueRoom = 120;
 inline constexpr int NameRoom = ValueOffsetX - NameOffsetX - ValueRoom - 10;
 inline constexpr int TextOffsetY = -6;
@@ -137,10 +137,10 @@ constexpr int ClampPercentage(int percentage)
 {
     return std::clamp(percentage, 0, 100);
 }
-/// "  7%", or that it was never learnt.
+/// "  7%", or a text for a skill that was never learnt.
 std::string ValueText(int maximum, int percentage);
 
-/// Bars begin between the columns: those at the right grow to the right.
+/// Bars grow outwards from the gap between the columns.
 constexpr int BarX(int attributeNumber)
 {
     return IsRightColumn(attributeNumber) ? 805 : 80;
@@ -162,7 +162,6 @@ constexpr int BarFillY(int attributeNumber)
     return 576 + 96 * RowOf(attributeNumber);
 }
 
-/// From where to where the fill is seen.
 struct Extent {
     int Left = 0;
     int Right = 0;
@@ -173,7 +172,7 @@ Extent BarFillClip(int attributeNumber, int percentage);
 
 } // namespace CharacterSheetRow
 
-/// The panel above: health, stamina, speed and strength.
+/// The panel at the top: health, stamina, speed and strength.
 namespace CharacterSheetPanelRow {
 
 inline constexpr int Count = 4;

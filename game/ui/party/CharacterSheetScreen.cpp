@@ -10,7 +10,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
-#include "game/rules/spells/SpellCasting.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -20,7 +19,7 @@
 
 namespace Quillmere {
 
-/// Places of the old template. The skills come after them, see SkillEmphasis.
+/// Places of the old template. The skills come after these, see SkillEmphasis.
 enum Action { Exit = 1, Spells = 31, Next = 49, Portrait = 57 };
 
 static bool IsPortrait(int action)
@@ -83,15 +82,13 @@ Task<> CharacterSheetScreen::DrawAsync()
 {
     if (!IsActiveAndEnabled())
         co_return;
-    const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
-    const bool isCaster =
-        stats && SpellCasting::IsCaster((*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Max);
+    const bool isCaster = _needs.Session->Party.IsCaster(Character());
     OldTemplate().SetEntryState(Spells, isCaster, isCaster);
     DrawNamePlate();
     co_await _sheet->DrawAsync(Stage(), Character(), CharacterSheetView::Size::Full);
 }
 
-/// As large as the button for spells, at the other end of its row.
+/// The name stands on a plate as large as the button for spells, at the other end of the row.
 void CharacterSheetScreen::DrawNamePlate()
 {
     if (_namePlate)
@@ -162,7 +159,7 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 {
     const int attribute = SkillEmphasis::AttributeForRow(row);
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
-    if (!stats || (*stats)[attribute].Max == 0)
+    if (!stats || stats->All[attribute].Max == 0)
         return;
     const int flag = SkillEmphasis::FlagFor(Character(), attribute);
     StoryValues& story = _needs.Session->Story;

@@ -13,8 +13,8 @@ class GameKeys;
 class IDialogManager;
 class IScreenNavigator;
 
-/// The sheets of the party, one member at a time. Here the player marks the skills that a member studies with care,
-/// asks what things mean, and looks into books of spells.
+/// The sheets of the party, one member at a time. The player marks skills that a member studies with care, asks what
+/// things mean, and looks into the books of spells.
 class CharacterSheetScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -27,7 +27,7 @@ public:
     };
     void Construct(Needs needs);
 
-    /// Ends when the screen has gone again. While it shows already it only turns to that member.
+    /// Ends when the screen has gone again. A screen that shows already turns to the member.
     Task<> RunAsync(int partySlot);
 
     void PrimaryAction(int actionId) override;

@@ -66,7 +66,7 @@ Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size s
     const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;
     if (size == Size::Compact)
-        on.Sheet->MoveTo(stage->Children().size() - 1); // its vines hang over the buttons
+        on.Sheet->MoveTo(stage->Children().size() - 1); // the vines hang over the buttons
     on.Place(face, At(PortraitX, PortraitY));
     constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
     on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);
@@ -92,10 +92,9 @@ auto CharacterSheetView::Read(int character, int attribute) -> Rating
 {
     PartyMembers& party = _needs.Session->Party;
     const auto what = static_cast<ActorAttribute>(attribute);
-    const ActorStats& stats = *party.StatsOf(character);
     return {
         .Value = party.EffectiveStat(character, what),
-        .Maximum = StatEngine::Peek(stats[attribute], what, stats.data(), StatReadMode::Maximum),
+        .Maximum = (*party.StatsOf(character))[what].Max,
         .HasChanged = TakeMark(ChangedAttributes::FlagFor(character, attribute)),
     };
 }

@@ -15,9 +15,9 @@ class GameSession;
 class IResourceCache;
 class SheetWriter;
 
-/// Draws the sheet of a character on a stage: who it is, how they are, and what they can do.
+/// Draws the sheet of a character on a stage.
 ///
-/// Each drawing takes the place of the one before, all at once, as soon as its pictures are there. The newest one wins.
+/// A drawing takes the place of the one before as soon as its pictures are there. The newest one wins.
 class CharacterSheetView final : public OwnsFlows {
 public:
     struct Needs {
@@ -31,7 +31,7 @@ public:
 
     Task<> DrawAsync(Ui::ElementPtr stage, int character, Size size);
     void Clear();
-    /// What has changed is shown once: until this, or until the sheet is opened again.
+    /// Changed values are marked until this is called.
     void ForgetMarks() { _marks.clear(); }
 
 private:
@@ -50,15 +50,15 @@ private:
     struct Rating {
         int Value = 0;
         int Maximum = 0;
-        bool HasChanged = false; // since it was last seen
+        bool HasChanged = false; // since the player last saw it
     };
     Rating Read(int character, int attribute);
     bool TakeMark(int flag);
 
     const Needs _needs;
     Ui::ElementPtr _sheet;
-    std::map<int, bool> _marks; // by the story's flag: those that were seen in this showing
-    long _drawing = 0;          // counts them
+    std::map<int, bool> _marks; // flags of the story, as this showing found them
+    long _drawing = 0;          // the newest one's number
 };
 
 } // namespace Quillmere

@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// Opens the sheets for whoever asks.
 class PartyScreens final : public IPartyScreens {
 public:
     PartyScreens(std::shared_ptr<CharacterSheetScreen> sheet, std::shared_ptr<TempleHealScreen> temple)

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 std::string SpellBookPageLayout::Line(const SpellBookGroup& group, const KnownSpells& knownSpells)
 {
-    const auto language = LanguagePacks::Current(); // the page has names of its own, and no texts to translate
+    const auto language = LanguagePacks::Current();
     std::string line;
     for (const SpellBookEntry& entry : group.Spells) {
         if (SpellBook::IsKnown(knownSpells, entry.SpellId))

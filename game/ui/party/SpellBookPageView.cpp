@@ -27,7 +27,6 @@ static void DrawBox(const SheetWriter& on, int y)
         .BorderColor(on.ColorOf(BoxOutlinePen, light));
 }
 
-/// In the middle of its box's height.
 static void WriteLine(const SheetWriter& on, int y, std::string names)
 {
     using namespace SpellBookPageLayout;

@@ -42,7 +42,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    Root()->Style().BackgroundColor(Black); // its parchment lies in no book
+    Root()->Style().BackgroundColor(Black); // this parchment lies in no book
     auto& places = OldTemplate();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)

@@ -14,7 +14,7 @@ class IScreenNavigator;
 class TempleQuoteView;
 class TempleVisit;
 
-/// A temple cures the party: the sheet of whoever is to be helped, and the price. It closes after the last one.
+/// A temple cures the party. The screen shows the sheet of a member who needs help and the price, one after the other.
 class TempleHealScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {

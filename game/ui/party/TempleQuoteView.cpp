@@ -32,7 +32,7 @@ void TempleQuoteView::Clear()
         box->Remove();
 }
 
-/// Names and sums filled in.
+/// The quote with its names and sums.
 static std::string TextOf(const DialogPlay& quote)
 {
     constexpr int amount = 0;

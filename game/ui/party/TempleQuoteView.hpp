@@ -12,8 +12,7 @@ class GameSession;
 class IDialogManager;
 class IResourceCache;
 
-/// What a temple asks for a cure, written on a stage in the words of the old game. The place is the dialogue's own; the
-/// dialogue itself doesn't show.
+/// Writes on a stage what a temple asks for a cure, with the words and the place of the old dialogue.
 class TempleQuoteView final : public OwnsFlows {
 public:
     struct Needs {
@@ -25,14 +24,14 @@ public:
     };
     explicit TempleQuoteView(Needs needs) : _needs(std::move(needs)) {}
 
-    /// In place of the quote before. The newest one wins.
+    /// Takes the place of the quote before. The newest one wins.
     Task<> DrawAsync(Ui::ElementPtr stage, int character, int groats);
     void Clear();
 
 private:
     const Needs _needs;
     Ui::ElementPtr _box;
-    long _drawing = 0; // counts them
+    long _drawing = 0; // the newest one's number
 };
 
 } // namespace Quillmere

@@ -10,8 +10,8 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// A party asks a temple for help: who needs it, what it costs, and the cure itself. Without a screen. Members are
-/// named by their places in the party.
+/// A party asks a temple for help: who needs it, what it costs, and the cure itself. Members are counted by place in
+/// the party.
 class TempleVisit final : public OwnsFlows {
 public:
     TempleVisit(std::shared_ptr<GameSession> session, int pricePercent, int mode)
@@ -21,12 +21,12 @@ public:
 
     TempleHealOpening Opening() const;
     int FirstMember() const;
-    /// Who is to be helped next. None: nobody after this one.
+    /// The next member who needs help.
     std::optional<int> MemberAfter(int member) const;
     int CharacterOf(int member) const; // -1 for nobody
     std::int64_t BillFor(int member) const;
 
-    /// What was paid for is done, whatever happens meanwhile. False when the party can't pay.
+    /// A cure that was paid for happens even if the screen closes meanwhile. False when the party can't pay.
     Task<bool> CureAsync(int member, std::shared_ptr<IDialogManager> dialogs, CancelToken life = {});
 
 private:

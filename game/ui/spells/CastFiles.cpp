@@ -10,10 +10,7 @@ namespace Quillmere {
 
 const Spell* CastFiles::Find(int spell) const
 {
-    if (!Spells)
-        return nullptr;
-    const auto found = Spells->Spells.find(spell);
-    return found == Spells->Spells.end() ? nullptr : &found->second;
+    return Spells ? Spells->Find(spell) : nullptr;
 }
 
 const SpellDescription* CastFiles::Describe(int spell) const
@@ -32,7 +29,7 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
 {
     const Logger logger("CastScreen");
     const std::string bar = forFight ? "CFRAME.SCX" : "FRAME.SCX";
-    // All at once; then each is awaited.
+    // All files load at once.
     const auto spells = resources->LoadAssetAsync<const SpellList>("SPELLS.DAT");
     const auto descriptions = resources->LoadAssetAsync<const SpellDescriptions>("SPELLDOC.DAT");
     const auto ring = resources->LoadAssetAsync<const CastRing>("RING.DAT");

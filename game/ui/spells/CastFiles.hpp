@@ -11,7 +11,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// What the old game knows of spells and how they are chosen. What is missing is null, and the screen does without.
+/// The files of the old game about spells and how they are chosen. One that is missing is null.
 struct CastFiles {
     std::shared_ptr<const SpellList> Spells;
     std::shared_ptr<const SpellDescriptions> Descriptions;

@@ -4,7 +4,7 @@ namespace Quillmere::CastRingLayout {
 
 namespace {
 
-/// The edges of its box don't belong to a point.
+/// The edges of a point's box don't belong to it.
 bool Contains(int pointX, int pointY, int cursorX, int cursorY)
 {
     return std::abs(cursorX - pointX) < CanonicalHitBoxWidth / 2 &&

@@ -15,7 +15,7 @@ inline constexpr int CanonicalHitBoxWidth = 50;
 inline constexpr int CanonicalHitBoxHeight = 60;
 inline constexpr int TouchReach = 160; // in canonical pixels
 
-// The pictures of a position.
+// The pictures of a position
 inline constexpr const char* IconSet = "CASTFACE.BMX";
 inline constexpr int SliderFilledIcon = 1; // power that the caster has
 inline constexpr int SliderRingIcon = 2;
@@ -47,7 +47,7 @@ constexpr int PositionForPower(int power)
 {
     return power - 1;
 }
-/// 0 without a position.
+/// 0 when no position is hovered.
 constexpr int PreviewPower(int hoveredPosition)
 {
     return hoveredPosition < 0 ? 0 : hoveredPosition + 1;
@@ -65,12 +65,11 @@ constexpr int FillFrameCount(int maximumPower)
 }
 int FillIconAt(int frame, int position, int minimumPower);
 
-// What lies under the cursor. Both bounds belong to the positions that count.
+// Under the cursor, among the positions from minIndex to maxIndex
 
 int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY, int minIndex, int maxIndex);
-/// For fingers, which cover more than they hit. Of two equally near ones the later.
+/// For fingers, which cover more than they hit. The later one of two equally near positions wins.
 int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y, int minIndex, int maxIndex);
-/// The index of a spell's sign.
 int SymbolAt(std::span<const SpellSymbolNode> symbols, int cursorX, int cursorY);
 
 } // namespace Quillmere::CastRingLayout

@@ -15,7 +15,7 @@ constexpr Figure Figures[SchoolCount] = {
     {{70, 115, 117, 72, 26, 25}, {16, 37, 83, 107, 86, 40}},
 };
 
-/// Brings the vertices nearer to where they belong, so that they arrive with the last of the steps.
+/// Brings the vertices nearer to their ends, so that they arrive with the last step.
 void Approach(std::array<int, VertexCount>& current, const std::array<int, VertexCount>& target, int stepsLeft)
 {
     for (std::size_t i = 0; i < current.size(); i++)
@@ -38,7 +38,7 @@ Vec2 ToCanonical(int x, int y)
 
 std::vector<Trail> Morph(int from, int to)
 {
-    constexpr int movingSteps = 30; // then only the trail still moves
+    constexpr int movingSteps = 30; // afterwards only the trail moves
     const Figure& target = FigureOf(to);
     Figure current = FigureOf(from);
     Trail trail;

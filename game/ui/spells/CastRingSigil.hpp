@@ -5,15 +5,14 @@
 #include <array>
 #include <vector>
 
-/// The figure of lines within the ring, one for each school. It changes from one into the other, with a trail of its
-/// past behind it.
+/// The figure of lines within the ring. Each school has its own, and one changes into the next with a trail behind it.
 namespace Quillmere::CastRingSigil {
 
 inline constexpr int SchoolCount = 7;
 inline constexpr int VertexCount = 6;
 inline constexpr int MorphSteps = 37;
 inline constexpr int TrailLength = 7;
-inline constexpr int TrailFirstPen = 131; // of the oldest; each younger one has the next
+inline constexpr int TrailFirstPen = 131; // of the oldest figure; each younger one has the next pen
 inline constexpr int RestingPen = 137;
 inline constexpr float StrokeWidth = 5;
 
@@ -24,7 +23,6 @@ struct Figure {
 
     bool operator==(const Figure&) const = default;
 };
-/// The oldest first.
 using Trail = std::array<Figure, TrailLength>;
 
 constexpr bool Has(int school)
@@ -35,7 +33,7 @@ constexpr bool Has(int school)
 const Figure& FigureOf(int school);
 Vec2 ToCanonical(int x, int y);
 
-/// What is to be seen at each step of the change. Both schools must have a figure.
+/// What shows at each step of a change. Both schools must have a figure.
 std::vector<Trail> Morph(int from, int to);
 
 } // namespace Quillmere::CastRingSigil

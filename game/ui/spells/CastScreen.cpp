@@ -22,7 +22,7 @@
 #include "game/ui/spells/CastTable.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 
@@ -98,7 +98,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
     const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
-    if (_errand->Fight) { // it is somebody's turn
+    if (_errand->Fight) { // nobody else may cast in this turn
         for (int slot = 0; slot < ActiveParty::Slots; slot++)
             OldTemplate().SetEntryState(FirstPartySlotActionId + slot, _enhanced != nullptr, false);
     }
@@ -204,7 +204,7 @@ Task<> CastScreen::ChooseCasterAsync(int slot)
         _table->Show();
 }
 
-/// An error of the spell is told, but keeps nobody here.
+/// The screen closes even if the spell fails.
 Task<> CastScreen::TakeAsync(CastChoice choice)
 {
     if (!_takesInput)
@@ -254,7 +254,7 @@ Task<> CastScreen::SecondaryAction(int actionId)
         co_await _needs->Dialogs->ShowById(isSchool ? SchoolButtonHelpDialog : ExitButtonHelpDialog, Left());
 }
 
-/// M leaves, too, until a spell is chosen.
+/// M leaves the screen. In the old look it doesn't once a spell is chosen.
 bool CastScreen::OnUnmatchedScancode(int key)
 {
     constexpr int m = 50;

@@ -18,7 +18,7 @@ class IPointer;
 class IResourceProviderService;
 class IScreenFade;
 class IScreenNavigator;
-class ITravelPieces;
+class TravelPieces;
 class SpellChoice;
 struct CastFiles;
 
@@ -29,7 +29,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;
@@ -43,7 +43,7 @@ public:
 
     /// What the spell does while the screen stays. The token fires when the screen goes all the same.
     using Work = std::function<Task<>(int caster, CastChoice choice, CancelToken token)>;
-    /// Ends when the screen has gone. None when the player gives up, and for whoever asks while it shows.
+    /// Ends when the screen has gone. None when the player gives up, or when the screen shows already.
     Task<std::optional<CastChoice>> ChooseAsync(std::optional<CastVisit> fight, Work work = {});
 
     void PrimaryAction(int actionId) override;

@@ -5,7 +5,7 @@
 /// Where things stand on the screen for casting, in canonical pixels.
 namespace Quillmere {
 
-/// Round the portrait of whoever casts.
+/// The frame around the portrait of the caster.
 namespace CastCasterHighlight {
 
 inline constexpr int Icon = 6; // of the ring's set
@@ -17,7 +17,7 @@ constexpr Rect SlotRect(int slot)
 
 } // namespace CastCasterHighlight
 
-/// The screen opens from its middle.
+/// The part of the screen that opens from its middle.
 namespace CastOpenWipe {
 
 inline constexpr Rect CanonicalRect{65, 66, 1480, 612};
@@ -29,7 +29,7 @@ namespace SpellSymbolDisplay {
 
 inline constexpr int HalfLineBoxCanonical = 30;
 
-/// The top left corner of a spell's sign that stands in the middle of its node.
+/// The top left corner of a spell's sign, which stands in the middle of its node.
 constexpr Vec2 GlyphOrigin(int nodeX, int nodeY, int glyphWidth)
 {
     return {static_cast<float>(nodeX - glyphWidth / 2), static_cast<float>(nodeY - HalfLineBoxCanonical)};

@@ -18,9 +18,9 @@ namespace Quillmere {
 
 namespace {
 
-constexpr double PassSeconds = 49 * GameTick::IrqSeconds; // of signs that come and go
+constexpr double PassSeconds = 49 * GameTick::IrqSeconds; // in which signs come or go
 
-/// In the enhanced look it lies on the bench, and all the marble hears the pointer.
+/// In the enhanced look the ground lies on the bench, and the marble hears the pointer.
 Ui::ElementPtr MakeGround(Ui::Element& stage, const EnhancedCastLayout* enhanced)
 {
     constexpr float width = 1600, height = 676; // above the bar of the party
@@ -112,7 +112,7 @@ void CastTable::ShowNames()
     ShowState();
 }
 
-/// What the enhanced look tells of the choice.
+/// Tells the enhanced look of the choice.
 void CastTable::ShowState()
 {
     if (!_needs.Enhanced)
@@ -167,15 +167,16 @@ void CastTable::Listen()
     Ui::Element* const ear = (_needs.Enhanced ? _needs.Enhanced->Everywhere() : _ground).get();
     ear->On<Ui::PointerMove>([point](Ui::PointerMove& event) { point(event); });
     ear->On<Ui::PointerDown>([this, point, ear](Ui::PointerDown& event) {
+        const bool isFinger = event.kind == Ui::PointerKind::Touch;
+        if (!isFinger && event.button >= PointerButton::Middle)
+            return;
         _gesture = {.Sign = ChoosesPower() && TakesPointer() ? SignAt(event.Local(*_ground)) : -1};
         point(event);
         _gesture.IsOnRing = _gesture.Sign < 0 && _positionAt >= 0;
-        if (event.kind != Ui::PointerKind::Touch) {
-            if (event.button < PointerButton::Middle)
-                Tap(event.position, false);
-        } else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target)) {
+        if (!isFinger)
+            Tap(event.position, false);
+        else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target))
             ear->Capture(event.pointer);
-        }
     });
     ear->On<Ui::PointerUp>([this, point](Ui::PointerUp& event) {
         if (event.kind != Ui::PointerKind::Touch)
@@ -234,7 +235,8 @@ void CastTable::Tap(Vec2 panel, bool isFinger)
     Pick(isFinger);
 }
 
-/// While a power is chosen: another sign is another spell, and beside ring and buttons the player wants none.
+/// While the player chooses a power, a tap on another sign means that spell, and one beside ring and buttons means
+/// none.
 bool CastTable::TapsBesidePowers(const Ui::Element* target)
 {
     const int sign = SignAt(_pointer);
@@ -252,7 +254,7 @@ bool CastTable::TapsBesidePowers(const Ui::Element* target)
     return true;
 }
 
-/// Fingers only point at a power, for they hide it: a tablet casts.
+/// In the enhanced look a finger only points at a power, for it hides it. The player casts with a tablet.
 void CastTable::Pick(bool isFinger)
 {
     if (!TakesPointer())
@@ -318,7 +320,7 @@ Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
     _isMoving = false;
     ShowPower();
     for (const Ui::ElementPtr& sign : _signs.Places())
-        sign->SetPicking(Ui::Picking::Ignore); // what is beside a sign belongs to the ring now
+        sign->SetPicking(Ui::Picking::Ignore); // a finger beside a sign means the ring now
     _needs.PlacesChanged();
     PointAt(_pointer);
 }
@@ -337,10 +339,8 @@ void CastTable::ShowWords(int spell, int power)
         words.Lines = SpellInfoPanel::BodyLines(*description, power, _needs.Choice->DamageOf(spell, power));
     }
     const int caster = _needs.Choice->Caster();
-    if (const ActorStats* const stats = _needs.Session->Party.StatsOf(caster);
-        stats && SpellInfoPanel::ShowsHealthStamina(spell))
-        words.Health = SpellInfoPanel::HealthStaminaLine(_needs.Session->Party.EffectivePool(caster),
-                                                         StatEngine::HealthPoolMax(stats->at(0), stats->at(1)));
+    if (PartyMembers& party = _needs.Session->Party; party.StatsOf(caster) && SpellInfoPanel::ShowsHealthStamina(spell))
+        words.Health = SpellInfoPanel::HealthStaminaLine(party.EffectivePool(caster), party.EffectivePoolMax(caster));
     _page.ShowSpell(words);
     ShowState();
 }
@@ -362,7 +362,7 @@ std::vector<NavWidget> CastTable::Stops()
                     PointAt(middle);
                     Pick();
                 },
-            .IsForKeys = ChoosesPower(), // a finger means the nearest place, which the ring finds by itself
+            .IsForKeys = ChoosesPower(), // the ring finds the place that is nearest to a finger
         });
     };
     if (!ChoosesPower()) {
@@ -371,7 +371,7 @@ std::vector<NavWidget> CastTable::Stops()
         return places;
     }
     const PowerRange powers = _needs.Choice->Powers();
-    const int end = std::min(powers.Maximum, _needs.Files->PowerPlaces()); // a fixed power may be above those
+    const int end = std::min(powers.Maximum, _needs.Files->PowerPlaces()); // the ring may lack a mod's fixed power
     for (int i = std::max(0, powers.Minimum - 1); i < end; i++) {
         const RingPosition& position = _ring->Positions()[i];
         add(_ring->Places()[i], position.X, position.Y);

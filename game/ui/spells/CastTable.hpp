@@ -12,8 +12,8 @@ namespace Quillmere {
 class EnhancedCastLayout;
 class IMenuSoundService;
 
-/// The table on which spells are chosen: the ring with its signs and its figure, the page beside it, and the pointer
-/// over them. First one picks a sign, then a place of the ring.
+/// The table on which the player picks a spell's sign, and then its power on the ring. A page beside it tells of the
+/// spells.
 class CastTable final : public OwnsFlows {
 public:
     struct Needs {
@@ -29,18 +29,16 @@ public:
     };
     CastTable(Needs needs, Ui::Element& stage);
 
-    /// At first nothing can be picked.
+    /// Signs and powers can be picked while the table is open. At first it isn't.
     void SetOpen(bool isOpen);
-    /// Whatever still moves stops.
     void Remove();
 
-    /// For another caster, too.
+    /// Shows what the caster can choose. To be called again for another caster.
     void Show();
     Task<> ChangeSchoolAsync(int school);
-    /// In the enhanced look one may think better of a spell: then any can be picked again. False while a power is
-    /// chosen all the same.
+    /// From the powers back to the spells. False when the player can't go back, as in the old look.
     bool TryGoBack();
-    /// For keys: what can be picked now.
+    /// What keys can pick now.
     std::vector<NavWidget> Stops();
 
 private:
@@ -51,7 +49,6 @@ private:
     void Listen();
     void PointAt(std::optional<Vec2> place, bool isFinger = false);
     int PowerPlaceAt(Vec2 place, bool isFinger) const;
-    /// At a place of the panel.
     void Tap(Vec2 panel, bool isFinger);
     bool TapsBesidePowers(const Ui::Element* target);
     void Pick(bool isFinger = false);
@@ -72,15 +69,15 @@ private:
     SpellPageView _page;
 
     bool _isOpen = false;
-    std::vector<SpellSymbolNode> _offered, _dull; // these are only seen
+    std::vector<SpellSymbolNode> _offered, _dull; // dull signs can't be picked
     std::optional<Vec2> _pointer;                 // canonical
-    int _sign = -1;                               // that is pointed at, among those on offer
-    int _position = -1;   // the same on the ring; in the enhanced look it stays when the pointer leaves
-    int _positionAt = -1; // under the pointer
+    int _sign = -1;                               // under the pointer, by its index in _offered
+    int _positionAt = -1;                         // of the ring, under the pointer
+    int _position = -1; // of the ring, as it shows; in the enhanced look it stays when the pointer leaves
     struct Gesture {
         int Sign = -1;
         bool IsOnRing = false;
-    } _gesture;             // where the press of the enhanced look began
+    } _gesture;             // where a press began
     bool _isMoving = false; // the school changes, or the ring fills
     Generation _movements, _fades;
     std::vector<Connection> _tablets;

@@ -16,7 +16,7 @@
 #include "game/ui/spells/FieldSpellCaster.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/spells/SpellScreens.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {

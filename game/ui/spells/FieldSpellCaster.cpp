@@ -57,7 +57,7 @@ void FieldSpellCaster::PlaySound(int spell) const
         _needs.Sounds->Cue(*sound);
 }
 
-/// Not when too much else has its time.
+/// False when too many other things have a timer.
 bool FieldSpellCaster::CanLast(int spell) const
 {
     const GameClock& clock = _needs.Session->Clock;
@@ -66,7 +66,7 @@ bool FieldSpellCaster::CanLast(int spell) const
     return clock.HasRoomFor(isNew + isNewLight);
 }
 
-/// What still lasts from before lasts longer.
+/// A spell that still lasts from before lasts longer.
 void FieldSpellCaster::StartTimers(const CastChoice& choice) const
 {
     GameClock& clock = _needs.Session->Clock;
@@ -84,8 +84,9 @@ void FieldSpellCaster::Pay(int caster, int power) const
     ActorStats* const stats = party.StatsOf(caster);
     if (!stats)
         return;
-    const auto paid = SpellCasting::ApplyCost(RuleContexts::ForCasting(*_needs.Session, caster), power, stats->at(0),
-                                              stats->at(1), party.ConditionsOf(caster));
+    const auto paid = SpellCasting::ApplyCost(RuleContexts::ForCasting(*_needs.Session, caster), power,
+                                              (*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina],
+                                              party.ConditionsOf(caster));
     if (!paid.Collapsed)
         return;
     _logger.LogInformation("FieldSpellCaster: character {Caster} collapsed paying for the cast.", caster);

@@ -12,7 +12,7 @@ class IDialogManager;
 class IMenuSoundService;
 class LocatorMapScreen;
 
-/// Does what the spells for the road do.
+/// Casts the spells for the road.
 class FieldSpellCaster final : public OwnsFlows {
 public:
     struct Needs {
@@ -23,7 +23,7 @@ public:
     };
     explicit FieldSpellCaster(Needs needs) : _needs(std::move(needs)) {}
 
-    /// With its dialogue or its map. Other spells do nothing, and cost nothing, nor does one that can't last now.
+    /// Ends after the spell's dialogue or map. A spell that isn't for the road, or can't last now, costs nothing.
     Task<> CastAsync(int caster, CastChoice choice, CancelToken token);
 
 private:

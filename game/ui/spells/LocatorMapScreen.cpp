@@ -16,7 +16,7 @@
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
 #include "game/ui/travel/map/ViewFromAbove.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
@@ -24,7 +24,7 @@ namespace Quillmere {
 
 using FieldSpells::LocatorTarget;
 
-constexpr int CloseButton = 18; // also the old code of its key
+constexpr int CloseButton = 18; // also the code of its key
 
 LocatorMapScreen::LocatorMapScreen() = default;
 LocatorMapScreen::~LocatorMapScreen() = default;
@@ -81,13 +81,13 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
     }
-    // The enhanced screen beneath has another table, which would stick out.
+    // The table of an enhanced screen beneath would stick out.
     if (GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting)) {
         Root()->SetClass("enhanced-backdrop");
         Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
     }
     MarkParty(*picture);
-    MarkTargets(*picture); // above it: one may stand beside a chest
+    MarkTargets(*picture); // above the party, which may stand beside a chest
 }
 
 Rect LocatorMapScreen::Place() const
@@ -103,7 +103,7 @@ void LocatorMapScreen::OnDisable()
 
 // ---- Marks
 
-/// In the middle, for the camera hangs over the party.
+/// The camera hangs over the party, so its arrow stands in the middle.
 void LocatorMapScreen::MarkParty(Ui::Element& picture) const
 {
     const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->Place.Rotation, GameOptions::NorthUpMap());

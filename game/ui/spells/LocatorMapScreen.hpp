@@ -13,17 +13,17 @@ class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
 class IScreenNavigator;
-class ITravelPieces;
+class TravelPieces;
 class ViewFromAbove;
 class WorldRuntime;
 
-/// The land from high above, with a dot on whatever is looked for. It lies over the screen from which it was opened.
+/// The land from high above, with dots on what a spell or a spyglass finds. It lies over the screen that opened it.
 class LocatorMapScreen final : public ScreenBase, public IActionHandler, public IScreenInput {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
@@ -34,7 +34,7 @@ public:
     ~LocatorMapScreen() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Both end when it has closed, also for whoever asks while it shows.
+    // The tasks end when the map has closed
     Task<> LocateAsync(FieldSpells::LocatorTarget target);
     Task<> LookThroughSpyglassAsync();
 
@@ -57,7 +57,6 @@ protected:
 private:
     Task<> RunAsync(FieldSpells::LocatorTarget target, bool isSpyglass);
     void Leave();
-    /// Canonical.
     Rect Place() const;
     void MarkParty(Ui::Element& picture) const;
     void MarkTargets(Ui::Element& picture) const;

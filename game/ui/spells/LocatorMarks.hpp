@@ -8,12 +8,12 @@ namespace Quillmere {
 class GameSession;
 class ZoneScene;
 
-/// What a locator finds in the land.
+/// The things in the land that a locator finds.
 namespace LocatorMarks {
 
 /// Places in the scene.
 std::vector<Vec3> Find(const GameSession& session, const ZoneScene& zone, FieldSpells::LocatorTarget target);
-/// On a map of that size. One that would lie beyond its edge is left out.
+/// `size` is that of the map. A dot that would lie beyond its edge is left out.
 void AddDot(Ui::Element& map, Vec2 place, Vec2 size);
 
 } // namespace LocatorMarks

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// The ring of powers. It empties and fills again when a spell is chosen.
 class RingView final : public OwnsFlows {
 public:
-    /// Gives a place the look of an icon of CastRingLayout, and with it its size.
+    /// Gives a place the look and the size of an icon, see CastRingLayout.
     using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);
@@ -19,7 +19,7 @@ public:
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
 
     void Rest();
-    /// -1: none is pointed at. Those before it may look chosen.
+    /// `pointedAt` may be -1. The places before it may look chosen.
     void ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen = false);
     /// Ends early when `goesOn` says no.
     Task<> FillAsync(PowerRange powers, std::function<bool()> goesOn);
@@ -30,7 +30,7 @@ private:
     const std::shared_ptr<const CastRing> _ring;
     const Look _look;
     std::vector<Ui::ElementPtr> _places;
-    std::vector<int> _icons; // as they show
+    std::vector<int> _icons; // of the places, as they show
 };
 
 } // namespace Quillmere

@@ -5,7 +5,7 @@
 
 namespace Quillmere::ScreenPart {
 
-/// Shows a part of an old screen where it lies there, behind all that stands on the stage. Canonical.
+/// Shows a part of an old screen in its old place, behind all that stands on the stage. Lengths are canonical.
 void Lay(Ui::Element& stage, const Sprite& screen, const Rect& part);
 
 } // namespace Quillmere::ScreenPart

@@ -11,12 +11,12 @@ namespace Quillmere {
 /// Draws the figure of a school.
 class SigilView final : public OwnsFlows {
 public:
-    /// `glows`: it is drawn in red light, without the palette.
+    /// A figure that glows is drawn in red light, without the palette.
     SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette, bool glows = false);
 
     /// -1 for none.
     void Show(int school);
-    /// From the figure that shows. Another change takes its place.
+    /// Changes the figure step by step. Another change takes the place of this one.
     Task<> ChangeAsync(int school);
 
 private:

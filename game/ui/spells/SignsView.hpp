@@ -10,9 +10,9 @@ class SignsView {
 public:
     SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files);
 
-    /// Those that can't be cast now may be seen, too.
+    /// The dull signs are those of spells that can't be cast now.
     void Show(std::span<const SpellSymbolNode> signs, std::span<const SpellSymbolNode> dull = {});
-    /// In the order in which they were shown, without the dull ones.
+    /// Without the dull ones.
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
     void SetOpacity(float opacity) { _layer->Style().Opacity(opacity); }
 

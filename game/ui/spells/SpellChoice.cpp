@@ -37,11 +37,10 @@ int SpellChoice::CharacterIn(int slot) const
 
 bool SpellChoice::CanCast(int slot) const
 {
-    const ActorStats* const stats = _session->Party.StatsOf(CharacterIn(slot));
-    return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
+    return _session->Party.IsCaster(CharacterIn(slot));
 }
 
-/// At once, for the next game may be there before the screen has gone.
+/// Each choice is remembered at once, for the next game may begin before the screen has gone.
 void SpellChoice::Remember() const
 {
     if (_fight) {
@@ -110,15 +109,15 @@ std::string SpellChoice::CasterText() const
     if (!stats)
         return {};
     const auto text = [&](std::string_view key, ActorAttribute attribute) {
-        return UiTemplates::Format(key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)},
-                                         {"max", (*stats)[static_cast<std::size_t>(attribute)].Max}});
+        return UiTemplates::Format(
+            key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)}, {"max", (*stats)[attribute].Max}});
     };
     return UiTemplates::Format(UiTemplates::EnhancedCastPool,
                                {{"health", text(UiTemplates::EnhancedCastHealth, ActorAttribute::Health)},
                                 {"stamina", text(UiTemplates::EnhancedCastStamina, ActorAttribute::Stamina)}});
 }
 
-/// None when the spell can't be cast, or with no power of the ring.
+/// None for a spell that can't be cast, or for which the ring has no power.
 std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
 {
     const Quillmere::Spell* const record = _files->Find(spell);
@@ -129,7 +128,7 @@ std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
     if (!SpellCasting::IsCastable(spell, *record, context))
         return {};
     PowerRange powers = SpellCasting::GetPowerRange(*record, context);
-    if (!powers.IsFixed()) // the ring isn't asked for that one
+    if (!powers.IsFixed()) // the ring isn't asked for a fixed power
         powers.Maximum = std::min(powers.Maximum, _files->PowerPlaces());
     return powers.IsEmpty() || powers.Maximum < 1 ? std::nullopt : std::optional(powers);
 }

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Who casts what, and how much of it: caster, school, spell and power, one after the other. The session remembers
-/// caster and school, a fighter his own school.
+/// The choice of caster, school, spell and power, one after the other. The session remembers caster and school; in a
+/// fight each fighter has his own school.
 class SpellChoice {
 public:
     /// Without a fight the party is on its way.
@@ -18,21 +18,19 @@ public:
 
     /// A place in the party; -1 when nobody can cast.
     int Slot() const { return _slot; }
-    /// A character, or -1.
     int Caster() const { return CharacterIn(_slot); }
     /// -1 for an empty place.
     int CharacterIn(int slot) const;
-    /// False for somebody who can't cast. In a fight it is whoever has the turn.
+    /// False for a member who can't cast. In a fight any slot means the fighter who has the turn.
     bool ChooseCaster(int slot);
 
     int School() const { return _school; }
     /// False for the one that is chosen already.
     bool ChooseSchool(int school);
 
-    /// Those of the school that the caster can cast here and now: each spell once, and only with a power to choose.
+    /// The school's spells that the caster can cast here and now.
     std::vector<SpellSymbolNode> Offered() const;
-
-    /// The others that the caster knows.
+    /// The school's other spells that the caster knows.
     std::vector<SpellSymbolNode> KnownBesides(std::span<const SpellSymbolNode> offered) const;
 
     /// False for a spell that isn't offered.
@@ -43,9 +41,9 @@ public:
     PowerRange Powers() const { return _powers; }
     CastChoice With(int power) const;
 
-    /// How the caster feels, in words.
+    /// "Health 30/40 · Stamina 25/35"
     std::string CasterText() const;
-    /// What the spell does with that power; see SpellInfoPanel::DamageLineIsReplaced.
+    /// See SpellInfoPanel::DamageLineIsReplaced.
     int DamageOf(int spell, int power) const;
 
 private:

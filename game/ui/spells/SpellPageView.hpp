@@ -12,15 +12,15 @@ class Label;
 /// The page beside the ring: the names of spells, or what there is to know of one.
 class SpellPageView {
 public:
-    /// `look` is a class for its lines.
+    /// `look` is a class for the style of all lines.
     SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look = {});
 
-    /// `dull` are those of spells that can't be cast now.
+    /// `dull` are names of spells that can't be cast now.
     void ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull = {});
     struct Words {
         std::string Title;
         std::vector<std::string> Lines; // empty ones take no row
-        std::string Health;             // how the caster feels; may be empty
+        std::string Health;             // of the caster; may be empty
     };
     void ShowSpell(const Words& words);
 

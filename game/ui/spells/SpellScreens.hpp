@@ -11,7 +11,7 @@ class LocatorMapScreen;
 
 class SpellScreens final : public ISpellScreens, public OwnsFlows {
 public:
-    /// Asked for when they are needed: they show the world, whose fights need this.
+    /// Functions, for the screens show the world, whose fights need this class.
     struct Needs {
         std::function<std::shared_ptr<CastScreen>()> Screen;
         std::function<std::shared_ptr<FieldSpellCaster>()> Caster;

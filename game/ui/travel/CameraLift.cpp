@@ -4,8 +4,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 
 #include <numbers>
 
@@ -29,7 +29,7 @@ CameraLift::CameraLift(std::shared_ptr<IWorldRuntime> world)
     : _world(std::move(world)), _camera(_world->Camera()), _before(_camera ? _camera->Lens() : Camera()),
       _heights(Heights(Amplitude, Hold))
 {
-    if (IPartyMovement* const party = _world->Movement())
+    if (PartyMovement* const party = _world->Party())
         _mover = party->SuspendCamera();
 }
 
@@ -48,7 +48,7 @@ std::unique_ptr<CameraLift> CameraLift::TakeRequested(GameSession& session, std:
 CameraLift::~CameraLift()
 {
     _mover.End();
-    if (IPartyMovement* const party = _world->Movement())
+    if (PartyMovement* const party = _world->Party())
         party->SyncToCamera();
 }
 

@@ -16,8 +16,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
@@ -52,7 +52,7 @@ static void ComposeTravelParts(Services& services)
         return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
                                               s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
-    services.Single<TravelPieces>().As<ITravelPieces>();
+    services.Single<TravelPieces>();
 }
 
 static void ComposeMaps(Services& services)

@@ -7,7 +7,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {

@@ -7,7 +7,7 @@
 namespace Quillmere {
 
 class IDialogManager;
-class ITravelPieces;
+class TravelPieces;
 class IWorldViewport;
 
 namespace Ui {
@@ -22,7 +22,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldViewport> Viewport;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
     /// The elements of a screen, by their names.

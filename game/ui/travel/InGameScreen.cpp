@@ -72,7 +72,7 @@ void InGameScreen::Construct(Needs needs)
 Task<> InGameScreen::BuildWhileHiddenAsync()
 {
     const Ui::ElementPtr root = Root();
-    ITravelPieces& pieces = *_needs->Road.Pieces;
+    TravelPieces& pieces = *_needs->Road.Pieces;
     _showing.emplace(Showing{
         .World = pieces.ShowWorld(root, {}),
         .Spells = pieces.ShowSpellStrip(root),
@@ -205,10 +205,8 @@ void InGameScreen::FloatText(FloatingText text)
 std::map<int, bool> InGameScreen::CanBeUsed() const
 {
     const PartyMovement* const party = Party();
-    const bool hasCaster = std::ranges::any_of(Game().Marching.ActivePartyIndices, [this](int character) {
-        const ActorStats* const stats = Game().Party.StatsOf(character);
-        return stats && stats->at(static_cast<std::size_t>(ActorAttribute::AccuracyCasting)).Max > 0;
-    });
+    const bool hasCaster = std::ranges::any_of(Game().Marching.ActivePartyIndices,
+                                               [this](int character) { return Game().Party.IsCaster(character); });
     return {{FollowRoad, party && (party->IsTravelling() || party->StandsOnRoad())}, {CastSpell, hasCaster}};
 }
 

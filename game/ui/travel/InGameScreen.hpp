@@ -7,7 +7,7 @@
 #include "game/ui/travel/fight/EnhancedFightView.hpp"
 #include "game/ui/travel/fight/OldFightFrame.hpp"
 #include "game/ui/travel/fight/OldFightTouch.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 

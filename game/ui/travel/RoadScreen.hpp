@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class FullMapView;
-class ICampMenu;
+class CampMenu;
 class ICheatScreens;
 class IDialogManager;
 class IEncounters;
@@ -38,10 +38,10 @@ public:
         std::shared_ptr<ICheatScreens> Cheats;
         std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IPartyScreens> Sheets;
-        std::shared_ptr<ICampMenu> Camp;
+        std::shared_ptr<CampMenu> Camp;
         std::shared_ptr<FullMapView> FullMap;
         std::shared_ptr<PartyUpkeepService> Upkeep;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::function<IGameFlow*()> Flow;
         ClassicMovementDriver::Needs Walk;
         TravelDisplay::Needs Display;

@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Marks a fighter on the board: a click on his picture means him, not the ground behind it. A friend is meant
-/// only by what can be for him; other clicks go through his picture.
+/// Marks a fighter on the board: a click on his picture means him, not the ground behind. Clicks go through a friend's
+/// picture, unless what is armed can be for him.
 class ArenaFighter final : public Component {
 public:
     bool isFriend = false;

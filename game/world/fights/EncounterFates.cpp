@@ -34,7 +34,7 @@ void EncounterFates::Kill(const PlacedEncounter& encounter)
     const auto kill = [&](int actor) {
         const auto slot = ActorSlot(actor);
         if (const auto stats = roster.RosterStatsOf(slot)) {
-            (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base = 0;
+            (*stats)[ActorAttribute::Health].Base = 0;
             abilities.push_back({slot, stats});
         }
         if (const SaveGameCombatData* fighter = roster.CombatRecordOf(slot))
@@ -101,7 +101,7 @@ int EncounterFates::Resolve(int filter)
     if (!_monsters->Zone())
         return 0;
     _monsters->Snapshot();
-    std::set<int> resolved; // one may wait on several tiles
+    std::set<int> resolved; // an encounter may wait on several tiles
     for (const auto& [place, tile] : _monsters->Zone()->Tiles()) {
         for (const PlacedEncounter& encounter : PlacedEncounter::On(*_monsters->Zone(), tile)) {
             if (!EncounterDefeat::Matches(filter, encounter.Number()))

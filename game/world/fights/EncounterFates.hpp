@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What the land remembers of encounters: which were beaten, and which come back.
+/// Records which encounters were beaten, and which come back.
 class EncounterFates {
 public:
     EncounterFates(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneMonsters> monsters)
@@ -13,14 +13,14 @@ public:
     {
     }
 
-    /// Its monsters die where they stand, and the party never meets it again.
+    /// The monsters die where they stand, and the party never meets the encounter again.
     void Defeat(const PlacedEncounter& encounter);
-    /// What else a victory brings, once the fight has stored how it ended. Gives a dialogue for which nobody waits, or
-    /// 0.
+    /// Does what else a victory brings, once the fight has stored how it ended. Gives a dialogue to be shown
+    /// afterwards, or 0.
     int Complete(int encounter);
-    /// It comes back, with all its health.
+    /// Lets an encounter come back, with all its health.
     void Rearm(int encounter);
-    /// Takes an encounter of the zone as beaten, or all of them for 0. Tells how many there were.
+    /// Takes an encounter of the zone as beaten, or all of them for 0. Gives their number.
     int Resolve(int filter);
 
 private:

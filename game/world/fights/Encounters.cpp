@@ -24,7 +24,8 @@
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -44,11 +45,11 @@ void Encounters::LeaveZone()
 {
     _zone = CancelSource();
     _needs.Monsters->Enter(nullptr);
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.Party())
         movement->ChargeDeferredStep();
     if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
         fight->Abandon();
-    else if (_needs.Game.Arena->IsOnScreen()) // the last one was lost
+    else if (_needs.Game.Arena->IsOnScreen()) // a lost fight's board
         Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
 }
 
@@ -56,7 +57,7 @@ int Encounters::ResolveEncounters(int encounter)
 {
     const int count = _needs.Game.Fates->Resolve(encounter);
     if (count > 0)
-        _needs.Game.DrawMonsters();
+        _needs.Game.World().RedrawEncounterActors();
     return count;
 }
 
@@ -72,7 +73,7 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
         if (encounter.Trigger.Index == trigger.Index)
             return encounter;
     }
-    return PlacedEncounter{trigger, *entry, {}}; // one too many for its tile: its monsters aren't seen
+    return PlacedEncounter{trigger, *entry, {}}; // one encounter too many for its tile: the monsters aren't seen
 }
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
@@ -92,8 +93,8 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
         return false;
     }
     _needs.Monsters->Snapshot();
-    _needs.Monsters->Place(); // also those that were never in sight
-    if (IPartyMovement* const movement = _needs.Movement())
+    _needs.Monsters->Place(); // monsters that were never in sight have no place yet
+    if (PartyMovement* const movement = _needs.Party())
         movement->DeferStepTime();
     Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
     return true;
@@ -155,12 +156,12 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
     const ThisGame game(*_needs.Game.Session);
     const auto hasPeace = [&] { return _flags.WasFought(encounter.Number()); };
     _needs.Game.Ambient->StopPlaying();
-    // The party goes nowhere else until its step has ended
+    // The party stays where it is until its step has ended
     co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> {
         co_await _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog);
         if (left.IsCancelled() || game.IsOver() || !hasPeace())
             co_return;
-        co_await NextUpdate(left); // it may not have begun to wait
+        co_await NextUpdate(left); // the step may not have begun to wait
         _needs.Game.Ground->TakeBack();
     });
     left.ThrowIfCancelled();
@@ -250,7 +251,7 @@ Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
     const auto own = static_cast<int>(body->DialogId.value_or(0));
     co_await _needs.Game.Dialogs->ShowById(EncounterCorpseLoot::LootDialogFor(own), left);
     left.ThrowIfCancelled();
-    _needs.Expose(*body);
+    _needs.Game.World().ExposeStash(*body);
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});
 }
 

@@ -11,10 +11,11 @@
 namespace Quillmere {
 
 class IHotspotService;
+class PartyMovement;
 class RuntimeContainer;
 class FightInView;
 
-/// The monsters of the zone: where they are, what one sees of them from afar, and how a fight begins and ends.
+/// The monsters of the zone: where they are, what the player learns of them from afar, and how a fight begins and ends.
 class Encounters final : public IEncounters, public OwnsFlows {
 public:
     struct Needs {
@@ -23,8 +24,7 @@ public:
         std::shared_ptr<FightInView> Fights;
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
-        std::function<IPartyMovement*()> Movement;     // null without a zone
-        std::function<void(RuntimeContainer&)> Expose; // to thieves, while nobody looked
+        std::function<PartyMovement*()> Party; // null without a zone
         Quillmere::Dice Dice;
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}
@@ -50,9 +50,9 @@ private:
     std::optional<FightOpening> OpeningOf(const PlacedEncounter& encounter);
     TrapPuzzle BoardOf(int encounter) const;
     bool PartyHasTheDrop(int encounter);
-    /// First the words, which may wound, change the party, or make peace.
+    /// Shows the encounter's first words, which may wound, change the party, or make peace, and then fights.
     Task<> MeetAsync(PlacedEncounter encounter, FightOpening opening);
-    Task<bool> FightAsync(PlacedEncounter encounter, FightOpening opening); // whether it is won
+    Task<bool> FightAsync(PlacedEncounter encounter, FightOpening opening); // true when the party has won
     void Say(int dialog);
     Task<> SearchAsync(std::shared_ptr<RuntimeContainer> body);
 

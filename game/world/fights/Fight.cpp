@@ -22,6 +22,7 @@
 #include "game/world/fights/EncounterFates.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
 
 #include <sstream>
 
@@ -66,7 +67,7 @@ void Fight::PutAway()
 
 // ---- From the zone to the board and back
 
-/// What goes wrong while the picture changes leaves the fight without it.
+/// An error while the picture changes doesn't stop the fight.
 Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 {
     const DarknessPtr dark = co_await Game->Fade->FadeOutAsync();
@@ -82,11 +83,11 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
     if (board)
         co_return; // turns begin while it fades in
     Hand->PutAway();
-    if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
+    if (Hand->Flight() != 0) // not while the board is seen: it lies where the party stands
         Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
     else
         Game->Ground->Stay();
-    Game->DrawMonsters();
+    Game->World().RedrawEncounterActors();
     co_await dark->LiftAsync();
     Left.ThrowIfCancelled();
 }
@@ -120,7 +121,7 @@ Task<> Fight::PlayTurnsAsync()
             break;
         co_await Hand->TakeTurnAsync(member);
     }
-    Show(); // how the last ones fell
+    Show(); // how the last fighters fell
     co_await NextUpdate(Left);
     co_await CalmAsync();
 }
@@ -135,7 +136,7 @@ Task<> Fight::LetActAsync(CombatantPtr who) const
     BeginTurn();
     co_await Game->Arena->LookAtAsync(who);
     Left.ThrowIfCancelled();
-    if (Board->IsEnhanced) { // the display names him, then waits until one has seen what he does
+    if (Board->IsEnhanced) { // the display names him, then waits until the player has seen what he does
         co_await CalmAsync();
         co_await NextUpdate(Left);
     }

@@ -11,8 +11,8 @@ namespace Quillmere {
 
 struct DialogPlay;
 
-/// A fight in the zone, from the first turn to the last word: what is decided by the rules, where it lies, and the
-/// player's part in it. Its flows throw Cancelled when the zone has ended, which may happen at any time.
+/// A fight in the zone, from the first turn to the last word: the rules, the board, and the player's part in it. Its
+/// flows throw Cancelled when the zone has ended, which may happen at any time.
 class Fight final : public OwnsFlows {
     CancelSource _zone;
 
@@ -31,32 +31,33 @@ public:
 
     struct End {
         bool IsWon = false;
-        int LastWords = 0; // a dialogue when the zone is seen again; 0: none
+        int LastWords = 0; // a dialogue once the zone is back; 0: none
     };
     Task<End> PlayAsync();
-    /// After a defeat one sees the battlefield until the title comes. It clears away when the party goes on after all.
+    /// The battlefield of a defeat stays on the screen until the title comes. Waits for that, or clears the battlefield
+    /// away when the party goes on after all.
     Task<> LeaveLostBoardAsync();
-    /// The zone ends: at once nothing of the fight is left on the screen, and nothing plays.
+    /// Takes the fight off the screen at once, and ends its music: the zone ends.
     void Abandon();
 
     // For those who take turns
-    /// From now on it is played as the player wants it now.
+    /// Takes over what the player has set, for the turn that begins.
     void BeginTurn() const;
-    /// The turn of a fighter whom the player doesn't command, at a pace that he can follow.
+    /// Plays the turn of a fighter whom the player doesn't command, at a pace that he can follow.
     Task<> LetActAsync(CombatantPtr who) const;
-    /// Lets the player see and hear what the last fighter has done.
+    /// Shows what the last fighter has done.
     void Show() const;
-    /// Until all is at rest on the board, and no page is open.
+    /// Waits until all is at rest on the board, and no page is open.
     Task<> CalmAsync() const;
     Task<> SayAsync(int dialog) const; // 0 says nothing
-    /// Its words can be read later, too, among all that has happened.
+    /// Shows a dialogue and puts its words into the fight's log.
     Task<> SayAndLogAsync(int dialog) const;
     void Log(const DialogPlay& play) const;
 
 private:
     Task<> PlayTurnsAsync();
     Task<End> EndAsync();
-    /// What the fight leaves behind.
+    /// Stores what the fight leaves behind.
     End Settle();
     Task<> SwapAsync(std::shared_ptr<FightBoard> board);
     void BeginMusic();
@@ -64,10 +65,10 @@ private:
     void PutAway();
 
     const PlacedEncounter _encounter;
-    std::optional<int> _songBefore; // while that of the fight plays
+    std::optional<int> _songBefore; // while the fight's own plays
     bool _isPutAway = false;
-    bool _isLost = false;                                                         // the board stays
-    Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); }); // when the fight knows of it
+    bool _isLost = false; // the board stays
+    Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); });
 };
 
 } // namespace Quillmere

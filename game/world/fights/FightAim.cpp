@@ -31,10 +31,9 @@ std::string FightAim::Name() const
 {
     if (As<Armed::Shot>())
         return UiTemplates::Format(UiTemplates::HudStoneShoot);
-    const auto* const spell = As<Armed::Spell>();
-    const auto& spells = _fight.Game->Files->Spells.Spells;
-    const auto found = spell ? spells.find(spell->Id) : spells.end();
-    return found == spells.end() ? "" : found->second.Name;
+    const auto* const armed = As<Armed::Spell>();
+    const Spell* const spell = armed ? _fight.Game->Files->Spells.Find(armed->Id) : nullptr;
+    return spell ? spell->Name : "";
 }
 
 const Combatant* FightAim::Acting() const
@@ -59,15 +58,14 @@ Combatant* FightAim::Under(BoardCell cell) const
 bool FightAim::TakesCell(BoardCell cell) const
 {
     const Combatant *const acting = Acting(), *const who = Under(cell);
-    const bool looks = As<Armed::Look>(); // which rings any cell
+    const bool looks = As<Armed::Look>(); // a look rings any cell
     return acting && RingFor(*acting, cell) && (!looks || (who && IsLivingEnemy(*who)));
 }
 
 int FightAim::TargetingOf(const Armed::Spell& spell) const
 {
-    const auto& spells = _fight.Game->Files->Spells.Spells;
-    const auto found = spells.find(spell.Id);
-    return found == spells.end() ? -1 : found->second.TargetingType;
+    const Spell* const record = _fight.Game->Files->Spells.Find(spell.Id);
+    return record ? record->TargetingType : -1;
 }
 
 bool FightAim::Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const
@@ -164,7 +162,7 @@ std::vector<FightBoard::Mark> FightAim::MarkedCells() const
     return marks;
 }
 
-/// What a click there would mean. None when it would mean nothing.
+/// The ring that tells what a click there does. None when it does nothing.
 std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, BoardCell cell) const
 {
     using enum ArenaOverlayKind;

@@ -9,7 +9,7 @@ namespace Quillmere {
 struct CombatPanelContent;
 class Fight;
 
-/// What the next click is for.
+/// What the next click of the player is for.
 namespace Armed {
 struct Nothing {}; // blows and steps
 struct Look {};
@@ -19,15 +19,15 @@ struct Shot {
 struct Spell {
     int Id = 0;
     int Power = 0;
-    CombatantPtr LooksLike; // of a decoy that only needs its place. Null for all other spells
+    CombatantPtr LooksLike; // of a decoy that only needs its place; null for all other spells
 };
 struct Thing {
-    int ObjectId = 0; // of what one throws, or of what calls helpers who need places
+    int ObjectId = 0; // something to throw, or a thing whose helpers need places
 };
 using Any = std::variant<Nothing, Look, Shot, Spell, Thing>;
 } // namespace Armed
 
-/// What waits for its target while a member's order is awaited, where the player points, and all that one sees of both.
+/// The aim of the member who waits for an order: what is armed, where the player points, and what he sees of both.
 class FightAim {
 public:
     /// The fight outlives it.
@@ -42,24 +42,24 @@ public:
         return std::get_if<T>(&_armed);
     }
     bool IsArmed() const { return !As<Armed::Nothing>(); }
-    /// Those whom a thing has called need places.
+    /// Whether helpers whom a thing has called need places.
     bool PlacesHelpers() const;
-    /// Of a spell, or of shooting. Empty for anything else.
+    /// The name of the spell, or of shooting. Empty for anything else.
     std::string Name() const;
 
-    /// One that buttons move is shown everywhere, and who is looked at stands there.
+    /// A cursor that buttons move is shown everywhere, and a close look goes to the fighter below it.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);
-    /// Of the buttons alone.
+    /// None for a cursor that follows the pointer.
     std::optional<BoardCell> ButtonCursor() const { return _cursorIsByButtons ? _cursor : std::nullopt; }
 
-    /// Whom a click there means. May be null.
+    /// The fighter whom a click there means. May be null.
     Combatant* Under(BoardCell cell) const;
     bool TakesCell(BoardCell cell) const;
-    /// Whether a spell can go there, or to him.
+    /// Whether a spell can go to a fighter, or to a cell.
     bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
     bool IsLivingEnemy(const Combatant& who) const;
 
-    /// In percent. None for an enemy that it can't hit.
+    /// The chance of the armed shot or spell, in percent. None for an enemy whom it can't hit.
     std::optional<int> HitChance(const Combatant& enemy) const;
     /// Null while the last order is carried out, and after the end. Empty in a foe's turn.
     std::shared_ptr<const CombatPanelContent> Panel(const Combatant* pointedAt) const;

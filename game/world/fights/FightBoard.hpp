@@ -13,8 +13,8 @@ class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// A running fight where it lies in the zone: what there is to be seen on the ground. All is as it is now, and where
-/// the party stands now. Points are in world units; 65536 is a full turn.
+/// A running fight in the zone: what there is to be seen on the ground. All is as it is now, and where the party stands
+/// now. Points are in world units; 65536 is a full turn.
 class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;
@@ -22,13 +22,13 @@ public:
     explicit FightBoard(std::shared_ptr<CombatRuntime> fight);
 
     const std::shared_ptr<CombatRuntime> Fight;
-    const std::shared_ptr<TurnMarks> Marks; // of the enhanced presentation
-    /// Whether the turn that runs is played with the enhanced presentation. It doesn't change in the middle of one.
+    const std::shared_ptr<TurnMarks> Marks; // for the enhanced presentation
+    /// Whether the turn that runs is played in the enhanced presentation. Never changes in the middle of a turn.
     bool IsEnhanced = false;
 
     // Cells
     CombatArenaPlacement Placement() const;
-    Vec3 PlaceOf(BoardCell cell) const; // of its centre, in the scene
+    Vec3 PlaceOf(BoardCell cell) const; // the cell's centre, in the scene
     Vec3 PlaceAt(Vec2 cells) const;     // (0.5, 0.5) is the centre of the first
     std::optional<BoardCell> CellAt(Vec3 place) const;
 
@@ -43,7 +43,7 @@ public:
 
         bool operator==(const Fighter&) const = default;
     };
-    /// In the order of the fight. Left out is who can't be drawn, or has gone without a trace.
+    /// In the order of the fight. Fighters who can't be drawn, or have gone without a trace, are left out.
     std::vector<Fighter> Fighters() const;
     CombatantPtr Find(RosterIdentity identity) const; // may be null
     std::uint16_t FacingOf(int octant) const;
@@ -56,7 +56,7 @@ public:
 
         bool operator==(const Prop&) const = default;
     };
-    /// What rises from the ground of a trap. While it does, RisingProps knows what the cells will be.
+    /// What rises from the ground of a trap. Until all is up, RisingProps knows what the cells will be.
     std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
 
     struct Effect {
@@ -67,7 +67,7 @@ public:
     };
     /// Walls and traps that spells have left.
     std::vector<Effect> Effects() const;
-    /// The straight line of crystals through a cell, that one included.
+    /// The straight line of crystals through a cell, including that one.
     std::vector<Point> CrystalRunThrough(BoardCell cell) const;
 
     // What is drawn over the ground
@@ -79,9 +79,9 @@ public:
     };
     /// The edges of the board, and the beams between crystals.
     std::vector<Line> Outline() const;
-    /// The colour of the edges. None for a zone that has none.
+    /// The colour of the edges. None for a zone without one.
     std::optional<int> OutlinePen() const;
-    /// Rings round the acting fighter's cell, and round the one that the player points at.
+    /// Rings round the acting fighter's cell, and round the one at which the player points.
     std::vector<Line> Rings() const;
 
     struct Mark {

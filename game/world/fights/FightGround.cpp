@@ -11,7 +11,7 @@
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -26,7 +26,7 @@ void FightGround::MoveTo(Pose pose) const
 {
     GameSession& game = *_needs.Session;
     std::tie(game.Place.PositionX, game.Place.PositionY, game.Place.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
-    if (IPartyMovement* const movement = _needs.World().Movement())
+    if (PartyMovement* const movement = _needs.World().Party())
         movement->SyncToCamera();
 }
 
@@ -36,7 +36,7 @@ auto FightGround::LandingAt(const LandingPosition& landing, const TileTriggers& 
             static_cast<std::int16_t>(landing.RotationZ)};
 }
 
-/// Blank ones lie in the corner of a tile: no place was given for them.
+/// A blank landing lies in the corner of a tile: no place was given.
 static bool IsSet(const LandingPosition* landing)
 {
     return landing && *landing != LandingPosition();
@@ -73,7 +73,7 @@ void FightGround::TakeBack()
 void FightGround::Stay()
 {
     _sprungFrom.reset();
-    if (IPartyMovement* const movement = _needs.World().Movement())
+    if (PartyMovement* const movement = _needs.World().Party())
         movement->ChargeDeferredStep();
 }
 
@@ -83,7 +83,7 @@ CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
     return {x, y, heading, files.CellSize};
 }
 
-/// Where the land is open. Empty without a zone.
+/// Tests whether the land is open. Empty without a zone.
 CellTest FightGround::OpenGround(const FightFiles& files) const
 {
     const auto& zone = _needs.World().Scene();

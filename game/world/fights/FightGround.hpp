@@ -23,16 +23,16 @@ public:
     };
     explicit FightGround(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Turns or moves the party to where the fight will be. False, and nothing has changed, without room.
+    /// Turns or moves the party to where the fight will be. Without room nothing changes, and the result is false.
     bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
-    /// Closes the cells on which one can't stand. A dungeon's board and a trap's stay as they are.
+    /// Closes the cells on which nobody can stand. The boards of dungeons and traps stay as they are.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
-    // What ends a fight also ends the step that led into it
+    // Each of these also ends the step that led into the fight
     /// Leads the party away, to the side from which it came.
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
-    /// No fight came of it: the party is put back where it was before a trap threw it elsewhere.
+    /// Puts the party back where it was before a trap threw it elsewhere: there is no fight.
     void TakeBack();
-    /// The party stays where it has fought, unless the land refuses its step.
+    /// Leaves the party where it has fought, unless the land refuses its step.
     void Stay();
 
 private:

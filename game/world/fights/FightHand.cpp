@@ -45,7 +45,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
         if (!_leavesItToThem)
-            OpenMenu(); // which may leave it to them at once
+            OpenMenu(); // this may leave the turn to the members at once
         try {
             if (_leavesItToThem) {
                 co_await ResolveTurnAsync(member);
@@ -58,7 +58,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
             }
         } catch (const Errors::Cancelled&) {
             throw;
-        } catch (...) { // it costs this turn alone
+        } catch (...) { // the error costs this turn alone
             ReportLostError(Logger::For<FightHand>(), std::current_exception());
             _fight.Orders().EndTurn();
         }
@@ -66,15 +66,15 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     }
     if (_aim.As<Armed::Shot>()) {
         co_await _fight.CalmAsync();
-        PutQuarrelsAway(); // the stones come back when it has hit
+        PutQuarrelsAway(); // the stones come back when the shot has come down
     }
     Disarm();
 }
 
 auto FightHand::NextOrderAsync() -> Task<Order>
 {
-    if (const int command = std::exchange(_waiting, 0))
-        return Start([=, this] { return Order([=, this] { return ObeyAsync(command); }); });
+    if (const auto command = std::exchange(_waiting, {}))
+        return Start([=, this] { return Order([=, this] { return ObeyAsync(*command); }); });
     const Task<Order> order = _orders.Ask(_fight.Left);
     Asked.Raise();
     return order;
@@ -97,7 +97,7 @@ void FightHand::Connect()
         return _aim.As<Armed::Thing>() || (spell && spell->LooksLike);
     };
     const auto help = [host = _fight.Host](int dialog) { host->ShowDialog(dialog); };
-    _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Command(actionId); }));
+    _heard.push_back(_game->Menu->CommandIssued.Connect([this](CombatCommand command) { Command(command); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->QuarrelChosen.Connect([this](int kind) { ChooseQuarrel(kind); }));
@@ -119,15 +119,15 @@ void FightHand::PutAway()
     _game->Menu->Close();
 }
 
-void FightHand::Command(int actionId)
+void FightHand::Command(CombatCommand command)
 {
-    if (actionId == CombatCommands::AutoResolveId) {
+    if (command == CombatCommand::AutoResolve) {
         LeaveItToThem();
     } else if (_leavesItToThem) {
         TakeItBack();
-        _waiting = actionId;
+        _waiting = command;
     } else {
-        _orders.Set([this, actionId] { return ObeyAsync(actionId); });
+        _orders.Set([this, command] { return ObeyAsync(command); });
     }
 }
 
@@ -146,7 +146,7 @@ Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
     if (_fight.Board->IsEnhanced) {
-        OpenMenu(); // whose keys can stop it
+        OpenMenu(); // for the keys that stop it
     } else {
         _game->Menu->Close();
         if (!_game->Quarrels->IsOpen())
@@ -184,11 +184,11 @@ void FightHand::ShowSheet()
 
 // ---- Commands
 
-Task<> FightHand::ObeyAsync(int actionId)
+Task<> FightHand::ObeyAsync(CombatCommand command)
 {
     FightOrders& orders = _fight.Orders();
     const auto acting = Acting();
-    switch (CombatCommands::For(actionId)) {
+    switch (command) {
     case CombatCommand::Rest:
         orders.Rest();
         break;
@@ -207,7 +207,7 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await RunAwayAsync();
         break;
     case CombatCommand::AbortGame:
-        if (_game->Keys->Ctrl())
+        if (_game->Keys->IsPressed(GameAction::Ctrl))
             co_await GiveUpAsync();
         break;
     case CombatCommand::CharacterScreen:
@@ -231,8 +231,8 @@ Task<> FightHand::ObeyAsync(int actionId)
         Escape();
         break;
     default:
-        Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", CombatCommands::For(actionId),
-                                          actionId);
+        Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", command,
+                                          CombatCommands::ActionIdFor(command));
         break;
     }
 }
@@ -241,7 +241,7 @@ void FightHand::Escape()
 {
     const auto* const spell = _aim.As<Armed::Spell>();
     if (_aim.As<Armed::Thing>())
-        _fight.Orders().EndTurn(); // he has looked for it
+        _fight.Orders().EndTurn(); // taking the thing out has cost the turn
     else if (!spell || spell->LooksLike)
         return;
     Disarm();
@@ -252,7 +252,7 @@ void FightHand::DropAim()
     if (_aim.As<Armed::Shot>())
         PutQuarrelsAway();
     else if (_aim.IsArmed())
-        Command(CombatCommands::EscapeId);
+        Command(CombatCommand::Escape);
 }
 
 void FightHand::Disarm()
@@ -296,8 +296,7 @@ Task<> FightHand::UseAsync(int objectId)
     if (!use)
         co_return;
     const bool works = use->Works(game.Place.CurrentZoneUnderground, game.Progress.Chapter);
-    if (works && use->Effect == CombatItemUse::Effect::CastSpell &&
-        !_game->Files->Spells.Spells.contains(use->SpellId)) {
+    if (works && use->Effect == CombatItemUse::Effect::CastSpell && !_game->Files->Spells.Find(use->SpellId)) {
         Logger::For<FightHand>().LogDebug(
             "Combat item {0} casts spell {1}, which is not in the catalogue; not arming target selection.", objectId,
             use->SpellId);
@@ -310,7 +309,7 @@ Task<> FightHand::UseAsync(int objectId)
         _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
         if (calls)
-            _fight.Orders().Use(objectId, {}); // they are on their way; each needs a place
+            _fight.Orders().Use(objectId, {}); // the helpers are on their way; each needs a place
     } else {
         _fight.Orders().Use(objectId, {});
     }
@@ -352,7 +351,7 @@ Task<> FightHand::GiveUpAsync()
     const int choice = co_await _game->Dialogs->ShowChoiceIndexById(CombatCommands::AbortGameDialogId, _fight.Left);
     _fight.Left.ThrowIfCancelled();
     if (choice == 0 && flow)
-        co_await flow->ShowMainMenu(); // which ends the zone, and the fight with it
+        co_await flow->ShowMainMenu(); // this ends the zone, and the fight with it
 }
 
 void FightHand::ChooseQuarrel(int kind)
@@ -464,7 +463,7 @@ Task<> FightHand::Do(Armed::Thing thing, Target at)
 {
     _fight.Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
     if (_fight.Orders().Acting())
-        _game->Arena->Redraw(); // one of several has come
+        _game->Arena->Redraw(); // one of several helpers has come
     return {};
 }
 

@@ -8,15 +8,15 @@ namespace Quillmere {
 
 struct FightServices;
 
-/// The player's part in a fight. He commands by stones, clicks at fighters and cells, and is heard when it is the turn
-/// of a member. He may also leave it to them.
+/// The player's part in a fight. He commands by stones and by clicks at fighters and cells, and is heard when it is the
+/// turn of a member. He may also leave the turns to the members.
 class FightHand final : public OwnsFlows {
 public:
     /// The fight outlives it.
     explicit FightHand(Fight& fight);
 
     Task<> TakeTurnAsync(CombatantPtr member);
-    /// The dialogue with which the party has run away. 0: it hasn't.
+    /// The dialogue with which the party has run away. 0: the party is here.
     int Flight() const { return _flight; }
     /// Closes the menus. Nothing stays armed.
     void PutAway();
@@ -27,25 +27,24 @@ public:
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false) { _aim.SetCursor(cell, isByButtons); }
     void Face(BoardCell cell);
 
-    // By displays that show first what an order would do
-    Signal<> Asked; // a member waits for an order, perhaps for his next one
-    /// Who waits for an order. Null while one is carried out.
+    // For displays that first show what an order would do
+    Signal<> Asked; // a member waits for an order, perhaps for the next one of his turn
+    /// The member who waits for an order. Null while one is carried out.
     CombatantPtr Waiting() const;
-    void Command(int actionId); // as a stone gives it
+    void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
     void ShowSheet(); // which costs no turn
     bool LeavesItToThem() const { return _leavesItToThem; }
     void TakeItBack() { _leavesItToThem = false; }
-    /// Whatever waits for its target does so no more.
     void DropAim();
     FightPlans Plans;
 
-    // What one sees of it
+    // For the screen
     const FightAim& Aim() const { return _aim; }
     /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
-    /// Whose face and numbers show: also while he acts by himself. May be null.
+    /// The member whose face and numbers show, also while he acts by himself. May be null.
     CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
@@ -57,7 +56,7 @@ private:
     void OpenMenu();
     Task<Order> NextOrderAsync();
 
-    Task<> ObeyAsync(int actionId);
+    Task<> ObeyAsync(CombatCommand command);
     Task<> ResolveTurnAsync(CombatantPtr member);
     Task<> ShowSheetAsync();
     Task<> OpenPackAsync();
@@ -76,7 +75,7 @@ private:
         bool IsPrimary = true;
     };
     Task<> ClickAsync(Target at);
-    // By what is armed
+    // A click, by what is armed
     Task<> Do(Armed::Nothing, Target at);
     Task<> Do(Armed::Look, Target at);
     Task<> Do(Armed::Shot shot, Target at);
@@ -89,12 +88,12 @@ private:
     const std::shared_ptr<const FightServices> _game;
     std::vector<Connection> _heard;
     Completion<Order> _orders;
-    int _waiting = 0; // a command for when they have stopped acting by themselves
+    std::optional<CombatCommand> _waiting; // for when the members have stopped acting by themselves
     bool _isObeying = false;
     FightAim _aim{_fight};
     bool _leavesItToThem = false;
     int _flight = 0;
-    CombatantPtr _resolving; // who acts by himself
+    CombatantPtr _resolving; // the member who acts by himself
 };
 
 } // namespace Quillmere

@@ -66,7 +66,7 @@ Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 FightVisit FightHost::Visit() const
 {
     const CombatantPtr acting = Fight.lock()->State.Encounter.Current->shared_from_this();
-    const auto distance = [ofFight = Fight, acting](int from, int to) { // which the pack mustn't keep
+    const auto distance = [ofFight = Fight, acting](int from, int to) { // the pack mustn't keep the fight alive
         constexpr int tooFar = 1000;
         const auto fight = ofFight.lock();
         if (!fight)

@@ -10,7 +10,6 @@ namespace Quillmere {
 
 class CombatRuntime;
 
-/// The game around a fight in the zone.
 class FightHost final : public IFightHost, public OwnsFlows {
 public:
     FightHost(std::shared_ptr<const FightServices> game, CancelToken left)
@@ -27,9 +26,9 @@ public:
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
     void LayOutGround(CombatGrid& grid) override;
 
-    /// For the pack that the acting fighter looks into.
+    /// What the pack has to know when the acting member looks into it.
     FightVisit Visit() const;
-    /// A dialogue or a pack is open: the fight waits.
+    /// Whether a dialogue or a pack is open: the fight waits.
     bool IsBusy() const { return _open > 0; }
 
 private:

@@ -5,13 +5,13 @@
 
 namespace Quillmere {
 
-/// Knows which fight is on, and answers for it.
+/// Answers for the fight that is on.
 class FightInView final : public IFightInView {
 public:
     explicit FightInView(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
 
     std::shared_ptr<Fight> Current; // null: there is none
-    bool IsComing = false;          // its first words are read
+    bool IsComing = false;          // the first words of a fight are read
 
     bool FightInProgress() const override { return IsComing || Current; }
     bool ArenaShown() const override;

@@ -9,7 +9,8 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// What the player holds for the member whose turn it is. Its forecast is shown, and the next press may carry it out.
+/// The action that the player holds for the member whose turn it is. Its forecast is shown, and the next press may
+/// carry it out.
 struct HeldAction {
     enum class By { Pointing, Choice, Key };
 
@@ -22,14 +23,14 @@ struct HeldAction {
     bool operator==(const HeldAction&) const = default;
 };
 
-/// What the player means to do in an enhanced fight. It belongs to the fight, for the display goes with each look into
-/// a pack and each choice of a spell.
+/// What the player means to do in an enhanced fight. The fight keeps these plans, because the display goes with each
+/// look into a pack and each choice of a spell.
 struct FightPlans {
     HeldAction Held;
     bool IsNewTurn = false;
     std::map<const Combatant*, EnemyIndex> Struck; // whom each member has attacked last
     std::optional<EnemyIndex> StruckLast;
-    std::optional<EnemyIndex> SpellGoesTo; // while it is chosen
+    std::optional<EnemyIndex> SpellGoesTo; // while the player chooses the spell
 };
 
 } // namespace Quillmere

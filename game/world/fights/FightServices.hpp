@@ -19,23 +19,23 @@ class IGameFlow;
 class IMenuSoundService;
 class IMidiPlaybackManager;
 class IPackVisits;
-class IPartyMovement;
 class IPartyScreens;
 class IPreferencesService;
 class IScreenFade;
 class IShootMenu;
 class ISpellScreens;
+class IWorldRuntime;
 
-/// All of the game that a fight in the zone needs.
+/// What a fight in the zone needs of the game.
 struct FightServices {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<EncounterFates> Fates;
     std::shared_ptr<FightGround> Ground;
     std::shared_ptr<const FightFiles> Files;
 
-    // What one sees and hears
+    // Sights and sounds
     std::shared_ptr<IArena> Arena;
-    std::function<void()> DrawMonsters; // of the zone, anew
+    std::function<IWorldRuntime&()> World;
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<const GameFontText> Letters;
@@ -44,7 +44,7 @@ struct FightServices {
     std::shared_ptr<IMenuSoundService> Sounds;
     std::shared_ptr<IPreferencesService> Preferences;
 
-    // By what the player commands
+    // Menus and input
     std::shared_ptr<ICombatMenu> Menu;
     std::shared_ptr<IShootMenu> Quarrels;
     std::shared_ptr<GameKeys> Keys;

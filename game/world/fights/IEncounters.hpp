@@ -27,23 +27,23 @@ class IEncounters {
 public:
     virtual ~IEncounters() = default;
 
-    // Triggers, which tell it of zones, too
+    // For triggers, which also tell of zones
     virtual Task<> LoadZoneAsync(std::shared_ptr<const ZoneTriggers>) { return {}; }
     virtual void LeaveZone() {}
-    /// The party may have been turned or moved for it.
+    /// May turn or move the party to where the fight will be.
     virtual bool EnoughGroundToFight(const PlacedTrigger&) { return false; }
     virtual bool StartCombat(const PlacedTrigger&) { return false; }
-    // The zone; true: draw them anew
+    // For the zone. True: the monsters have to be drawn anew
     virtual PlacedActors PlaceEncounterActors() { return {}; }
     virtual void InvalidatePlacement() {}
     virtual bool ResyncEncounterChunk() { return false; }
     virtual bool OnStepSizeChanged(int, int) { return false; } // of steps and turns
-    // Clicks, camps, dialogues
+    // For clicks, camps and dialogues
     virtual void HintEncounter(EncounterClick) {}
     virtual void LootCorpse(EncounterClick) {}
     virtual bool CampIsWatched() const { return false; }
     virtual void RearmEncounter(int) {}
-    virtual int ResolveEncounters(int) { return 0; } // 0 for all; tells how many there were
+    virtual int ResolveEncounters(int) { return 0; } // 0 for all; gives their number
 };
 
 } // namespace Quillmere

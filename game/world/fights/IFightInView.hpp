@@ -8,8 +8,8 @@ namespace Quillmere {
 
 struct CombatPanelContent;
 
-/// What screens ask about the fight in the zone, and where they tell of clicks. It answers also while there is none.
-/// Points lie on the ground.
+/// The fight in the zone, as screens ask about it and tell of clicks. Also answers while there is none. Points lie on
+/// the ground.
 class IFightInView {
 public:
     virtual ~IFightInView() = default;
@@ -17,7 +17,8 @@ public:
     virtual bool FightInProgress() const { return false; }
     virtual bool ArenaShown() const { return false; }
     virtual bool ArenaBusy() const { return false; }
-    /// As the turn that runs is played, or the last one was. It never changes in the middle of a turn.
+    /// Whether the turn that runs, or the last one, is played in the enhanced presentation. Never changes in the middle
+    /// of a turn.
     virtual bool IsEnhanced() const { return false; }
     virtual bool PickPending() const { return false; }
     virtual int ActingHeadId() const { return -1; }
@@ -27,9 +28,9 @@ public:
     virtual std::optional<RosterIdentity> CombatantAt(BoardCell) const { return {}; }
     virtual Vec3 PlaceOf(BoardCell) const { return {}; }
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
-    /// A click there would do something: a step, a blow, or what waits for its target.
+    /// Whether a click there would do something: a step, a blow, or what waits for its target.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// Buttons that move it show it everywhere, and look at whom it stands on.
+    /// A cursor that buttons move is shown everywhere, and a close look goes to the fighter below it.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true: by the main button

@@ -14,7 +14,7 @@ namespace Quillmere {
 
 namespace {
 
-/// The page speaks first; what was found stands below, and the button of another page at its end.
+/// The page's own words come first, then the findings, and at the end the button of another page.
 DialogEntry MakePage(const DialogEntry& opening, const DialogEntry* closing)
 {
     DialogEntry page = opening.WithText(opening.Text);

@@ -13,7 +13,7 @@ struct PlacedEncounter {
 
     int Number() const { return static_cast<int>(Entry.Number); }
 
-    /// The first five of a tile, in their order: there are no states for more. The tile may be null.
+    /// The first five encounters of a tile, in their order: there are no states for more. The tile may be null.
     static std::vector<PlacedEncounter> On(const ZoneTriggers& zone, const std::shared_ptr<const TileTriggers>& tile);
 };
 

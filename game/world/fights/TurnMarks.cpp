@@ -68,7 +68,7 @@ BoardMarks TurnMarks::Make(const Combatant& acting) const
     return marks;
 }
 
-/// From the fighter's cell. Empty when he doesn't get there, or need not go.
+/// The way from the fighter's cell. Empty when he doesn't get to the cursor, or need not go.
 std::vector<BoardCell> TurnMarks::WayToCursor(const Combatant& acting) const
 {
     if (!Cursor || IsArmed)

@@ -5,30 +5,29 @@
 
 namespace Quillmere {
 
-/// What the member whose turn it is can reach, for the enhanced presentation. In all other turns there is nothing, nor
-/// while he does what he was told.
+/// What the member whose turn it is can reach, for the enhanced presentation. Empty in all other turns, and while he
+/// carries out an order.
 class TurnMarks {
 public:
-    explicit TurnMarks(const FightBoard& board) : _board(board) {} // which owns it
+    explicit TurnMarks(const FightBoard& board) : _board(board) {} // which owns these marks
 
     // What the player does
     std::optional<BoardCell> Cursor;
-    bool IsArmed = false; // his click isn't for a step or a blow
+    bool IsArmed = false; // the next click isn't for a step or a blow
 
     /// Null when there is nothing to show.
     const Combatant* Acting() const;
-    /// Made anew when something has changed.
     const BoardMarks& Marks();
-    /// Another number whenever shapes or plates may be others.
+    /// Changes whenever shapes or plates may have changed.
     int Version();
 
     struct Shape {
         ArenaOverlayKind Kind{};
-        std::vector<FightBoard::Point> Points; // of a way its cells, of all else four corners
+        std::vector<FightBoard::Point> Points; // the cells of a way, or four corners
 
         bool operator==(const Shape&) const = default;
     };
-    /// From below upwards. A mark reaches that far from the middle of its cell, in cells.
+    /// From below upwards. `halfCell` is how far a mark reaches from the middle of its cell, in cells.
     std::vector<Shape> Shapes(float halfCell);
 
     /// A letter over an enemy's head.
@@ -36,7 +35,7 @@ public:
         EnemyIndex Enemy{};
         bool CanThrust = false, CanSwing = false;
         bool IsUnderCursor = false;
-        int Seen = 0; // the damage that the party has seen it take
+        int Seen = 0; // the damage that the party has seen
 
         bool operator==(const Plate&) const = default;
     };
@@ -49,7 +48,7 @@ private:
 
     const FightBoard& _board;
     BoardMarks _marks;
-    std::vector<std::int64_t> _inputs; // from which they were made
+    std::vector<std::int64_t> _inputs; // of the marks
     std::optional<BoardCell> _cursorBefore;
     bool _wasArmed = false;
     int _version = 0;

@@ -154,7 +154,7 @@ void ZoneMonsters::Snapshot() const
 bool ZoneMonsters::CanSeeCamp()
 {
     const GameSession& game = *_session;
-    Snapshot(); // they have walked on
+    Snapshot(); // the monsters have walked on
     Invalidate();
     const PlacedActors actors = Place();
     return std::ranges::any_of(*actors, [&](const EncounterActorPlacement::Placed& actor) {

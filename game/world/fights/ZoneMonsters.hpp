@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Scene;
 
-/// Who waits in the zone, and where: the monsters of the party's tile, and the bodies of those who fell there.
+/// The monsters of the party's tile, and the bodies of those who fell there.
 class ZoneMonsters {
 public:
     ZoneMonsters(std::shared_ptr<GameSession> session, std::shared_ptr<Scene> scene, Dice dice);
@@ -17,14 +17,14 @@ public:
     void Enter(std::shared_ptr<const ZoneTriggers> zone); // null: there is none
     const std::shared_ptr<const ZoneTriggers>& Zone() const { return _zone; }
 
-    /// Those who wait for the party take their places now.
+    /// Puts the monsters into their places.
     PlacedActors Place();
     void Invalidate() { _placed = nullptr; }
     /// True when the party has come to another tile.
     bool FollowParty();
-    /// They begin their rounds anew when steps have grown. True: draw them again.
+    /// Lets the monsters begin their rounds anew when steps have grown. True: they have to be drawn again.
     bool OnStepSizeChanged(int stepDistance, int turn);
-    /// Remembers how far they have walked.
+    /// Keeps how far the monsters have walked.
     void Snapshot() const;
     bool CanSeeCamp();
 
@@ -38,8 +38,8 @@ private:
     const std::shared_ptr<Scene> _scene;
     const Dice _dice;
     std::shared_ptr<const ZoneTriggers> _zone;
-    std::optional<GridPlace> _tile; // where its monsters walk
-    PlacedActors _placed;           // null: to be found out
+    std::optional<GridPlace> _tile; // where monsters walk
+    PlacedActors _placed;           // null: to be made
     GridPlace _placedTile;
     Connection _saving;
 };

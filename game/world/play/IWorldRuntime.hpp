@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-class IPartyMovement;
+class PartyMovement;
 class RuntimeContainer;
 class WorldCamera;
 struct ZoneDefinition;
@@ -22,7 +22,7 @@ public:
     virtual bool Underground() const = 0;
     virtual std::shared_ptr<const ZoneDefinition> Zone() const = 0;
     virtual WorldCamera* Camera() const = 0;
-    virtual IPartyMovement* Movement() const = 0;
+    virtual PartyMovement* Party() const = 0;
     virtual void RefreshTravelFov() = 0;
     virtual void RedrawEncounterActors() = 0;
     // Dialogues

@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// The party on its way through one zone.
-class PartyMovement final : public IPartyMovement {
+/// The party on its way through one zone. Its place and heading are the session's.
+class PartyMovement {
 public:
     struct Needs {
         PartyPlace::Needs Place;
@@ -49,19 +49,23 @@ public:
     /// Lets the time of a step that was taken back pass.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
-    void SyncToCamera() override;
-    Connection SuspendCamera() override;
-    bool IsRoadAt(int x, int y) const override { return _place->IsRoadAt(x, y); }
-    bool IsFalling() const override { return _pits->IsFalling(); }
-    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
-                            CancelToken left) override;
-    bool IsTravelling() const override;
-    bool CanEngageTravel() const override { return _steps.RoadToEngage().has_value(); }
-    bool TryEngageTravel() override { return _steps.TryEngageRoad(); }
-    void DisengageTravel() override;
-    std::shared_ptr<IHeldStep> HoldStep() override { return _steps.Hold(); }
-    void DeferStepTime() override { _steps.DeferTime(); }
-    void ChargeDeferredStep() override { _charge.ChargeDeferred(); }
+    /// To be called after the session's place or heading has changed.
+    void SyncToCamera();
+    Connection SuspendCamera();
+    bool IsRoadAt(int x, int y) const { return _place->IsRoadAt(x, y); }
+    bool IsFalling() const { return _pits->IsFalling(); }
+    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
+
+    // Following a road
+    bool IsTravelling() const;
+    bool CanEngageTravel() const { return _steps.RoadToEngage().has_value(); }
+    bool TryEngageTravel() { return _steps.TryEngageRoad(); }
+    void DisengageTravel();
+
+    // For triggers, while they look at a step
+    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // null at any other time
+    void DeferStepTime() { _steps.DeferTime(); }                   // a fight comes first: the step stands as long
+    void ChargeDeferredStep() { _charge.ChargeDeferred(); }
 
 private:
     bool IsBusy() const { return _pits->IsFalling() || _pits->IsCrossing(); }

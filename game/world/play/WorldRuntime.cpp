@@ -8,6 +8,7 @@
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -30,7 +31,6 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 #include "game/world/play/GroundBagService.hpp"
-#include "game/world/play/IEncounterActorSprites.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/NearObjectTilt.hpp"
 #include "game/world/play/PartyMovement.hpp"
@@ -69,11 +69,6 @@ bool WorldRuntime::Underground() const
 std::shared_ptr<const ZoneDefinition> WorldRuntime::Zone() const
 {
     return _zone ? _zone->Definition : nullptr;
-}
-
-IPartyMovement* WorldRuntime::Movement() const
-{
-    return Party();
 }
 
 Task<> WorldRuntime::BuildAsync()
@@ -202,7 +197,7 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
     if (!placed || placed->empty())
         co_return;
     const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Root.Get()));
-    co_await _needs.ActorSprites->BuildAsync(placed, drawn);
+    co_await _needs.Creatures->BuildAsync(placed, drawn);
     _logger.LogInformation("Encounter actors: {Placed} placed, {Drawn} drawn.", placed->size(),
                            drawn ? drawn->Children().size() : 0);
     if (turn.IsCurrent())
@@ -229,7 +224,7 @@ void WorldRuntime::AdvanceRoamingActors(int parts)
     const auto ticks = RoamingMovement::TicksForStep(_live->roamingCarry, parts);
     _live->roamingCarry = ticks.Carry;
     for (int i = 0; i < ticks.Count && _live->actors; i++)
-        _needs.ActorSprites->Step(*_live->actors, [this](int x, int y) { return _live->party.IsRoadAt(x, y); });
+        _needs.Creatures->Step(*_live->actors, [this](int x, int y) { return _live->party.IsRoadAt(x, y); });
 }
 
 void WorldRuntime::OnPreferencesChanged()

@@ -7,11 +7,11 @@
 
 namespace Quillmere {
 
+class CreatureSprites;
 class GameSession;
 class GroundBagService;
 class IAmbientSoundDriver;
 class IDialogManager;
-class IEncounterActorSprites;
 class IEncounters;
 class IHotspotService;
 class IMenuSoundService;
@@ -19,7 +19,6 @@ class IMidiPlaybackManager;
 class IPreferencesService;
 class IResourceProviderService;
 class IWorldViewport;
-class PartyMovement;
 class WorldLightingService;
 class ZoneScene;
 class ZoneSceneBuilder;
@@ -39,7 +38,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IEncounters> Encounters;
-        std::shared_ptr<IEncounterActorSprites> ActorSprites;
+        std::shared_ptr<CreatureSprites> Creatures;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<IResourceProviderService> Resources;
     };
@@ -52,7 +51,7 @@ public:
     bool Underground() const override;
     std::shared_ptr<const ZoneDefinition> Zone() const override;
     WorldCamera* Camera() const override { return _camera.Get(); }
-    IPartyMovement* Movement() const override;
+    PartyMovement* Party() const override;
     void RefreshTravelFov() override;
     void RedrawEncounterActors() override;
     Connection TurnToSpeaker(int marchingSlot) override;
@@ -66,8 +65,6 @@ public:
 
     /// Null without a zone.
     const std::shared_ptr<ZoneScene>& Scene() const { return _zone; }
-    /// Null without a zone.
-    PartyMovement* Party() const;
 
 private:
     struct Live;

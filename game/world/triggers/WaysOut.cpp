@@ -9,6 +9,8 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
 namespace Quillmere {
@@ -16,7 +18,7 @@ namespace Quillmere {
 /// The step that brought the party here. After a load it neither counts nor is taken back.
 class WaysOut::Step {
 public:
-    Step(std::shared_ptr<IHeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
+    Step(std::shared_ptr<HeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
 
     Wait Arrival(CancelToken left) const
     {
@@ -35,7 +37,7 @@ public:
     bool IsOurs() const { return !_game.IsOver(); }
 
 private:
-    const std::shared_ptr<IHeldStep> _held; // null after a click
+    const std::shared_ptr<HeldStep> _held; // null after a click
     const ThisGame _game;
 };
 
@@ -43,7 +45,7 @@ WaysOut::WaysOut(Needs needs) : _needs(std::move(needs)) {}
 
 auto WaysOut::HoldStep() const -> std::shared_ptr<Step>
 {
-    IPartyMovement* const movement = _needs.Movement();
+    PartyMovement* const movement = _needs.World().Party();
     return std::make_shared<Step>(movement ? movement->HoldStep() : nullptr, *_needs.Session);
 }
 
@@ -97,7 +99,7 @@ Task<DarknessPtr> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry p
     game.Place.PositionX = x;
     game.Place.PositionY = y;
     game.Place.Rotation = Wrap<std::int16_t>(place.ApproachHeading - halfTurn);
-    if (IPartyMovement* const movement = _needs.Movement())
+    if (PartyMovement* const movement = _needs.World().Party())
         movement->SyncToCamera();
     co_return dark;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/world/play/IPartyMovement.hpp"
 #include "game/world/triggers/TriggerFlags.hpp"
 
 namespace Quillmere {
@@ -10,6 +9,7 @@ namespace Quillmere {
 class IGameFlow;
 class ILocationScenePlayer;
 class IOverheadMapScreen;
+class IWorldRuntime;
 class Darkness;
 class TriggerSpeech;
 
@@ -21,8 +21,8 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<ILocationScenePlayer> Towns;
         std::function<IOverheadMapScreen&()> Map;
-        std::function<IPartyMovement*()> Movement; // null without a zone
-        std::function<IGameFlow*()> Flow;          // may give null
+        std::function<IWorldRuntime&()> World;
+        std::function<IGameFlow*()> Flow; // may give null
     };
     explicit WaysOut(Needs needs);
 

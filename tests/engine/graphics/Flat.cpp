@@ -85,17 +85,15 @@ TEST(Flat, AnEditSendsItsPartAgain)
 TEST(Flat, TexturesComeBackAfterTheGpuWasTakenAway)
 {
     const Texture kept("kept", {1, 1, {Green}});
-    Texture dropped("dropped", {1, 1, {Green}});
-    dropped.DropPixels();
-    EXPECT_THROW(dropped.Pixels(), Errors::InvalidOperation); // at once, not first after a drawing
     Target target("target", 1, 1);
+    EXPECT_THROW(target.Pixels(), Errors::InvalidOperation);
     for (const bool lost : {false, true}) {
         SCOPED_TRACE(lost);
         Renderer renderer(1, 1);
         renderer.BeginFrame();
         EXPECT_FALSE(target.HasContents());
-        DrawBox(renderer, {0, 0, 1, 1}, {.texture = &dropped});
-        EXPECT_EQ(renderer.ReadScreen().pixels[0], lost ? Black8 : Green);
+        DrawBox(renderer, {0, 0, 1, 1}, {.texture = &kept});
+        EXPECT_EQ(renderer.ReadScreen().pixels[0], Green);
         DrawBox(renderer, {0, 0, 1, 1}, {.texture = &kept}, White8, &target);
         EXPECT_EQ(target.Read().pixels[0], Green);
         ResetProcess();

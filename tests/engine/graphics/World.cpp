@@ -340,7 +340,7 @@ TEST(World, SmoothPicturesKeepTheirColourAtTheirEdges)
     }
 }
 
-TEST(World, ATextureWithoutPixelsIsRightInTheWorldAndInTheInterface)
+TEST(World, ATextureIsRightInTheWorldAndInTheInterface)
 {
     const auto texture = std::make_shared<Texture>("dot", Image{1, 1, {Pixel{100, 100, 100, 255}}});
     const auto material = Colored("Engine/Sprite");
@@ -354,7 +354,6 @@ TEST(World, ATextureWithoutPixelsIsRightInTheWorldAndInTheInterface)
     };
     EXPECT_EQ(seen(), std::pair(100, 100));
     texture->Edit()[0] = {200, 200, 200, 255};
-    texture->DropPixels();
     EXPECT_EQ(seen(), std::pair(200, 200));
 
     Target view("a view through a canvas", 4, 4);

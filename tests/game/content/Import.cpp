@@ -231,11 +231,16 @@ TEST_F(Import, SaysWhenTheDestinationIsClosed)
 TEST_F(Import, LeavesNothingBehindWhenItIsStoppedOrTheDiskIsFull)
 {
     WriteSmallCopy(to, "before");
-    std::stop_source stop;
-    EXPECT_THROW(GameFilesImport::FromGogInstaller(
-                     Installer(), to, [&](double) { stop.request_stop(); }, stop.get_token()),
-                 Errors::Cancelled);
-    EXPECT_EQ(CopyImported(), "before");
+    for (const double end : {0.0, 1.0}) {
+        std::stop_source stop;
+        const auto stopAtEnd = [&](double done) {
+            if (done >= end)
+                stop.request_stop();
+        };
+        EXPECT_THROW(GameFilesImport::FromGogInstaller(Installer(), to, stopAtEnd, stop.get_token()),
+                     Errors::Cancelled);
+        EXPECT_EQ(CopyImported(), "before");
+    }
     EXPECT_EQ(Imported().size(), 3);
 
     rlimit usual;

@@ -234,6 +234,7 @@ TEST(Cutscenes, AreLeftAsTheirKindAllows)
         game.hand.Press();
         game.hand.Release();
     };
+    const Act otherButton = [](HeadlessGame& game) { game.Tap("<Mouse>/rightButton"); };
     const Act touch = [](HeadlessGame& game) {
         game.finger.Press();
         game.finger.Release();
@@ -247,8 +248,10 @@ TEST(Cutscenes, AreLeftAsTheirKindAllows)
         {"the intro by any key", true, space, true},
         {"the intro by Escape", true, escape, true},
         {"the intro by a click", true, click, true},
+        {"the intro by the other mouse button", true, otherButton, true},
         {"the intro by a touch", true, touch, true},
         {"a chapter's card not by a click", false, click, false},
+        {"nor by the other button", false, otherButton, false},
         {"nor by a key", false, space, false},
         {"but by Escape", false, escape, true},
     };

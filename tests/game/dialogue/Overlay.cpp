@@ -39,7 +39,7 @@ public:
     bool Underground() const override { return false; }
     std::shared_ptr<const ZoneDefinition> Zone() const override { return {}; }
     WorldCamera* Camera() const override { return {}; }
-    IPartyMovement* Movement() const override { return {}; }
+    PartyMovement* Party() const override { return {}; }
     void RefreshTravelFov() override {}
     void RedrawEncounterActors() override {}
     void ExposeStash(RuntimeContainer&) override {}
@@ -434,6 +434,23 @@ TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)
         dialogs.ClearDialog();
         game.Finish(page);
     }
+}
+
+TEST_F(Overlay, GrowsWhenAHeadingLeavesNoRoomForAQuestion)
+{
+    constexpr int reallyQuit = 110;
+    std::string text = "#Pepper and all her many sisters, who came along the road from the south#";
+    for (int i = 0; i < 20; i++)
+        text += "onions ";
+    const Task<bool> answer = dialogs.ShowConfirmById(reallyQuit, text + "and salt?");
+    game.Play(Seen);
+    for (int page = 0; page < 9 && !Words().ends_with("and salt?"); page++)
+        game.Tap("<Keyboard>/enter");
+    const Rect words = game.hand.Find("#GameTextLine")->Bound();
+    EXPECT_GE(words.y, game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom());
+    EXPECT_LE(words.Bottom(), game.hand.Find("Yes")->Bound().y);
+    game.hand.Click("Yes");
+    EXPECT_TRUE(game.Finish(answer));
 }
 
 TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)

@@ -6,7 +6,6 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/CampPartyStats.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
@@ -228,7 +227,7 @@ TEST(Camp, MayBeLeftAtEachWait)
             return Scenario{
                 .flow = Start([&]() -> Task<> {
                     HeadlessGame& game = camper->game;
-                    const Task<> camp = game.services.Get<ICampMenu>().OpenAsync();
+                    const Task<> camp = game.services.Get<CampMenu>().OpenAsync();
                     for (int frame = 0; frame < 30 && !camp.IsDone(); frame++) {
                         game.services.Get<CampMenu>().PrimaryAction(Rest);
                         co_await NextUpdate();
@@ -275,8 +274,8 @@ TEST_F(Camps, WhoStarvesAnewWakesTheParty)
     session.Containers.GetActorInventory(tansy)->Items.clear();
     session.Party.ConditionsOf(tansy)->Set(ActorCondition::Starving, 30);
     ActorStats& stats = *session.Party.StatsOf(tansy);
-    stats[0].Base = 5;
-    stats[1].Base = 0;
+    stats[ActorAttribute::Health].Base = 5;
+    stats[ActorAttribute::Stamina].Base = 0;
     const std::int64_t noon = session.Clock.Ticks();
     MakeCamp();
     Click(Rest);

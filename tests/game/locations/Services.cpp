@@ -121,9 +121,7 @@ TEST(Barding, IsPaidByTheSkill)
 TEST_F(Guest, PlaysOnceAChapter)
 {
     const int gold = session.Progress.PartyGold;
-    (*session.Party.StatsOf(
-        session.Marching.ActivePartyIndices[0]))[static_cast<std::size_t>(ActorAttribute::Barding)] = {.Base = 70,
-                                                                                                       .Max = 70};
+    (*session.Party.StatsOf(session.Marching.ActivePartyIndices[0]))[ActorAttribute::Barding] = {.Base = 70, .Max = 70};
     Enter(1, 'C');
     Click(Stage);
     EXPECT_TRUE(Reads("The whole room sings."));

@@ -8,27 +8,26 @@
 
 namespace Quillmere {
 
-/// Something that a member wears.
 struct KitItemModel {
     std::string Name;
-    int ConditionPercent = -1; // -1: it has none
+    int ConditionPercent = -1; // -1: the item doesn't wear out
     std::string Stats;         // worded, its parts joined by " · "
 
     bool operator==(const KitItemModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(KitItemModel, (), (Name, ConditionPercent, Stats))
 
-/// Whoever acts, or a member who is pointed at. Of a foe only the name and the letter are told.
+/// The acting fighter, or a member at whom the player points. Of a foe only the name and the letter are told.
 struct HeroCardModel {
     std::string Name;
-    int HeadId = -1; // in HEADS.BMX; -1: no member of the party
+    int HeadId = -1; // in HEADS.BMX; -1 for all but members
     std::vector<std::string> Conditions;
     int Health = 0;
     int HealthMax = 0;
     int Stamina = 0;
     int StaminaMax = 0;
     int Speed = 0;
-    int SpeedBase = 0; // without what makes it faster or slower now
+    int SpeedBase = 0; // without spells and the like
     int Strength = 0;
     int StrengthBase = 0;
     std::optional<KitItemModel> Weapon;
@@ -42,9 +41,9 @@ BOOST_DESCRIBE_STRUCT(HeroCardModel, (),
                       (Name, HeadId, Conditions, Health, HealthMax, Stamina, StaminaMax, Speed, SpeedBase, Strength,
                        StrengthBase, Weapon, Armour, IsFoe, Letter))
 
-/// Somebody on the party's side.
+/// A fighter on the party's side.
 struct PartyCoinModel {
-    int Slot = 0; // from 1; 0: no member
+    int Slot = 0; // from 1 for members; 0 for helpers
     std::string Name;
     int HeadId = -1;
     RingVariant State{};
@@ -57,11 +56,10 @@ struct PartyCoinModel {
 };
 BOOST_DESCRIBE_STRUCT(PartyCoinModel, (), (Slot, Name, HeadId, State, Health, HealthMax, Stamina, StaminaMax))
 
-/// An ability of a foe.
 struct FoeStatRow {
     std::string Label;
     std::string ShortLabel; // "HP"
-    std::string Value;      // "?" for what nobody has found out
+    std::string Value;      // "?" until the party has found it out
     bool Known = false;
 
     bool operator==(const FoeStatRow&) const = default;
@@ -72,15 +70,15 @@ struct FoeRowModel {
     EnemyIndex Slot{};
     char Letter = ' ';
     std::string Name;
-    bool Thrust = false; // the one who acts can thrust at it
+    bool Thrust = false; // the acting member can thrust at the foe
     bool Swing = false;
-    int Seen = 0;     // the damage that the party has seen it take
+    int Seen = 0;     // the damage that the party has seen
     bool Far = false; // out of reach
     bool Inspected = false;
     bool Down = false;
     bool Acting = false;
     std::vector<FoeStatRow> Rows;  // always the same eight
-    std::optional<int> AimPercent; // the chance to hit it, while a shot or a spell waits for its target
+    std::optional<int> AimPercent; // the chance to hit, while a shot or a spell waits for its target
 
     bool operator==(const FoeRowModel&) const = default;
 };
@@ -89,14 +87,14 @@ BOOST_DESCRIBE_STRUCT(FoeRowModel, (),
 
 /// All that the enhanced displays show of a fight, as it is at one moment.
 struct CombatHudModel {
-    int ActorSlot = 0;                                  // of the member who acts, from 1; 0: nobody, or a foe
-    std::optional<HeroCardModel> Hero;                  // whoever acts, foes included
-    std::vector<PartyCoinModel> Party;                  // members, then who helps them
-    std::optional<CombatForecast> Forecast;             // of what is chosen or pointed at
-    std::vector<std::string> LogLines;                  // the newest, the oldest of them first
+    int ActorSlot = 0;                                  // of the acting member, from 1; 0: none acts
+    std::optional<HeroCardModel> Hero;                  // the acting fighter, foes included
+    std::vector<PartyCoinModel> Party;                  // members, then helpers
+    std::optional<CombatForecast> Forecast;             // of the action that is chosen or pointed at
+    std::vector<std::string> LogLines;                  // the newest lines, from old to new
     std::vector<FoeRowModel> Foes;                      // the dead included
-    std::optional<EnemyIndex> CardFoe;                  // all that is known of it is to be shown
-    std::map<CombatCommand, ActionAvailability> Stones; // one that isn't there can be given
+    std::optional<EnemyIndex> CardFoe;                  // the foe of whom all that is known shows
+    std::map<CombatCommand, ActionAvailability> Stones; // a command that isn't there can be given
     bool TheirTurn = false;
     std::string Sentence;                      // "Owen's turn"
     std::optional<CombatForecast> Alternative; // a swing beside a thrust, or the other way round

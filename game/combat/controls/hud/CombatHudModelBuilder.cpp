@@ -142,7 +142,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
             .HeadId = HeadOf(who),
             .State = StateOf(who),
             .Health = who.Health,
-            .HealthMax = health.Max ? health.Max : who.Health, // a double of somebody has none
+            .HealthMax = health.Max ? health.Max : who.Health, // a decoy has none
             .Stamina = who.Stamina,
             .StaminaMax = stamina.Max};
 }
@@ -150,7 +150,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
 FoeRowModel Builder::FoeRow(EnemyIndex enemy, const BoardMarks& marks) const
 {
     const EnemyKnowledge& knowledge = _fight.State.Knowledge;
-    const Combatant& who = *_encounter.Enemies[static_cast<std::size_t>(enemy)];
+    const Combatant& who = *_encounter.EnemyAt(enemy);
     return {.Slot = enemy,
             .Letter = BoardMarks::LetterFor(enemy),
             .Name = _fight.State.Session->Roster.CreatureNameOf(who.Creature),

@@ -8,7 +8,7 @@ class CombatRuntime;
 struct BoardMarks;
 struct Combatant;
 
-/// Takes a picture of a running fight, in words.
+/// Puts a running fight into words for the enhanced displays.
 namespace CombatHudModelBuilder {
 
 /// What the player does just now.
@@ -18,8 +18,8 @@ struct Moment {
     std::optional<EnemyIndex> CardFoe;
     std::optional<int> CardHero; // a member's slot in the party
     int LogLines = 6;
-    std::optional<std::size_t> LogUpTo;                              // how many the player has seen yet; none: all
-    std::function<std::optional<int>(const Combatant&)> ChanceToHit; // of what waits for its target
+    std::optional<std::size_t> LogUpTo; // the lines that the player has seen yet; none: all
+    std::function<std::optional<int>(const Combatant&)> ChanceToHit; // of the shot or spell that waits for its target
 };
 CombatHudModel Build(const CombatRuntime& fight, const BoardMarks& marks, const Moment& moment);
 

@@ -37,16 +37,15 @@ namespace {
 struct StoneLook {
     CombatCommand Command;
     std::string_view Name, Help; // templates
-    int ActionId;
 };
 constexpr StoneLook Looks[] = {
-    {CombatCommand::Rest, Texts::HudStoneRest, Texts::HudStoneHelpRest, CombatCommands::RestId},
-    {CombatCommand::Shoot, Texts::HudStoneShoot, Texts::HudStoneHelpShoot, CombatCommands::ShootId},
-    {CombatCommand::Cast, Texts::HudStoneCast, Texts::HudStoneHelpCast, CombatCommands::CastId},
-    {CombatCommand::AutoResolve, Texts::HudStoneAuto, Texts::HudStoneHelpAuto, CombatCommands::AutoResolveId},
-    {CombatCommand::BackOrRetreat, Texts::HudStoneRetreat, Texts::HudStoneHelpRetreat, CombatCommands::BackOrRetreatId},
-    {CombatCommand::CharacterScreen, Texts::HudStonePack, Texts::HudStoneHelpPack, -1},
-    {CombatCommand::Defend, Texts::HudStoneDefend, Texts::HudStoneHelpDefend, CombatCommands::DefendId},
+    {CombatCommand::Rest, Texts::HudStoneRest, Texts::HudStoneHelpRest},
+    {CombatCommand::Shoot, Texts::HudStoneShoot, Texts::HudStoneHelpShoot},
+    {CombatCommand::Cast, Texts::HudStoneCast, Texts::HudStoneHelpCast},
+    {CombatCommand::AutoResolve, Texts::HudStoneAuto, Texts::HudStoneHelpAuto},
+    {CombatCommand::BackOrRetreat, Texts::HudStoneRetreat, Texts::HudStoneHelpRetreat},
+    {CombatCommand::CharacterScreen, Texts::HudStonePack, Texts::HudStoneHelpPack},
+    {CombatCommand::Defend, Texts::HudStoneDefend, Texts::HudStoneHelpDefend},
 };
 
 const StoneLook* LookOf(CombatCommand command)
@@ -67,7 +66,7 @@ CombatHudText::Stone CombatHudText::StoneFor(const CombatHudModel& model, Combat
     const StoneLook& look = *LookOf(command);
     return {.Command = command,
             .Name = Texts::Format(stops ? Texts::HudStoneStop : look.Name),
-            .ActionId = look.ActionId,
+            .ActionId = command == CombatCommand::CharacterScreen ? -1 : CombatCommands::ActionIdFor(command),
             .IsOff = isOff,
             .IsWarned = !isOff && chance.Enabled && chance.Warned,
             .Reason = model.TheirTurn ? std::string() : chance.Reason};

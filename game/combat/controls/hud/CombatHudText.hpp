@@ -14,14 +14,14 @@ struct StoneKey {
     CombatCommand Command;
     char Key;
 };
-/// In their order on the desktop. Cast stands for the one stone that shoots or casts.
+/// The stones in their order on the desktop. Cast stands for the one stone that shoots or casts.
 inline constexpr std::array<StoneKey, 6> Stones{{{CombatCommand::Cast, 'C'},
                                                  {CombatCommand::BackOrRetreat, 'F'},
                                                  {CombatCommand::Defend, 'D'},
                                                  {CombatCommand::CharacterScreen, 'P'},
                                                  {CombatCommand::Rest, 'R'},
                                                  {CombatCommand::AutoResolve, 'A'}}};
-/// The same on a phone, in two rows.
+/// The stones on a phone, in two rows.
 inline constexpr std::array<CombatCommand, 6> PhoneGrid{
     CombatCommand::AutoResolve, CombatCommand::BackOrRetreat,   CombatCommand::Rest,
     CombatCommand::Defend,      CombatCommand::CharacterScreen, CombatCommand::Cast};
@@ -30,15 +30,15 @@ using Availabilities = std::map<CombatCommand, ActionAvailability>;
 
 /// A command that isn't there can be given.
 ActionAvailability Availability(const Availabilities& stones, CombatCommand command);
-/// Whether the stone that they share shoots. It also does when only a foe beside one keeps one from it.
+/// Whether the stone for shooting and casting shoots now, also when only a foe beside the member keeps him from it.
 bool SharedSlotShoots(const Availabilities& stones);
-/// What a stone stands for now, and how it looks.
+/// A stone as it is now.
 struct Stone {
     CombatCommand Command{};
     std::string Name;
-    int ActionId = -1; // whose picture it has; -1: the pack's
+    int ActionId = -1; // whose picture the stone has; -1: the pack's
     bool IsOff = false, IsWarned = false;
-    std::string Reason; // why it is off, or helps little
+    std::string Reason; // why the stone is off, or helps little
 };
 Stone StoneFor(const CombatHudModel& model, CombatCommand place);
 std::string HelpFor(CombatCommand command);
@@ -47,7 +47,7 @@ std::string Action(ForecastAction action);
 std::string Verb(const CombatForecast& forecast);
 std::optional<std::string> HitAbout(const CombatForecast& forecast);
 std::string Damage(const CombatForecast& forecast);
-/// Free is "free", or nothing when short.
+/// "free" when an action costs nothing; the short one is empty then.
 std::string Cost(const CombatForecast& forecast);
 std::string ShortCost(const CombatForecast& forecast);
 std::string Walk(const CombatForecast& forecast);
@@ -55,14 +55,14 @@ std::string Walk(const CombatForecast& forecast);
 std::string Reason(const CombatForecast& forecast);
 
 std::string Round(int round);
-/// With a dot between those that aren't empty.
+/// Joins parts with dots. Empty ones are left out.
 std::string Join(std::initializer_list<std::string_view> parts);
 std::string Foe(const FoeRowModel& foe);
-/// Whom the forecast is about. Null: nobody.
+/// The foe of the forecast. Null: none.
 const FoeRowModel* TargetOf(const CombatHudModel& model);
 /// With the player's own keys.
 std::string SwingHint(const Devices& devices);
-/// "−14"; nothing for nothing.
+/// "−14"; empty for 0.
 std::string Seen(int damage);
 
 struct Value {
@@ -71,10 +71,10 @@ struct Value {
 /// Health, stamina, speed and strength.
 std::array<Value, 4> Abilities(const HeroCardModel& hero);
 std::string Of(int current, int most);
-/// In percent, or nothing.
+/// In percent. Empty for an item that doesn't wear out.
 std::string Condition(const KitItemModel& item);
 
-/// Names of the party have the colours of their places. Whatever else is in a line or a name is plain text.
+/// Colours the names of members and helpers as their places are. All else in a line or a name is plain text.
 std::vector<Ui::TextRun> LogLine(const std::string& line, const std::vector<PartyCoinModel>& party,
                                  const EnhancedCombatLayout& layout);
 

@@ -76,8 +76,7 @@ HoldRules::Moment EnhancedCombatController::Now() const
 std::optional<CombatForecast> EnhancedCombatController::ForecastOf(const Combatant& acting, ForecastAction action) const
 {
     const FightForecasts& forecasts = _fight.Runtime->Forecasts;
-    const auto& enemies = _fight.Encounter().Enemies;
-    const Combatant* const foe = _held.Foe ? enemies[static_cast<std::size_t>(*_held.Foe)].get() : nullptr;
+    const Combatant* const foe = _held.Foe ? _fight.Encounter().EnemyAt(*_held.Foe).get() : nullptr;
     switch (action) {
     case Move:
         return _held.Cell ? std::optional(forecasts.Move(acting, *_held.Cell)) : std::nullopt;
@@ -129,7 +128,7 @@ void EnhancedCombatController::Hold(HoldRules::Next next)
         Changed.Raise();
 }
 
-/// What is refused stays on show, with the reason.
+/// A refused action stays on show, with the reason.
 void EnhancedCombatController::Act()
 {
     const auto forecast = Current();
@@ -145,8 +144,7 @@ void EnhancedCombatController::Act()
 
 void EnhancedCombatController::Do(const HeldAction& order)
 {
-    const CombatantPtr foe =
-        order.Foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*order.Foe)] : CombatantPtr();
+    const CombatantPtr foe = order.Foe ? _fight.Encounter().EnemyAt(*order.Foe) : nullptr;
     switch (*order.Action) {
     case Move:
         return _hand.Click(*order.Cell);
@@ -156,16 +154,10 @@ void EnhancedCombatController::Do(const HeldAction& order)
         return _hand.Click(foe, false);
     case Inspect:
         return _hand.Inspect(foe);
-    case Defend:
-        return _hand.Command(CombatCommands::DefendId);
-    case Rest:
-        return _hand.Command(CombatCommands::RestId);
-    case Retreat:
-        return _hand.Command(CombatCommands::BackOrRetreatId);
-    case Auto:
-        return _hand.Command(CombatCommands::AutoResolveId);
     case Pack:
         return _hand.OpenPack();
+    default:
+        return _hand.Command(CommandOf(*order.Action));
     }
 }
 
@@ -175,8 +167,7 @@ void EnhancedCombatController::Begin()
         const auto struck = std::exchange(_plans.IsNewTurn, false) ? StruckLast(*acting) : std::nullopt;
         _plans.SpellGoesTo.reset();
         if (_isTouch && struck)
-            _focus = {_fight.Encounter().Enemies[static_cast<std::size_t>(*struck)]->Cell,
-                      RosterIdentity{static_cast<int>(*struck), false}};
+            _focus = {_fight.Encounter().EnemyAt(*struck)->Cell, RosterIdentity{static_cast<int>(*struck), false}};
         Set(HoldRules::Begin(_held, Now(), struck).Held);
     } else {
         Set({});
@@ -186,22 +177,22 @@ void EnhancedCombatController::Begin()
     Changed.Raise();
 }
 
-/// By him, or else by the party.
+/// The foe whom the acting member has struck last, or else the party.
 std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& acting) const
 {
     const auto own = _plans.Struck.find(&acting);
     for (const auto foe : {own != _plans.Struck.end() ? std::optional(own->second) : std::nullopt, _plans.StruckLast}) {
-        if (foe && !_fight.Encounter().Enemies[static_cast<std::size_t>(*foe)]->IsDead())
+        if (foe && !_fight.Encounter().EnemyAt(*foe)->IsDead())
             return foe;
     }
     return {};
 }
 
-/// The spell has been chosen for somebody who was held then.
+/// Sends a spell to the foe who was held when the player began to choose it.
 void EnhancedCombatController::AnswerPick()
 {
     const auto foe = std::exchange(_plans.SpellGoesTo, {});
-    const auto enemy = foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*foe)] : CombatantPtr();
+    const CombatantPtr enemy = foe ? _fight.Encounter().EnemyAt(*foe) : nullptr;
     if (enemy && !enemy->IsDead() && _fight.Board->IsEnhanced)
         _hand.Click(enemy, true);
 }
@@ -275,53 +266,37 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
     const Combatant* const acting = Ready();
     if (!acting)
         return;
-    const auto hold = [&](ForecastAction action) { Hold(HoldRules::Command(_held, Now(), action, isKey)); };
-    switch (command) {
-    case CombatCommand::Shoot:
-    case CombatCommand::Cast:
-        return ShootOrCast(*acting);
-    case CombatCommand::Rest:
-        return hold(Rest);
-    case CombatCommand::AutoResolve:
-        return hold(Auto);
-    case CombatCommand::BackOrRetreat:
-        return hold(Retreat);
-    case CombatCommand::CharacterScreen:
-        return hold(Pack);
-    case CombatCommand::Defend:
-        return hold(Defend);
-    default:
-        return;
-    }
+    if (command == CombatCommand::Shoot || command == CombatCommand::Cast)
+        ShootOrCast(*acting);
+    else if (const auto action = ActionOf(command))
+        Hold(HoldRules::Command(_held, Now(), *action, isKey));
 }
 
-/// They share a stone, and choose their target later: a spell's may be chosen already.
+/// The shared stone. A shot or a spell gets its target later, but a spell goes to the foe who is held.
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
     auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
-    const bool shoots = CombatHudText::SharedSlotShoots(stones);
-    if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
+    const auto command = CombatHudText::SharedSlotShoots(stones) ? CombatCommand::Shoot : CombatCommand::Cast;
+    if (!stones[command].Enabled)
         return;
-    _plans.SpellGoesTo = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
+    const bool isChosen = command == CombatCommand::Cast && _held.How != HeldAction::By::Pointing;
+    _plans.SpellGoesTo = isChosen ? _held.Foe : std::nullopt;
     Set({});
-    _hand.Command(shoots ? CombatCommands::ShootId : CombatCommands::CastId);
+    _hand.Command(command);
     Changed.Raise();
 }
 
 void EnhancedCombatController::Describe(CombatCommand command) const
 {
-    using namespace CombatCommands;
-    for (const int id : {RestId, ShootId, CastId, AutoResolveId, BackOrRetreatId, DefendId}) {
-        if (For(id) == command)
-            _fight.Host->ShowDialog(*HelpRecordFor(id));
-    }
+    if (const auto words = CombatCommands::HelpRecordFor(CombatCommands::ActionIdFor(command)))
+        _fight.Host->ShowDialog(*words);
 }
 
 void EnhancedCombatController::PointAtFoe(std::optional<EnemyIndex> foe)
 {
-    const auto& enemies = _fight.Encounter().Enemies;
-    if (foe && static_cast<std::size_t>(*foe) < enemies.size())
-        Point(enemies[static_cast<std::size_t>(*foe)]->Cell, RosterIdentity{static_cast<int>(*foe), false});
+    const CombatEncounter& fight = _fight.Encounter();
+    if (foe && static_cast<std::size_t>(*foe) < fight.Enemies.size())
+        Point(fight.EnemyAt(*foe)->Cell, RosterIdentity{static_cast<int>(*foe), false});
     else
         Point({}, {});
     _focus.IsRow = foe.has_value();
@@ -375,7 +350,7 @@ bool EnhancedCombatController::Key(int scancode)
 
 // ---- The picture
 
-/// What has happened is told together, when all is at rest.
+/// The log tells of a turn at once, when all is at rest.
 std::size_t EnhancedCombatController::RevealedLines()
 {
     const std::size_t all = _fight.Runtime->State.Log.Count();

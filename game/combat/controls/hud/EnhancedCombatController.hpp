@@ -13,21 +13,21 @@ class ICombatHud;
 struct Combatant;
 struct CombatHudModel;
 
-/// Lets the player see what an action would do before it is done. It turns the pointer, fingers, keys and what a
-/// display tells into orders for one fight, and gives the display its picture.
+/// Shows the player what an action would do before it is done. Turns the pointer, fingers, keys and the presses that a
+/// display tells of into orders for one fight, and gives the display its model.
 class EnhancedCombatController {
 public:
-    /// The display outlives it. With a finger, the first tap chooses and the second one acts.
+    /// The display outlives the controller. With fingers the first tap chooses and the second one acts.
     EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch);
     EnhancedCombatController(const EnhancedCombatController&) = delete;
 
     const std::shared_ptr<Fight> Of;
 
-    /// A display may show something else now.
+    /// The model may have changed.
     Signal<> Changed;
-    /// Null when the fight is over. What has just happened is told when one has seen it.
+    /// Null when the fight is over. The log tells of things once the player has seen them.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
-    /// How much of the fight's log that is. A line's time begins when this is first asked.
+    /// How many lines of the log the player may read. The time of a line begins when this is first asked.
     std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
@@ -37,9 +37,9 @@ public:
     const HeldAction& Held() const { return _held; }
 
     // On the board
-    /// What lies under the pointer or the finger.
+    /// The cell and the fighter under the pointer or the finger.
     void Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who);
-    /// A foe is pointed at in the display's list, not on the board.
+    /// The player points at a foe in the display's list, not on the board.
     bool PointsAtRow() const { return _focus.IsRow; }
     void Primary(bool shift);
     void Middle();
@@ -51,11 +51,11 @@ public:
     void Cancel();
     void Stone(CombatCommand command, bool isKey = false);
     void SwitchTo(ForecastAction action);
-    /// Whether it is one of the fight's keys, by its old scan code. All others belong to somebody else.
+    /// Takes a key, by its old scan code. False for a key that isn't the fight's.
     bool Key(int scancode);
 
 private:
-    // Null while nobody waits for an order
+    // Null while no member waits for an order
     const Combatant* Acting() const;
     const Combatant* Ready() const;
     std::optional<EnemyIndex> LivingFoe() const;
@@ -82,11 +82,11 @@ private:
     std::vector<Connection> _heard;
 
     FightPlans& _plans;
-    HeldAction& _held; // of them
+    HeldAction& _held; // of the plans
     struct Focus {
         std::optional<BoardCell> Cell;
         std::optional<RosterIdentity> Who;
-        bool IsRow = false; // of the display's list, not of the board
+        bool IsRow = false; // in the display's list, not on the board
     } _focus;
 
     std::size_t _linesShown = 0;

@@ -31,7 +31,7 @@ static bool RestsOnIt(const HeldAction& held, const Moment& moment)
     return held.Foe ? moment.Foe == held.Foe : !moment.Cell || moment.Cell == held.Cell;
 }
 
-/// A tap on what is held. One that comes too soon belongs to the first.
+/// A second tap on what is held. One that comes too soon belongs to the first.
 static Next Again(const HeldAction& held, const Moment& moment)
 {
     return {held, moment.Now - held.Since >= moment.SecondTapFrom};

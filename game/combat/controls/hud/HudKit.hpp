@@ -14,15 +14,15 @@ class EnhancedArt;
 class IResourceProviderService;
 struct EnhancedCombatLayout;
 
-/// Small pieces that both displays of a fight are made of. None takes the pointer, unless it is told to.
+/// Small pieces of which both displays of a fight are made. They let the pointer through, unless told otherwise.
 namespace HudKit {
 
 using LabelPtr = std::shared_ptr<Ui::Label>;
 
-/// Whatever stands in it, last. `classes` are parted by blanks.
+/// Adds an element as the last one. `classes` are parted by blanks.
 template <class T = Ui::Element>
 std::shared_ptr<T> Add(Ui::Element& parent, std::string_view classes, std::string name = {});
-/// Only when it is shown does it take room.
+/// A hidden element takes no room.
 void ShowIf(Ui::Element& element, bool isShown);
 void SetSize(Ui::Element& element, float width, float height);
 /// An empty text takes no room.
@@ -30,7 +30,7 @@ void SetOrHide(Ui::Label& label, std::string text);
 /// The mouse's other button answers as soon as it is pressed.
 void OnOtherButton(Ui::Element& element, std::function<void()> run);
 
-/// As many rows as there is to show. Those that stay are filled anew where they stand, under the pointer.
+/// As many rows as there are things to show. Rows that stay are filled anew where they stand, under the pointer.
 template <class Row>
 class Rows {
 public:
@@ -62,14 +62,14 @@ private:
     std::vector<Row> _rows;
 };
 
-/// A text alone in its row.
 struct Line {
     explicit Line(Ui::Element& parent, std::string_view classes = {}) : Root(Add<Ui::Label>(parent, classes)) {}
 
     LabelPtr Root;
 };
 
-/// Of a log that is as high as its box lets it be, the newest at the bottom. One that doesn't fit isn't there.
+/// A line of a log that is as high as its box lets it be, the newest at the bottom. A line that doesn't fit isn't
+/// shown.
 struct LogLine : Line {
     explicit LogLine(Ui::Element& parent, std::string_view classes);
 };
@@ -100,15 +100,15 @@ PortraitRing::Shares SharesOf(const auto& who)
     return PortraitRing::Fractions(who.Stamina, who.Health, who.StaminaMax + who.HealthMax);
 }
 
-/// A face in its ring, or a letter for who has no face.
+/// A face in its ring, or a letter for a fighter without a face.
 class Coin {
 public:
     Coin() = default;
-    /// `classes` and those of its parts, which end in __head and __letter.
+    /// The parts have the classes of `classes`, ending in __head and __letter.
     Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
          std::string name = {});
     void Show(const PartyCoinModel& member);
-    /// The one who acts. A foe's ring is empty.
+    /// The acting fighter. A foe's ring is empty.
     void Show(const std::optional<HeroCardModel>& actor, RingVariant variant);
     void ShowRing(bool isShown) { ShowIf(*_ring, isShown); }
 
@@ -125,12 +125,12 @@ private:
 /// A picture of stone or parchment behind an element.
 void SetArt(Ui::Element& element, EnhancedArt& art, const std::string& name);
 
-/// The name of a picture of the old game, which takes the size that the sheet gives it.
+/// Adds a picture of the old game, as large as the style sheet has it.
 std::shared_ptr<ArchiveImage> AddImage(Ui::Element& parent, std::string_view classes,
                                        std::shared_ptr<IResourceProviderService> resources, std::string name = {});
 inline constexpr const char* PackBag = "INVMISC.BMX#0";
 
-/// Where keys find it: on the stage of the old screens.
+/// On the stage of the old screens, where keys look for places.
 Rect CanonicalRectOf(const Ui::Element& element);
 
 } // namespace HudKit

@@ -14,7 +14,6 @@ class IResourceProviderService;
 class IWindow;
 class TouchInputState;
 
-/// What a display of fights is made with.
 struct HudNeeds {
     std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<EnhancedArt> Art;

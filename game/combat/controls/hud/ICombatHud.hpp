@@ -12,23 +12,23 @@ struct NavWidget;
 enum class CombatCommand;
 enum class ForecastAction;
 
-/// One of the enhanced displays of a fight. It shows what it is given, and tells what is pressed: what that means is
-/// decided elsewhere. A display without a place for something never tells of it.
+/// An enhanced display of a fight. It shows a model, and tells what the player presses; others decide what that means.
+/// A display without a place for something never tells of it.
 class ICombatHud {
 public:
     virtual ~ICombatHud() = default;
 
-    /// Null: what it showed last.
+    /// Null: the last model again.
     virtual void Show(std::shared_ptr<const CombatHudModel> model) = 0;
     virtual void Hide() = 0;
     virtual bool Shown() const = 0;
-    /// The commands that keys lead over, if any.
+    /// The commands over which keys lead, if any.
     virtual std::vector<NavWidget> NavStones() = 0;
 
     Signal<> ConfirmPressed, CancelPressed;
     Signal<CombatCommand> StoneActivated;
-    Signal<CombatCommand> StoneDescribed;            // what is it for?
-    Signal<std::optional<EnemyIndex>> FoeRowHovered; // none: no more
+    Signal<CombatCommand> StoneDescribed;            // the player asks what a stone is for
+    Signal<std::optional<EnemyIndex>> FoeRowHovered; // none: the pointer has left the rows
     Signal<EnemyIndex> FoeRowChosen;
     Signal<> HeroCardRequested;
     Signal<> ResetViewPressed;

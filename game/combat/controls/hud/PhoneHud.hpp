@@ -6,11 +6,11 @@ namespace Quillmere {
 class IPointer;
 }
 
-/// Fights on a phone, and wherever there are only fingers, have a display and a view of their own.
+/// Whether fights have the display and the view for fingers: on a phone, and wherever there is no mouse.
 namespace Quillmere::PhoneHud {
 
 bool IsOn(const IPointer& pointer);
-/// Whatever the device is; none: as it is.
+/// Decides for any device; none: the device counts again.
 void Override(std::optional<bool> isOn);
 
 } // namespace Quillmere::PhoneHud

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// The quarrels that somebody carries, in one row, and a way back. Once one is chosen, the world behind can be clicked.
+/// A member's quarrels in one row, and a way back. Once one is chosen, the world behind can be clicked.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";
@@ -17,9 +17,9 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<std::string(int actionId)> PictureOf;
         std::function<void(int actionId)> Press, Describe;
-        std::function<void(int actionId)> Hover; // -1: no more
+        std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// Above all that is on the document so far.
+    /// Lies above all that is on the document so far.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;

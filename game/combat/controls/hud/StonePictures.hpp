@@ -10,7 +10,7 @@ namespace Quillmere {
 class Assets;
 class ScreenFinder;
 
-/// What the stones of an old menu look like. It looks when it is first asked.
+/// The pictures of an old menu's stones. They are read when first asked for.
 class StonePictures {
 public:
     /// By the name of the menu's class.
@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Below 0: a stone without a sign. Empty: there is none.
+    /// Below 0: that of a stone without a sign. Empty when there is none.
     std::string Of(int actionId);
 
 private:

@@ -25,10 +25,10 @@ int Blessed(int value, ItemFlags flags)
     return value * percent / 100;
 }
 
-/// What is on a weapon. Only the first of these counts.
+/// Enchantments of a weapon. Only the first one that it has counts.
 constexpr struct {
     ItemFlags on;
-    ItemFlags protects; // on the armour that it meets
+    ItemFlags protects; // on the armour that is hit
 } Enchantments[] = {
     {ItemFlags::Enhanced2, ItemFlags::Enhanced2},
     {ItemFlags::Enhanced1, ItemFlags::Enhanced1},

@@ -21,19 +21,19 @@ struct CombatGear {
 /// What keeps harm from a fighter, and what makes it worse.
 struct DamageProtection {
     std::optional<int> ArmorRating; // none: armour doesn't help against this
-    std::optional<int> AbsorbPool;  // damage that a spell still takes
+    std::optional<int> AbsorbPool;  // damage that a protecting spell can still take
     bool Immune = false;
-    bool Negated = false; // hits, but does nothing
+    bool Negated = false; // the blow lands, but does nothing
     bool WeakToDamageType = false;
     bool ResistsDamageType = false;
 };
 
 struct DamageOutcome {
-    bool Landed = false; // false: nothing came through
-    int DamageDealt = 0; // what did
-    int Lost = 0;        // of health and stamina, which may be less
+    bool Landed = false; // some damage came through
+    int DamageDealt = 0; // all that came through
+    int Lost = 0;        // health and stamina: less, when there wasn't so much left
     bool Died = false;
-    std::optional<int> AbsorbPool; // what is left of the protecting spell; none: it is over
+    std::optional<int> AbsorbPool; // what the protecting spell can still take; none: it is over
 
     bool operator==(const DamageOutcome&) const = default;
 };
@@ -52,11 +52,11 @@ int RangedHitChance(int skill, int distance, int ammoAccuracyBonus = 0);
 // Damage
 /// What poison, fire and magic on a weapon add.
 int WeaponEnchantmentBonus(ItemFlags weaponFlags, int weaponBase);
-/// The same, unless the armour has what it takes.
+/// 0 when the armour protects from what is on the weapon.
 int EnchantmentAfterProtection(ItemFlags weaponFlags, int weaponBase, ItemFlags armorFlags);
 int MeleeDamage(int strength, const std::optional<CombatGear>& weapon, ItemFlags targetArmorFlags);
 
-/// Of burning ground, for a round. Draws a roll.
+/// For a round on burning ground. Draws a roll.
 int BurningDamage(const Dice& rnd);
 
 /// Hurts a fighter: stamina goes first, then health. Draws one roll of 2 when armour leaves less than a point.

@@ -10,7 +10,7 @@ namespace CombatDamageMask {
 inline constexpr int Poison = 0x01;
 inline constexpr int Spell = 0x200;
 
-/// Of a sword with such flags, or with none.
+/// What a sword does besides its cut, by its flags.
 int ForSwing(ItemFlags weaponFlags);
 
 } // namespace CombatDamageMask
@@ -25,7 +25,7 @@ int Rank(const Dice& rnd);
 
 namespace PoisonTick {
 
-/// The poison works for a turn. Draws a roll of 2; none, without a roll, for the healthy and the dead.
+/// Harms a poisoned fighter for a turn. Draws a roll of 2. None, without a roll, for the healthy and the dead.
 std::optional<DamageOutcome> Apply(Combatant& actor, DamageProtection protection, const Dice& rnd);
 
 } // namespace PoisonTick

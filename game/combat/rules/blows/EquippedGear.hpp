@@ -10,7 +10,7 @@
 namespace Quillmere::EquippedGear {
 
 struct Equipped {
-    const ObjectInfo* Info = nullptr; // of the table that was asked
+    const ObjectInfo* Info = nullptr; // belongs to the table that was searched
     int Condition = 0;                // percent; 100 for what doesn't wear out
     Quillmere::ItemFlags Flags{};
 };

@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/Combatant.hpp"
 
-/// A fighter who was struck recoils, and is drawn in other colours, for two drawings of the board.
+/// The recoil of a fighter who was struck. He is drawn in other colours for two drawings of the board.
 namespace Quillmere::HitReaction {
 
 // The colours, as SpellVisual::Tint has them
@@ -24,7 +24,7 @@ inline void End(Combatant& struck)
     struck.Staging.HitReactionTimer = 0;
 }
 
-/// The board is drawn.
+/// To be called when the board is drawn.
 inline void Tick(Combatant& struck)
 {
     if (struck.Has(CombatantFlags::Knockback) && --struck.Staging.HitReactionTimer == 0)

@@ -9,8 +9,8 @@ namespace Quillmere::ItemDegradation {
 
 inline constexpr int SnapSoundId = 67;
 
-// How hard it was, in 256ths of a step
-inline constexpr int Thrust = 128; // on the weapon
+// Severities, in 256ths of a step
+inline constexpr int Thrust = 128; // for the weapon
 inline constexpr int Swing = 256;
 inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;

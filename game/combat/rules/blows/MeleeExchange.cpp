@@ -28,7 +28,7 @@ auto MeleeExchange::Resolve(const Attacker& attacker, Combatant& victim, const D
     const int roll = rnd(100) + (parries ? ParryRollPenalty : 0);
     if (roll >= CombatFormulas::MeleeHitChance(attacker.AccuracyMelee, attacker.Weapon, defender.DefenseRating)) {
         Learn(defender.Learns, ActorAttribute::Defense);
-        if (!parries || !victim.CanAct()) // who evades learns more than who parries
+        if (!parries || !victim.CanAct()) // evading teaches more than parrying
             Learn(defender.Learns, ActorAttribute::Defense);
         return {};
     }

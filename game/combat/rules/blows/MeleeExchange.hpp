@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A fighter's skill grows by use, as StatChangeMode::SkillUse says. Absent for those who never learn.
+/// Lets a fighter's skill grow by use, as StatChangeMode::SkillUse says. Absent for fighters who never learn.
 using SkillUse = std::function<void(ActorAttribute)>;
 
 /// One blow, from the roll to the harm.

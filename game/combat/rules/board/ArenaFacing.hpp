@@ -12,8 +12,8 @@ struct TileEventTrigger;
 /// Which way a fighter looks: on the board in eighths of a turn, in the zone by headings, of which 65536 are a turn.
 namespace ArenaFacing {
 
-/// Clockwise; 0 looks to lower rows, 2 to higher columns. Ways that aren't straight count as diagonal ones. None for no
-/// way at all.
+/// Clockwise; 0 looks to lower rows, 2 to higher columns. A way that isn't straight counts as a diagonal one. None for
+/// a way without length.
 std::optional<int> OctantToward(BoardStep way);
 
 int HeadingTo(std::int64_t dx, std::int64_t dy);

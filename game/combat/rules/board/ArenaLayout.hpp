@@ -12,7 +12,8 @@ inline constexpr int MinimumOpenCells = 24; // with less there is no room to fig
 
 bool IsOpenGround(WorldEntityType ground);
 
-/// Closes the cells that aren't open, and those from which one doesn't get to most others. Tells how many are open.
+/// Closes the cells that aren't open, and those from which a fighter can't get to most others. Gives the number of open
+/// cells.
 int Build(CombatGrid& grid, const CellTest& isOpenAt);
 
 } // namespace ArenaLayout

@@ -45,7 +45,7 @@ std::optional<BoardCell> CellOf(const Placement& thing, const CombatArenaPlaceme
     return CombatGrid::InBounds(cell) ? std::optional(cell) : std::nullopt;
 }
 
-/// Where the party begins, and needs room.
+/// The cells where the party begins: it needs room there.
 bool InNearWedge(BoardCell cell)
 {
     return cell.Row - 6 < std::min(CombatGrid::Width - cell.Column, cell.Column);
@@ -56,7 +56,7 @@ struct Claim {
     BoardCell cell;
 };
 
-/// Who comes first has the cell.
+/// Of two things on a cell the first one takes it.
 std::vector<Claim> Table(std::span<const Placement> ofTile, const CombatArenaPlacement& arena)
 {
     std::vector<Claim> table;

@@ -18,7 +18,7 @@ struct Placement {
 };
 BOOST_DESCRIBE_STRUCT(Placement, (), (Kind, X, Y))
 
-/// Closes the cells of things that one can't step over, and tells which these are.
+/// Closes the cells of things that nobody can step over, and gives these cells.
 std::vector<BoardCell> Wall(CombatGrid& grid, std::span<const Placement> ofTile, const CombatArenaPlacement& arena);
 
 std::vector<Placement> Kept(std::span<const Placement> ofTile, const CombatArenaPlacement& arena);

@@ -20,9 +20,10 @@ struct Shot {
 };
 BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
 
-/// No step for what is no cannon.
+/// {0, 0} for any other terrain.
 BoardStep FiringDirection(CombatTerrain cannon);
-/// One from each side at most. The living and what stands in between stop them, but for clear diamonds.
+/// The shots that can hit a cell, one from each side at most. Fighters and things in between stop them, but for clear
+/// diamonds.
 std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
 
 } // namespace CannonLine

@@ -13,7 +13,7 @@ struct CombatArenaPlacement {
                                                           {CombatGrid::Width - 1, 0},
                                                           {0, CombatGrid::Height - 1},
                                                           {CombatGrid::Width - 1, CombatGrid::Height - 1}}};
-    /// Whether there can be a fighter, on open ground.
+    /// Whether the board has such a cell. The ground may still close it.
     static constexpr bool IsPlayable(BoardCell cell, bool underground)
     {
         return CombatGrid::InBounds(cell) && (!underground || cell.Row < CombatGrid::UndergroundPlayableRows);
@@ -35,13 +35,13 @@ struct CombatArenaPlacement {
     static Offset CellOffset(BoardCell cell, int cellSize);
     /// How far from the party the board ends.
     static int Reach(int cellSize);
-    /// The ground of a cell is looked at so far before its middle.
+    /// How far before the middle of a cell its ground is tested.
     static constexpr int ForwardDifferenceFromGroundSweep(int cellSize) { return cellSize / 2; }
 
     using Point = std::pair<std::int64_t, std::int64_t>; // of the zone
     Point PointAt(Offset offset) const;
     Point CentreOf(BoardCell cell) const { return PointAt(CellOffset(cell, CellSize)); }
-    /// Where the ground is looked at to see whether one can stand there.
+    /// Where the ground of a cell is tested.
     Point SampleOf(BoardCell cell) const;
     std::optional<BoardCell> CellAt(Point point) const;
 };

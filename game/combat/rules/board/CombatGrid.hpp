@@ -7,10 +7,10 @@
 
 namespace Quillmere {
 
-/// What a cell of the board holds. Spells and damaged traps put other numbers there, too: one can walk on those.
+/// What a cell of the board holds. Spells and damaged traps put other numbers there, too: fighters can walk on those.
 enum class CombatTerrain : std::uint8_t {
     Open = 0,
-    Burning = 1, // hurts at the end of a round; from there one can't shoot or cast
+    Burning = 1, // hurts at the end of a round; nobody can shoot or cast from there
     OutOfBounds = 2,
     Crystal = 3,  // of a trap: a crystal, which is occupied, or a beam between two
     Pushable = 5, // a diamond of a trap
@@ -18,7 +18,7 @@ enum class CombatTerrain : std::uint8_t {
     Wall = 7, // spells come back from it
     Trap = 8, // goes off under a foot; the cell's timer is the damage
     Rising = 9,
-    CannonWest = 10, // they fire as CannonLine says, whatever their names
+    CannonWest = 10, // all four fire as CannonLine says, whatever their names
     CannonEast = 11,
     CannonNorth = 12,
     CannonSouth = 13,
@@ -30,13 +30,12 @@ enum class CombatTerrain : std::uint8_t {
 BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable, Exit, Wall, Trap, Rising, CannonWest,
                     CannonEast, CannonNorth, CannonSouth, Wreck, PartySlot0, PartySlot1, PartySlot2)
 
-/// Asked of a cell while something crosses the board.
 using CellTest = std::function<bool(BoardCell)>;
 
 /// The board of a fight. Each cell has a terrain, a fighter or a thing on it, and a timer. Beside the board everything
 /// is out of bounds, and what is written there is lost.
 ///
-/// It doesn't know the fighters: the code that places, moves or kills one marks the cells.
+/// The grid doesn't know the fighters: the code that places, moves or kills one marks the cells.
 class CombatGrid {
 public:
     static constexpr int Width = 8;
@@ -54,15 +53,14 @@ public:
 
     bool IsOccupied(BoardCell cell) const;
     void SetOccupied(BoardCell cell, bool occupied);
-    /// No fighter can step there.
     bool IsBlocked(BoardCell cell) const;
 
-    /// Something that lasts for some rounds and the one in which it ends.
+    /// The effect lasts for so many rounds as `timer` says, and the one in which it ends.
     void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
     int EffectTimerAt(BoardCell cell) const;
-    /// A round passes. Whether the effect has ended: then the ground is open, or a crystal has risen.
+    /// A round passes. True when the effect has ended: then the ground is open, or a crystal has risen.
     bool TickTileEffect(BoardCell cell);
-    /// How many have ended.
+    /// Gives how many effects have ended.
     int TickTileEffects();
 
     static constexpr bool InBounds(BoardCell cell)
@@ -75,7 +73,7 @@ public:
         return (b - a).Length() == 1 && !(b - a).IsDiagonal();
     }
 
-    /// All cells, in the order that a rule goes by.
+    /// All cells. A rule that takes the first or the last match depends on their order.
     static const std::array<BoardCell, Width * Height> ByRow;
     static const std::array<BoardCell, Width * Height> ByColumn;
 

@@ -10,16 +10,16 @@ namespace Quillmere::CombatMovement {
 inline constexpr std::array<BoardStep, 8> Directions{
     {{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}}};
 
-/// The way towards a cell. It goes straight where it would slip between two crystals.
+/// The next step towards a cell. It is a straight one where a diagonal one would slip between two crystals.
 BoardStep DirectionTo(const CombatGrid& grid, BoardCell from, BoardCell to);
-/// What comes next when that way is barred.
+/// The steps to try when that one is barred.
 std::array<BoardStep, 2> SideSteps(BoardStep direction);
 
-/// The cell where one step ends: straight on, or else beside that. `from` itself when it is the goal, none when all is
+/// The cell where the step ends: straight on, or else beside that. `from` itself when it is the goal, none when all is
 /// blocked.
 std::optional<BoardCell> Step(const CombatGrid& grid, BoardCell from, BoardCell to);
 
-/// Whether a single step is allowed at all. There is no way between two crystals that touch.
+/// There is no way between two crystals that touch.
 bool CanStep(const CombatGrid& grid, BoardCell from, BoardStep by);
 
 } // namespace Quillmere::CombatMovement

@@ -11,7 +11,7 @@ class Distances {
 public:
     static constexpr int Unknown = -1;
 
-    /// Looks no further than where the way begins.
+    /// The search ends at the cell where the way begins.
     Distances(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps)
     {
         _steps.fill(Unknown);
@@ -20,7 +20,7 @@ public:
         for (std::size_t next = 0; next < reached.size() && At(from) == Unknown; next++) {
             const BoardCell cell = reached[next];
             if (At(cell) >= maxSteps)
-                break; // so are all that follow
+                break; // all that follow are as far
             for (const BoardStep step : CombatMovement::Directions) {
                 const BoardCell before = cell - step;
                 if (!CombatGrid::InBounds(before) || At(before) != Unknown ||
@@ -51,7 +51,8 @@ BoardCell NextOnTheWay(const CombatGrid& grid, Distances& distances, BoardCell c
         if (leadsOn(step))
             return cell + step;
     }
-    return cell + *std::ranges::find_if(CombatMovement::Directions, leadsOn); // one led here
+    return cell +
+           *std::ranges::find_if(CombatMovement::Directions, leadsOn); // there is one, for the search came from it
 }
 
 } // namespace

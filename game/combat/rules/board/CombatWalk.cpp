@@ -8,7 +8,7 @@ namespace Quillmere {
 
 namespace {
 
-/// The diamond that the next step would push. Only who starts next to the goal pushes.
+/// The diamond that the next step would push. Only a fighter who starts next to the goal pushes.
 std::optional<BoardCell> Pushed(const CombatGrid& grid, BoardCell cell, BoardCell to, bool startedBesideIt)
 {
     const BoardCell ahead = cell + CombatMovement::DirectionTo(grid, cell, to);
@@ -26,7 +26,7 @@ void NoteStart(Combatant& walker)
 {
     std::vector<BoardCell>& way = walker.Staging.WalkedCells;
     if (!way.empty() && way.back() != walker.Cell)
-        way.clear(); // what went before was another walk
+        way.clear(); // the cells before belong to another walk
     NoteStep(walker);
 }
 
@@ -53,7 +53,7 @@ auto CombatWalk::Walk(Combatant& walker, BoardCell to, int speed) -> WalkResult
         }
         NoteStep(walker);
         const bool arrived = walker.Cell == to;
-        MeetHazards(walker); // also who can't move meets them again
+        MeetHazards(walker); // a fighter who can't move meets them again, too
         if (arrived)
             break;
     }
@@ -134,7 +134,7 @@ auto CombatWalk::Probe(const CombatGrid& grid, BoardCell from, BoardCell to, int
         const auto next = CombatMovement::Step(grid, cell, to);
         result.PathClear = next.has_value();
         if (!next)
-            break; // it won't get better
+            break; // the fighter comes no nearer
         cell = *next;
         if (trace)
             trace->push_back(cell);

@@ -7,13 +7,13 @@ namespace Quillmere {
 struct Combatant;
 
 /// A fighter walks over the board, step by step like in the old game: straight to the goal, and round what stands in
-/// the way only by a side step. Who starts next to a diamond pushes it. Each cell may hurt, and kill.
+/// the way only by a side step. A fighter who starts next to a diamond pushes it. Each cell may hurt, and kill.
 ///
 ///     CombatWalk walk(board);
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };
 ///     walk.Walk(hero, {3, 4}, hero.Speed);
 ///
-/// The board's marks follow the walker when the walk is over. Its way stays with it for the drawing.
+/// The marks on the grid follow when the walk is over. The walker keeps his way for the drawing.
 class CombatWalk {
 public:
     static constexpr int CrystalDamage = 100;
@@ -24,7 +24,7 @@ public:
     struct Hazard {
         HazardKind Kind{};
         BoardCell Cell;
-        int Damage = 0;   // of a cannon's shot, who hears of it knows
+        int Damage = 0;   // 0 for a cannon's shot, which hits like a spell
         BoardCell Source; // the cannon
     };
     struct Shove {
@@ -33,7 +33,7 @@ public:
         BoardCell From;
         BoardCell To;
         std::vector<BoardCell> FiredRun;           // the beam that was set off
-        std::vector<CannonLine::Shot> CannonShots; // at what came into their line
+        std::vector<CannonLine::Shot> CannonShots; // of cannons into whose line it came
     };
     struct WalkResult {
         bool Arrived = false;
@@ -51,7 +51,7 @@ public:
     WalkResult Walk(Combatant& walker, BoardCell to, int speed);
     /// Along a way from CombatPaths.
     WalkResult WalkPath(Combatant& walker, std::span<const BoardCell> path);
-    /// To where one can strike a target. None when no side of it can be reached; then he stays.
+    /// Walks to a cell beside the target. None when the attacker can reach none; then he stays.
     std::optional<WalkResult> MeleeApproach(Combatant& attacker, BoardCell target, int speed);
 
     // What would happen, without hazards
@@ -62,9 +62,9 @@ public:
     /// `trace` gets all cells, from the first one on.
     static ProbeResult Probe(const CombatGrid& grid, BoardCell from, BoardCell to, int speed,
                              std::vector<BoardCell>* trace = nullptr);
-    /// The cell to which MeleeApproach goes, with one step more than it has.
+    /// The cell to which MeleeApproach goes.
     static std::optional<BoardCell> ApproachSide(const CombatGrid& grid, BoardCell from, BoardCell target, int speed);
-    /// For laying out boards: whether one who has time gets from one cell to another.
+    /// Whether there is a way, however many turns it takes. For laying out boards.
     static bool CellReaches(const CombatGrid& grid, BoardCell from, BoardCell to);
 
 private:

@@ -29,7 +29,7 @@ void TrapPuzzle::Place(const TrapElement& element, int partySize)
     const BoardCell cell{element.GridX, element.GridY};
     const int marker = -element.Type;
     if (marker == RetreatLock)
-        AllowsRetreat = false; // wherever it lies
+        AllowsRetreat = false; // its cell doesn't matter
     if (marker == RetreatLock || !CombatGrid::InBounds(cell))
         return;
 
@@ -95,7 +95,7 @@ TrapGridElement* TrapPuzzle::ElementAt(BoardCell cell)
 
 std::optional<int> TrapPuzzle::ExitRow() const
 {
-    // Of several the nearest one in the last column that has any.
+    // Of several exits the nearest one in the last column that has any counts.
     for (int column = CombatGrid::Width - 1; column >= 0; column--) {
         for (int row = 0; row < CombatGrid::Height; row++) {
             if (Grid.TerrainAt({column, row}) == CombatTerrain::Exit)
@@ -175,7 +175,7 @@ int TrapPuzzle::CollapseUntilIsolated(BoardCell crystal)
 {
     const TrapGridElement* element = ElementAt(crystal);
     const int colour = element && element->IsCrystal() ? element->ElementId : AnyCrystal;
-    // Crystals that touch are never alone.
+    // Crystals that touch are never isolated: the loop needs an end.
     constexpr int most = CombatGrid::Width * CombatGrid::Height;
     int rounds = 0;
     for (; rounds < most && RunContinues(crystal, colour); rounds++)

@@ -36,8 +36,8 @@ BOOST_DESCRIBE_STRUCT(TrapGridElement, (), (ElementId, Cell))
 enum class PushResult { Blocked, NoElement, Moved, CrystalFired };
 BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
 
-/// A board with what stands on it. On that of a trap the party is caught, and wins by getting out; every other fight
-/// has one, too, with nothing on it.
+/// The board of a fight, with what stands on it. In a trap the party wins by getting out; in all other fights nothing
+/// stands there.
 ///
 /// Crystals of one colour that stand in line, also diagonally, have a beam between them. Both are terrain `Crystal`; a
 /// beam has no element. Diamonds can be pushed; one that comes onto a beam is destroyed and sets it off.
@@ -51,31 +51,32 @@ public:
     TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize = PartySlots);
 
     CombatGrid Grid;
-    std::vector<TrapGridElement> Elements; // as they were placed; none ever goes
+    std::vector<TrapGridElement> Elements; // as they were placed; none is ever removed
     std::array<std::optional<BoardCell>, PartySlots> PartyStarts;
     bool AllowsRetreat = true;
 
-    /// Null when nothing stands there. Of several it is the first.
+    /// The first one, if several stand there. Null when nothing does.
     const TrapGridElement* ElementAt(BoardCell cell) const;
     TrapGridElement* ElementAt(BoardCell cell);
-    /// What the party has to reach. None when there is no exit: then it isn't a trap.
+    /// The row that the party has to reach. None without an exit: then it isn't a trap.
     std::optional<int> ExitRow() const;
-    /// Whether a beam joins them.
+    /// Whether a beam joins the two.
     static bool Aligned(const TrapGridElement& a, const TrapGridElement& b);
 
     struct Push {
         PushResult Result{};
-        std::vector<BoardCell> FiredRun; // the beam that it set off
+        std::vector<BoardCell> FiredRun; // the beam that the diamond set off
     };
     Push TryPush(BoardCell from, BoardStep by);
 
     // Beams
     static constexpr int AnyCrystal = -1; // in place of the number of a colour
-    /// The whole beam through a cell, with the crystal at its beginning. It may be empty.
+    /// The whole beam through a cell, with the crystal at its beginning. May be empty.
     std::vector<BoardCell> TraceCrystalLine(BoardCell cell) const;
-    /// Brings down the beams at a crystal one by one, and then the crystals that have none left. Tells how many.
+    /// Brings down the beams at a crystal one by one, and then the crystals that have none left. Gives the number of
+    /// beams.
     int CollapseUntilIsolated(BoardCell crystal);
-    /// It is part of a beam of that colour, or such a crystal.
+    /// Whether a beam lies on the cell, or a crystal of that colour stands there.
     bool TileCarriesRun(BoardCell cell, int colour = AnyCrystal) const;
 
 private:

@@ -18,7 +18,6 @@ enum class TargetRole {
 };
 BOOST_DESCRIBE_ENUM(TargetRole, Anyone, Spellcaster, Wounded, MissileCapable, Engaged, TargetingTheLeader, Disengaged)
 
-/// Something that a monster tries in its turn.
 struct MonsterAttempt {
     enum class Kind { Nothing, Follow, Shoot, Engage, RestWhenWorn, HelpAlly, Cast };
 
@@ -27,8 +26,8 @@ struct MonsterAttempt {
     int Radius = 0; // how far it looks
 };
 
-/// What monsters try one after another until something comes of it, by their patterns from 1 to 8. Other patterns have
-/// none.
+/// What monsters try one after another until something comes of it, by their patterns from 1 to 8. Empty for other
+/// patterns.
 namespace MonsterAttempts {
 
 std::span<const MonsterAttempt> ForCrossbow(int pattern);

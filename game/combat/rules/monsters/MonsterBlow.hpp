@@ -7,7 +7,7 @@ namespace Quillmere {
 
 /// How a monster strikes when it stands beside its target.
 struct MonsterBlow {
-    MeleeAttack Attack{}; // None: it parries instead
+    MeleeAttack Attack{}; // None: the monster parries instead
     int FixedDamage = 0;  // in place of what strength and weapon do; 0: none
 
     struct Striker {

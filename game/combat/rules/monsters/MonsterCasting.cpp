@@ -11,13 +11,6 @@ namespace {
 constexpr int Commits = 91; // rolls of 100 below it begin an attempt
 constexpr int HealthToCast = 10;
 
-const Spell* FindSpell(const MonsterView& view, int id)
-{
-    const SpellList* list = view.Knowledge.Spells;
-    const auto found = list ? list->Spells.find(id) : std::map<int, Spell>::const_iterator();
-    return list && found != list->Spells.end() ? &found->second : nullptr;
-}
-
 MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
 {
     return {.Action = AiAction::Cast, .Target = &target, .ForgetsTarget = true, .Why = why, .SpellId = spellId};
@@ -48,7 +41,7 @@ std::optional<MonsterDecision> Help(const MonsterView& view)
     return {};
 }
 
-/// What some creatures have to fear more than others.
+/// Opponents whom some spells harm more than others.
 namespace Prey {
 
 Combatant* Find(const MonsterView& view, std::initializer_list<int> creatures)
@@ -89,12 +82,13 @@ std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
     return {};
 }
 
-/// Tosses a coin for each spell that is aimed in such a way, from the last on.
+/// Tosses a coin for each spell with this aim, from the last on.
 std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
 {
-    const int count = view.Knowledge.Spells ? static_cast<int>(view.Knowledge.Spells->Spells.size()) : 0;
+    const SpellList* const spells = view.Knowledge.Spells;
+    const int count = spells ? static_cast<int>(spells->Spells.size()) : 0;
     for (int id = count - 1; id >= 0; id--) {
-        const Spell* spell = FindSpell(view, id);
+        const Spell* spell = spells->Find(id);
         if (!spell || spell->TargetingType != targetingType)
             continue;
         const bool heads = view.Rnd(2) == 0;
@@ -167,7 +161,7 @@ MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
         view.Self.Target = found;
     if (decision)
         return *decision;
-    // No spell for now. It comes a little nearer, but not near
+    // No spell for now: the caster comes a little nearer, but not near
     if (view.Profile.PoolPercent <= 40 || view.Rnd(100) <= 10 || view.Self.IsPartyMember())
         return {.Action = AiAction::Rest, .ForgetsTarget = true, .Why = "gathers strength for a spell"};
     return {

@@ -16,7 +16,7 @@ std::optional<MonsterDecision> MonsterChoices::ToFollow(const MonsterView& view,
     Combatant*& target = view.Self.Target;
     if (target && !target->IsDead() && CombatGrid::OrthogonallyAdjacent(view.Self.Cell, target->Cell))
         return MonsterDecision{.Target = target, .Why = "who is at arm's length"};
-    target = nullptr; // it no longer counts among those who are after that one
+    target = nullptr; // the monster no longer counts among its target's attackers
     target = view.FindToStrike(role, radius);
     if (!target)
         return {};

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 namespace {
 
-/// In whole percent. Who has no such thing is fresh.
+/// In whole percent. A fighter without the ability counts as fresh.
 int Percent(int value, int maximum)
 {
     return maximum == 0 ? 100 : value * 100 / maximum;
@@ -18,11 +18,10 @@ int Percent(int value, int maximum)
 MonsterProfile MonsterProfile::Of(const Combatant& who, const Facts& facts)
 {
     const ActorStats stats = facts.Stats ? *facts.Stats : ActorStats{};
-    const auto stat = [&](ActorAttribute attribute) { return stats[static_cast<std::size_t>(attribute)]; };
-    const ActorStat health = stat(ActorAttribute::Health);
-    const ActorStat stamina = stat(ActorAttribute::Stamina);
-    const int crossbow = stat(ActorAttribute::AccuracyCrossbow).Base;
-    const int casting = stat(ActorAttribute::AccuracyCasting).Base;
+    const ActorStat health = stats[ActorAttribute::Health];
+    const ActorStat stamina = stats[ActorAttribute::Stamina];
+    const int crossbow = stats[ActorAttribute::AccuracyCrossbow].Base;
+    const int casting = stats[ActorAttribute::AccuracyCasting].Base;
     MonsterProfile profile{
         .HealthPercent = Percent(health.Base, health.Max),
         .StaminaPercent = Percent(stamina.Base, stamina.Max),

@@ -8,23 +8,22 @@ struct MonsterStats;
 
 /// What a fighter can do and how he fares: all that monsters weigh when they choose a target.
 struct MonsterProfile {
-    int FleeThreshold = 0; // the higher, the sooner it runs. 0 and 255: never
+    int FleeThreshold = 0; // the higher, the sooner the monster runs. 0 and 255: never
     int HealthPercent = 0;
     int StaminaPercent = 0;
-    int PoolPercent = 0; // of both together
+    int PoolPercent = 0; // health and stamina together
     bool CanCastSpells = false;
     bool CanShoot = false;
     int CrossbowAccuracy = 0;
     int CastingSkill = 0;
     MonsterPatterns Patterns;
 
-    /// What the fight knows of him.
     struct Facts {
         const ActorStats* Stats = nullptr;      // null for a decoy
-        const MonsterStats* Template = nullptr; // of his kind; null when there is none
+        const MonsterStats* Template = nullptr; // null when the kind has none
         bool IsSummoned = false;
         bool HasLoadedCrossbow = false;
-        bool MagicFlows = true; // not for members in the chapter in which only the crystal staff feeds it
+        bool MagicFlows = true; // false for members in the chapter in which only the crystal staff feeds magic
     };
     static MonsterProfile Of(const Combatant& who, const Facts& facts);
 

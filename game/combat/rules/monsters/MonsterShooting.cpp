@@ -14,7 +14,7 @@ std::optional<MonsterDecision> Shoot(const MonsterView& view, const MonsterAttem
     return MonsterDecision{.Action = AiAction::Shoot, .Target = target, .Why = MonsterChoices::WhyOf(attempt.Role)};
 }
 
-/// Waits for who comes near, and for casters.
+/// Waits for opponents who come near, and for casters.
 std::optional<MonsterDecision> Engage(const MonsterView& view)
 {
     Combatant& self = view.Self;

@@ -68,7 +68,7 @@ MonsterStrike LightShot(const Dice& rnd)
         .Damage = Between(4, 8, rnd), .FlightEffect = 5, .Tint = 1, .AttackSlot = CombatAnimSlot::Thrust, .Visual = {}};
 }
 
-/// One of three, the weaker the worse it fares.
+/// One of three strikes, the weaker the less health the creature has.
 MonsterStrike ServitorsStrike(int healthPercent, const Dice& rnd)
 {
     constexpr struct {
@@ -79,7 +79,7 @@ MonsterStrike ServitorsStrike(int healthPercent, const Dice& rnd)
     return {.Damage = ScaleByHealth(damage, healthPercent), .FlightEffect = variant.effect, .Tint = variant.tint};
 }
 
-/// What such a creature does when it doesn't come to blows. The draws are the same wherever the opponent stands.
+/// The turn of such a creature when it doesn't come to blows. The draws are the same wherever the opponent stands.
 std::optional<MonsterDecision> StrikeFromAfar(const MonsterView& view, SpeciesRoutine routine,
                                               const Combatant& opponent)
 {

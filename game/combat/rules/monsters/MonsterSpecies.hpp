@@ -10,7 +10,7 @@ namespace Quillmere {
 enum class SpeciesRoutine {
     MeleeAdjacentElseCastOrShoot,
     WalkRandomTileThenAttackOrBrace,
-    // From here on, who doesn't strike from afar goes by its pattern like others
+    // The following creatures go by their patterns, like others, when they don't strike from afar
     RangedAttackTurn,
     RangedKnockbackElseCloseIn,
     ShootAtRangeElseDelegate,

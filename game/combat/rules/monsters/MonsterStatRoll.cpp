@@ -25,7 +25,7 @@ ActorStats MonsterStatRoll::Abilities(const MonsterStats& kind, const Dice& rnd)
              {ActorAttribute::Defense, kind.Defense},
          }) {
         const auto value = static_cast<std::uint8_t>(std::min(Roll(range, rnd), 255));
-        stats[static_cast<std::size_t>(attribute)] = {.Base = value, .Max = value};
+        stats[attribute] = {.Base = value, .Max = value};
     }
     return stats;
 }

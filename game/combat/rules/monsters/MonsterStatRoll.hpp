@@ -7,19 +7,19 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// What a creature is like that is called into a fight. Draws a roll for each range that has two ends.
+/// The abilities of a creature that is called into a fight. Each range with two ends draws a roll.
 namespace MonsterStatRoll {
 
 ActorStats Abilities(const MonsterStats& kind, const Dice& rnd);
 MonsterPatterns Patterns(const MonsterStats& kind, const Dice& rnd);
 
-/// The creature whose ranges count. One looks the same with a crossbow, and is another one then.
+/// The creature whose ranges count. One kind has the number of another when it carries a crossbow.
 constexpr int KindOf(int creature, bool hasCrossbow)
 {
     return creature == 18 && hasCrossbow ? 10 : creature;
 }
 
-/// Whether a creature's fear is rolled, too: not for one that has none.
+/// Creatures without fear draw no roll for it.
 constexpr bool RollsMorale(int fleeThreshold)
 {
     return fleeThreshold != 0;

@@ -21,7 +21,7 @@ constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// Its place among the thresholds, which go from worn out to fresh.
+/// The place among the thresholds, which go from worn out to fresh.
 int IndexFor(int staminaPercent, int fleeThreshold);
 /// Whether a roll of 100 makes a monster run.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
@@ -31,12 +31,12 @@ bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int
 struct MonsterStrike {
     int Damage = 0;
     int FlightEffect = 0; // in COMBAT.TBL
-    int Tint = 0;         // of the fighter whom it hits
-    // What is heard and seen of it. 0: nothing
+    int Tint = 0;         // of the fighter who is hit
+    // Sights and sounds. 0: none
     int AttackSlot = 0; // the gesture, of CombatAnimSlot
     int LaunchCue = 0;
     int LandingCue = 0;
-    SpellVisual Visual; // on landing
+    SpellVisual Visual; // on the fighter who is hit
 
     bool operator==(const MonsterStrike&) const = default;
 };
@@ -47,20 +47,20 @@ struct MonsterDecision {
     AiAction Action = AiAction::MeleeOrMove;
     Combatant* Target = nullptr; // null: there is none
     bool ForgetsTarget = false;  // when the turn is over
-    std::string_view Why;        // for who watches: "is worn out"
+    std::string_view Why;        // for the log: "is worn out"
 
-    // MeleeOrMove
-    std::optional<int> MaxSteps; // walks no further, and doesn't strike
-    bool StandsStill = false;    // strikes from its place, also at an angle
-    // Shoot
-    std::optional<MonsterStrike> Strike; // in place of what follows
+    // For MeleeOrMove
+    std::optional<int> MaxSteps; // the monster walks no further, and doesn't strike
+    bool StandsStill = false;    // the monster strikes from its place, also at an angle
+    // For Shoot
+    std::optional<MonsterStrike> Strike; // in place of a quarrel
     int QuarrelKind = Quarrels::AnyKind;
-    // Cast
+    // For Cast
     int SpellId = -1;
-    std::optional<int> CastPower; // none: all that it can afford
+    std::optional<int> CastPower; // none: all that the caster can afford
     bool RollsToHit = false;      // like a blow, before the spell may miss by itself
-    // Rest
-    bool Braces = false; // defends, too
+    // For Rest
+    bool Braces = false; // the monster defends, too
 };
 
 /// Decides for monsters, and for members while the party fights by itself. FightMonsters carries it out; the
@@ -72,7 +72,7 @@ struct MonsterDecision {
 /// The same fight and the same rolls give the same decision.
 class MonsterTurnResolver {
 public:
-    /// What it can't see for itself. It asks often, and asking must change nothing.
+    /// What the resolver can't see for itself. All is asked often, and asking must change nothing.
     struct Knowledge {
         std::function<MonsterProfile(const Combatant&)> ProfileOf;
         std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: no fighter can

@@ -18,20 +18,20 @@ struct MonsterView {
     MonsterProfile Profile = Knowledge.ProfileOf(Self);
 
     int OpponentDistance() const { return Fight.OpponentDistance(Self, Self.Cell); }
-    /// No thing and no fighter stands between.
     bool SeesClearly(const Combatant& other) const;
     bool CanCast(int spellId) const { return Knowledge.CanCast && Knowledge.CanCast(Self, spellId); }
 
     struct Search {
         TargetRole Role{};
         int Radius = 0;
-        int Clearance = 0; // none of its own side, itself included, stands nearer to the target
+        int Clearance = 0; // no fighter of the monster's side, itself included, stands nearer to the target
     };
-    /// The nearest opponent that fits, of two the later. Null when there is none.
+    /// The nearest opponent that fits; of two equally near the later one. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// An opponent whom it can reach and whom the others leave to it: they share out their opponents.
+    /// The nearest opponent whom the monster can reach, unless others of its side are after him already: they share out
+    /// their opponents.
     Combatant* FindToStrike(TargetRole role, int radius) const;
-    /// Its target as long as that lives, then the nearest opponent to strike.
+    /// The monster's target as long as that lives, or else the nearest opponent to strike.
     Combatant* TargetOrAnybody() const;
 
 private:
@@ -39,12 +39,12 @@ private:
     bool CanApproach(const Combatant& opponent) const;
 };
 
-/// The parts of a decision. They give the monster a new target on the way.
+/// The parts of a decision. They may give the monster a new target.
 namespace MonsterChoices {
 
 inline constexpr int Anywhere = 100; // a radius
 
-/// Goes on with its target if that stands beside it, and looks for another if not. None without an opponent.
+/// Stays with a target that stands beside the monster, or looks for another one. None without an opponent.
 std::optional<MonsterDecision> ToFollow(const MonsterView& view, TargetRole role, int radius);
 MonsterDecision ToFight(const MonsterView& view);
 MonsterDecision ToShoot(const MonsterView& view);

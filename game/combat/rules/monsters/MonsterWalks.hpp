@@ -10,21 +10,20 @@ namespace Quillmere {
 
 class CombatEncounter;
 
-/// Where monsters go.
 namespace MonsterWalks {
 
-/// The two cells beside a target from which a monster strikes. It prefers the first.
+/// The two cells beside a target from which a monster strikes, the preferred one first.
 std::array<BoardCell, 2> ApproachCells(BoardCell from, BoardCell target);
-/// The one to which it goes. It may be blocked.
+/// The one to which the monster goes. It may be blocked.
 BoardCell ApproachCell(const CombatGrid& grid, BoardCell from, BoardCell target);
 
-/// Somewhere that a Dread can reach, before it thinks. None when it found nothing in 200 tries.
+/// A cell that a Dread can reach, to which it walks before it decides. None when 200 tries found nothing.
 std::optional<BoardCell> WanderCell(const CombatGrid& grid, const Combatant& monster, const Dice& rnd);
 
-/// Where one who has lost heart leaves the board. None when nothing will do.
+/// Where a monster that has lost heart leaves the board. None when nothing will do.
 std::optional<BoardCell> FleeCell(const CombatGrid& grid, const Dice& rnd);
 
-/// Where one who casts gets away from his opponents. None when he stays and fights.
+/// Where a caster gets away from his opponents. None when he stays and fights.
 std::optional<BoardCell> RetreatCell(const CombatEncounter& fight, const CombatGrid& grid, const Combatant& monster,
                                      const Dice& rnd);
 

@@ -4,7 +4,7 @@
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 
-/// The pictures in COMBAT.TBL of what flies over the board, with the shadows below them.
+/// The pictures in COMBAT.TBL of missiles and spells that fly, and of their shadows.
 namespace Quillmere::CombatEffectSprite {
 
 inline constexpr int None = -1;
@@ -17,7 +17,7 @@ inline constexpr int Rock = 20;
 inline constexpr int GenericSpell = 50;
 inline constexpr int Sling = 60;
 
-inline constexpr int ProjectileAnimationType = 3; // of spells
+inline constexpr int ProjectileAnimationType = 3; // the animation type of spells that fly
 
 constexpr int ShadowFor(int shape)
 {

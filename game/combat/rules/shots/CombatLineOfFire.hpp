@@ -11,11 +11,11 @@ class TrapPuzzle;
 /// What lies in a straight line between two cells. Neither of them counts, so a target doesn't cover itself.
 namespace CombatLineOfFire {
 
-/// From the first cell on. Where the line runs through a corner, it can touch both cells beside it.
+/// The first cell that passes the test. Where the line runs through a corner, it can touch both cells beside it.
 std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
 bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
 
-/// The usual test, which must not outlive the two: the living stop a shot, but for who shoots.
+/// The living stop a shot, but for the shooter. The test must not outlive the two.
 CellTest BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter);
 /// Neither the living nor what stands on the board is between the two.
 bool SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from, const Combatant& to);

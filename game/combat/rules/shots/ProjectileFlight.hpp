@@ -11,15 +11,15 @@ struct Combatant;
 
 /// A missile or a spell on its way to a target: it flies until it hits a fighter or a thing.
 struct ProjectileFlight {
-    Combatant* Struck = nullptr;                            // be it another one
+    Combatant* Struck = nullptr;                            // the target, or another fighter on the way
     std::optional<ProjectileInterception::Outcome> Stopped; // by the board
-    std::optional<Vec2> End;                                // in cells, of one that hits no fighter
+    std::optional<Vec2> End;                                // in cells; none when a fighter is struck
 
     struct Projectile {
         int Speed = 0; // of ProjectileInterception
         int Shape = 0; // of CombatEffectSprite
     };
-    /// What is well aimed flies straight. Anything else draws two rolls and goes astray.
+    /// A well aimed missile flies straight. Any other one draws two rolls and goes astray.
     static ProjectileFlight Fly(TrapPuzzle& board, const CombatEncounter& fight, const Combatant& from,
                                 Combatant& target, const Projectile& projectile, bool isWellAimed, int cellSize,
                                 const Dice& rnd);

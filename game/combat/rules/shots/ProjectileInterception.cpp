@@ -41,7 +41,7 @@ std::vector<BoardCell> ProjectileInterception::StraightPath(BoardCell from, Boar
 
 namespace {
 
-/// What a cell does to whatever doesn't break crystals.
+/// What a cell does to a missile that breaks no crystals.
 std::optional<Outcome> Meet(const TrapPuzzle& board, BoardCell cell)
 {
     if (!CombatGrid::InBounds(cell))
@@ -55,7 +55,7 @@ std::optional<Outcome> Meet(const TrapPuzzle& board, BoardCell cell)
             return Outcome{Fate::Stopped, cell, {}};
         std::vector<BoardCell> beam = board.TraceCrystalLine(cell);
         if (beam.empty())
-            beam.push_back(cell); // it belongs to no crystal
+            beam.push_back(cell); // a beam without crystals
         return Outcome{Fate::Zapped, cell, std::move(beam)};
     }
     case CombatTerrain::Pushable:

@@ -7,7 +7,7 @@
 namespace Quillmere::Quarrels {
 
 inline constexpr int None = -1;
-inline constexpr int AnyKind = -1; // when one asks for quarrels
+inline constexpr int AnyKind = -1; // in requests
 inline constexpr int FlamingKind = 3;
 inline constexpr int ThrownRockKind = 8;
 inline constexpr int InnateKind = 9; // of a Fen Drossik
@@ -17,9 +17,8 @@ constexpr bool Spends(int kind)
 {
     return kind >= 0 && kind < static_cast<int>(ObjectIdByKind.size());
 }
-/// 0 without a container.
 int Count(const RuntimeContainer* container, int kind);
-/// The kind that is shot: the one that was asked for; for AnyKind the last that there is. None when it has run out.
+/// The kind that is shot: the requested one; for AnyKind the last that is left. None when it has run out.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
 /// The object whose accuracy helps a shot of that kind. Some have none.
 std::optional<int> AccuracyRecordOf(int kind);
@@ -38,12 +37,11 @@ constexpr int DamageFlagsFor(int kind)
 {
     return 0x540 | (kind == FlamingKind ? 0x08 : 0) | (IsPoisoned(kind) ? 0x01 : 0);
 }
-/// What crossbow and shooter can together.
 constexpr int EffectiveSkill(int crossbowSkill, int bowAccuracy, int bowConditionPercent)
 {
     return crossbowSkill + bowAccuracy * bowConditionPercent / 100;
 }
-/// Draws a roll for those that need no weapon. None for a quarrel that does no damage of its own.
+/// Draws a roll for a kind that needs no weapon. None for a quarrel without damage of its own.
 std::optional<int> RangedDamage(int kind, int crossbowBase, std::optional<int> quarrelBase, const Dice& rnd);
 
 } // namespace Quillmere::Quarrels

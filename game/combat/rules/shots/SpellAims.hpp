@@ -13,7 +13,7 @@ namespace SpellAims {
 
 bool Takes(const CombatEncounter& fight, const TrapPuzzle& board, int targetingType, const Combatant& caster,
            const Combatant& target);
-/// For those that go to a cell of the ground.
+/// For spells that go to a cell of the ground.
 bool Takes(const CombatEncounter& fight, const TrapPuzzle& board, int targetingType, BoardCell cell);
 
 } // namespace SpellAims

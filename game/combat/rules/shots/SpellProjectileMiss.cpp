@@ -8,7 +8,7 @@ namespace Quillmere {
 
 namespace {
 
-// By how much it is off, in 65536ths of a turn
+// By how much a miss is off, in 65536ths of a turn
 constexpr int LeastDeflection = 1024;
 constexpr int Deflections = 768;
 constexpr int MaxSteps = 10000;

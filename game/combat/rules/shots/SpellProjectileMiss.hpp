@@ -9,14 +9,14 @@ namespace Quillmere::SpellProjectileMiss {
 
 struct Result {
     std::optional<BoardCell> Intercepted; // another fighter stands there
-    std::optional<BoardCell> StoppedAt;   // or something
+    std::optional<BoardCell> StoppedAt;   // a thing stands there
     Vec2 End;                             // in cells
 
     bool operator==(const Result&) const = default;
 };
 
-/// Draws two rolls. The tests are asked about the cell where it begins, too; `strikes` must say no there. `stops` may
-/// be absent.
+/// Draws two rolls. Both tests also get the cell where the missile begins; `strikes` must say no there. `stops` may be
+/// absent.
 Result Fly(BoardCell from, BoardCell to, int cellSize, int stepUnits, const Dice& rnd, const CellTest& strikes,
            const CellTest& stops);
 

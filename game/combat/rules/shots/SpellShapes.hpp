@@ -9,7 +9,7 @@ namespace Quillmere {
 class CombatEncounter;
 struct Combatant;
 
-/// Which fighters a spell reaches besides its target, and where it throws them.
+/// The fighters whom a spell reaches besides its target, and where it throws them.
 namespace SpellShapes {
 
 /// Whether a spell can't harm this fighter.
@@ -17,23 +17,23 @@ using ResistTest = std::function<bool(const Combatant&)>;
 
 struct Harm {
     Combatant* Victim = nullptr;
-    int Damage = 0; // 0: it passes through him, and does nothing
+    int Damage = 0; // 0: the spell passes through him, and does nothing
 
     bool operator==(const Harm&) const = default;
 };
 
-/// Emberlash spills on those who stand near, friends included. The target itself isn't among them.
+/// Emberlash spills on fighters near the target, friends included. The target itself isn't among them.
 std::vector<Harm> EmberlashSplash(const CombatEncounter& fight, const Combatant& target, int magnitude,
                                   const ResistTest& resists);
-/// Malhunt hops from the target on over its friends, weaker each time. The first hop is at the target. A spell that was
-/// thrown back has no caster.
+/// Malhunt hops from the target on over its friends, weaker each time. The first hop is at the target. The caster is
+/// null when a wall has thrown the spell back.
 std::vector<Harm> MalhuntHops(const CombatEncounter& fight, const Combatant* caster, Combatant& target, int power,
                               const ResistTest& resists);
 
 /// Where a fighter ends whom HarrowGale blows away from its caster.
 BoardCell BlownTo(const CombatGrid& grid, BoardCell caster, BoardCell victim, int power);
 
-/// The first wall on the way of a spell that flies: it comes back from there.
+/// The first wall on the way of a spell that flies: the spell comes back from there.
 std::optional<BoardCell> ReflectorBetween(const CombatGrid& grid, BoardCell from, BoardCell to);
 
 } // namespace SpellShapes

@@ -5,7 +5,8 @@
 
 #include <vector>
 
-/// How a thrown rock rises, falls and skips over the ground. Heights are the old game's, but for those of steps.
+/// How a thrown rock rises, falls and skips over the ground. Heights are in the old game's units, but for those of
+/// steps.
 namespace Quillmere::ThrownRockFlight {
 
 inline constexpr int Speed = 90;   // world units in a step
@@ -13,16 +14,16 @@ inline constexpr int SkipCue = 72; // its sound
 
 struct Start {
     int ArcSteps = 0;
-    int ArcDelta = 0; // how much it rises first
+    int ArcDelta = 0; // how much the rock rises in its first step
 
     bool operator==(const Start&) const = default;
 };
-/// A miss draws a roll of 20, if there are dice.
+/// A miss draws a roll of 20, unless `rnd` is absent.
 Start Launch(BoardStep way, int cellSize, bool hit, const Dice& rnd);
 
 struct Step {
     int Height = 0;       // above the straight line, stretched like all heights of the world
-    bool Skipped = false; // it touches the ground here
+    bool Skipped = false; // the rock touches the ground here
 
     bool operator==(const Step&) const = default;
 };

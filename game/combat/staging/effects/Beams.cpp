@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// It leaves each crystal a little to the side.
+/// A beam leaves each crystal a little to the side.
 static std::vector<Vec3> Jittered(const std::vector<Vec3>& run)
 {
     constexpr Vec3 up{0, 2.82f, 0};

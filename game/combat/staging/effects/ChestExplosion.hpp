@@ -7,11 +7,11 @@ namespace Quillmere {
 
 class ZoneScene;
 
-/// A trapped chest goes off: a ball of fire, and a flash over all that one sees.
+/// A trapped chest goes off: a ball of fire, and a flash over the whole picture.
 namespace ChestExplosion {
 
-/// At a place of the old world, `ground` its height. Nothing is seen where the zone lacks the pictures. Throws
-/// Cancelled when the zone ends.
+/// In old world units; `Ground` is a height. Nothing shows where the zone lacks the pictures. Throws Cancelled when the
+/// zone ends.
 struct Spot {
     int X = 0, Y = 0, Ground = 0;
 };

@@ -26,7 +26,7 @@ void CutAtGround::LateUpdate()
 {
     auto& shown = *Object().Find<MeshRenderer>();
     if (shown.mesh != _cut)
-        _whole = shown.mesh; // another picture of him
+        _whole = shown.mesh; // the figure shows another picture
     const float sunk = Object().Find<CreatureFigure>()->Place().y - Object().Position().y;
     shown.mesh = _cut = sunk > 0 ? Cut(*_whole, sunk / Object().Scale().y) : _whole;
 }

@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// Leaves out what of a fighter's picture is below the ground. Underground that is only painted, and hides nothing.
+/// Leaves out the part of a fighter's picture that is below the ground. In a mine the ground is only painted, and hides
+/// nothing.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

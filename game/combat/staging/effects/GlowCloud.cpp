@@ -48,7 +48,7 @@ std::shared_ptr<Material> Make(const TexturePtr& texture, std::initializer_list<
     return material;
 }
 
-/// What covers keeps its colour before a bright meadow; all else adds light.
+/// Dots that cover keep their colour before a bright meadow; the others add light.
 struct Materials {
     static constexpr std::pair<const char*, float> Dot{"_Billboard", 1}, Bright{"_Gain", 2}, Covers{"_DstBlend", 10};
     const TexturePtr dot = DotTexture();

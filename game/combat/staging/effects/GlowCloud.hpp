@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Soft dots that face the camera, all drawn at once. They go when the cloud does, or what it hangs on.
+/// Soft dots that face the camera, all drawn at once. They go with the cloud, or with the object on which it hangs.
 class GlowCloud {
 public:
     enum class Of { Sparks, Haze, Shadows };
@@ -21,12 +21,12 @@ public:
         Rgba Color;
         int Size = 40; // across, in hundredths of the scene's unit
     };
-    /// In place of those before.
+    /// Replaces all dots.
     void Draw(const std::vector<Dot>& dots);
-    /// Where the points are counted from.
+    /// Moves the point from which places are counted.
     void Move(Vec3 place, const Quaternion& turn = {});
 
-    /// For beams and bolts: bright in the middle.
+    /// A material for beams and bolts, bright in the middle.
     static std::shared_ptr<Material> LineMaterial();
 
 private:

@@ -11,7 +11,7 @@ public:
     enum class In { World, Object };
     GlowLines(SceneObject& object, In space) : _object(object), _space(space) {}
 
-    /// In place of the line that had this number. Without points there is none.
+    /// Replaces the line with this number. Without points there is none.
     void Draw(std::size_t number, std::vector<Vec3> points, Rgba color, float width);
 
 private:

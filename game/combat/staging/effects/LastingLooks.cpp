@@ -19,13 +19,12 @@ struct Wanted {
 std::vector<Wanted> WantedOn(const CombatRuntime& fight)
 {
     std::vector<Wanted> wanted;
-    const auto& spells = fight.State.Files->Spells.Spells;
     for (Combatant* const who : fight.State.Encounter.AllCombatants()) {
         if (who->IsDead())
             continue;
         for (const ActiveSpellEffect* const effect : fight.State.Encounter.Effects.EffectsOf(*who)) {
-            const auto spell = spells.find(effect->SpellNumber);
-            const auto look = spell == spells.end() ? LingeringVisual() : SpellVisuals::Lingering(spell->second);
+            const Spell* const spell = fight.State.Files->Spells.Find(effect->SpellNumber);
+            const auto look = spell ? SpellVisuals::Lingering(*spell) : LingeringVisual();
             if (look.Kind != LingeringVisualKind::None)
                 wanted.push_back({who->shared_from_this(), look});
         }

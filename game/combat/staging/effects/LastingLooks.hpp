@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// What is seen on the board for as long as spells last: each on the fighter that it holds. New ones show when the
-/// fight has been told so far. Fighters in burning cells shake.
+/// Shows spells that last, each on the fighter whom it holds. New ones show when the fight has been told so far.
+/// Fighters in burning cells shake.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

@@ -6,22 +6,22 @@
 
 namespace Quillmere {
 
-/// A spell that lasts, as one sees it on a fighter: lightning over him, a box of wire, sparkles, or a halo. It goes
-/// with him, and is drawn anew in each of the old game's frames.
+/// The look of a spell that lasts on a fighter: lightning over him, a box of wire, sparkles, or a halo. It goes with
+/// him, and is drawn anew in each of the old game's frames.
 class LingeringSpellVfx final : public Component {
 public:
     LingeringSpellVfx(std::shared_ptr<const SpellEffect::Stage> stage, CombatantPtr who, LingeringVisual look)
         : Who(std::move(who)), Look(look), _stage(std::move(stage))
     {
     }
-    /// On an object of its own.
+    /// Makes an object for the look.
     static LingeringSpellVfx& Add(SceneObject& parent, std::shared_ptr<const SpellEffect::Stage> stage,
                                   CombatantPtr who, LingeringVisual look);
 
     const CombatantPtr Who;
     const LingeringVisual Look;
 
-    /// From one frame to the next, a fighter who shakes is drawn beside his place.
+    /// How far beside his place a fighter who shakes is drawn in this frame.
     static Vec3 ShakeOffset();
 
     void Update() override;

@@ -13,9 +13,9 @@ class IMenuSoundService;
 
 /// One effect of a spell or a shot, while it is seen, with all that it may use of the arena.
 ///
-/// Whatever it put up goes when its flow has ended, however that was: the things below Root, the flash of the world,
-/// held tints, the shaking of From and To. Who has sunk into the ground stands on it when the board is drawn next. The
-/// waits throw Cancelled when the fight is left.
+/// All that the effect has put up goes when its flow has ended, however that was: the things below Root, the flash of
+/// the world, held tints, the shaking of From and To. A fighter who has sunk into the ground stands on it when the
+/// board is drawn next. The waits throw Cancelled when the fight is left.
 class SpellEffect final : public OwnsFlows {
 public:
     /// What all effects of a fight share.
@@ -25,14 +25,14 @@ public:
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::vector<Rgba> Palette;                // the zone's
-        WorldEntityRenderContext::HitRemaps Hits; // the same
+        WorldEntityRenderContext::HitRemaps Hits; // the zone's
         Handle<WorldCamera> Viewer;
-        /// The caster turns to his foe and raises his hands. Ends when they are up.
+        /// See BoardDeeds.
         std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
 
         /// Standing or lying. Null when he can't be seen.
         CreatureFigure* FigureOf(const CombatantPtr& who) const;
-        Rgba Pen(int index) const;    // white when the zone has none
+        Rgba Pen(int index) const;    // white when the zone lacks it
         Rgba TintFor(int tint) const; // by SpellVisual::Tint
     };
 
@@ -44,45 +44,45 @@ public:
     }
 
     const SpellVisual Visual;
-    const CombatantPtr From; // who does it; may be null
-    const CombatantPtr To;   // whom it happens to; null: the cells of Visual
-    const BoardCell Struck;  // where he stood then
+    const CombatantPtr From; // may be null
+    const CombatantPtr To;   // null: the effect is on the cells of Visual
+    const BoardCell Struck;  // where `To` stood then
     const std::shared_ptr<const Stage> Use;
     const Handle<SceneObject> Root; // for what the effect puts up, in the arena's coordinates
 
-    // Who and what is there. It may be gone after any wait: ask again.
+    // Fighters and things. They may be gone after any wait: ask again
     /// Standing or lying. Null when he can't be seen.
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
-    /// How high his picture is, in the scene.
+    /// The height of the picture, in the scene.
     static float HeightOf(const CreatureFigure& figure);
-    /// One of the pictures of COMBAT.TBL, below Root. None when this copy lacks it.
+    /// Adds a picture of COMBAT.TBL below Root. None when this copy lacks it.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
-    /// The middles of cells, as high as that fighter stands.
+    /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The crystals in a row through the cell where the fighter was struck, as high as he stands.
+    /// The crystals in a row through `Struck`, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
     // Colours
     Rgba Pen(int index) const { return Use->Pen(index); }
     /// Pulls a fighter towards a colour for so many frames, also beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
-    /// The same until the effect ends and for so many frames more, or to the next tint.
+    /// Tints a fighter until the effect has ended and for so many frames more, or to the next tint.
     void HoldTint(const CombatantPtr& who, Rgba color, double framesMore);
 
-    // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side.
-    /// Frames of the old machine's effects; they may be parts of one.
+    // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side
+    /// Frames of the old machine's effects. Parts of one count, too.
     Wait Frames(double count);
-    Wait Ticks(int count); // of its timer
+    Wait Ticks(int count); // of the old machine's timer
     Wait Seconds(double seconds);
     static constexpr double AfterLanding = 0.35; // seconds from a shot's end to what it does
 
-    /// Takes away all that is left.
+    /// Takes away all that the effect has put up.
     void End();
 
 private:
     const CancelToken _life;
     Pace _pace;
-    std::vector<std::function<void()>> _tintsHeld; // each lets one go
+    std::vector<std::function<void()>> _tintsHeld; // each call ends one
 };
 
 } // namespace Quillmere

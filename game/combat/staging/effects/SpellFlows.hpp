@@ -2,7 +2,7 @@
 
 #include "game/combat/staging/effects/SpellEffect.hpp"
 
-/// How spells are seen, from the first spark to the last. Their sounds come with them.
+/// One flow for each effect of a spell, with its sounds.
 namespace Quillmere::SpellFlows {
 
 using Effect = std::shared_ptr<SpellEffect>;
@@ -17,7 +17,7 @@ Task<> ParticleBlast(Effect on);
 Task<> Sink(Effect on);
 Task<> Whirlwind(Effect on);
 
-// From one to the other
+// From a fighter to another one
 Task<> WhirlwindFlight(Effect on);
 Task<> HopBurst(Effect on);
 Task<> Rebound(Effect on);
@@ -27,7 +27,7 @@ Task<> StolenItemFlight(Effect on);
 Task<> CrystalZap(Effect on);
 Task<> DiamondFired(Effect on);
 
-// Parts of others
+// Parts of other flows
 
 /// Sparks rise from a place, fall and bounce, each with its shadow. They end when there is no place any more.
 struct Sparks {

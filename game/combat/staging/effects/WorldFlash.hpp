@@ -2,7 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// Pulls all that is seen of the world towards one colour.
+/// Pulls the picture of the world towards one colour.
 namespace Quillmere::WorldFlash {
 
 void Show(Rgba color, float amount); // from 0 to 1

@@ -47,7 +47,7 @@ public:
     FileDialog(const FileDialog&) = delete;
     ~FileDialog();
 
-    /// Nothing happens while it is open already, and nobody is called back.
+    /// Does nothing while the dialog is open already, and then `request` is never answered.
     void Pick(Request request);
 
     void PickZip(std::string title, Handler<const Path&> picked);
@@ -56,7 +56,7 @@ public:
     void PickGameArchiveFolder(const Path& initial, std::string title, Handler<const Path&> picked);
 
     bool IsOpen() const { return _request.has_value(); }
-    /// Closes it as if the player had gone back. Nothing while it is closed.
+    /// Closes the dialog as if the player had gone back.
     void Cancel();
 
     static bool FilterZips(const FolderEntry& entry);

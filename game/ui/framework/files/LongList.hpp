@@ -13,9 +13,9 @@ public:
 
     LongList(std::string name, float rowHeight, Maker make);
 
-    /// All rows are new, and the first one is on top.
+    /// Makes all rows anew, with the first one on top.
     void SetCount(std::size_t count);
-    /// With the least movement.
+    /// Moves as little as needed.
     void ShowRow(std::size_t row);
     /// How many fit into the view, at least one.
     std::size_t RowsInView() const;

@@ -20,7 +20,6 @@ public:
     /// Held, or let go in this frame.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }
-    bool Ctrl() const { return IsHeldOrLetGo(GameAction::Ctrl); }
     /// Right Shift and an Alt key, and none of the others.
     bool CheatChord() const;
 

@@ -34,6 +34,8 @@ public:
     virtual bool IsExclusive() const = 0;
     /// All keys and clicks do the same there: they go on, or agree.
     virtual bool TakesAnyKey() const { return false; }
+    /// Also those with the mouse's other button.
+    virtual bool TakesEitherButton() const { return false; }
     /// They only turn a page.
     virtual bool OnlyTells() const { return false; }
     /// Letters stand for words that the player reads there. A language moves only those of the old keys.

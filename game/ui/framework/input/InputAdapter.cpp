@@ -191,10 +191,15 @@ void InputAdapter::Move(NavDirection direction)
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
 void InputAdapter::TakeClick()
 {
+    const auto skips = [this](PointerButton button) {
+        const auto target = _needs.Layers->Target();
+        return button == PointerButton::Primary ||
+               (button == PointerButton::Secondary && target && target->TakesEitherButton());
+    };
     for (const PointerInput& input : _needs.Pointer->Inputs()) {
         if (input.kind == PointerInput::Cancel)
             _clicked.reset();
-        else if (input.button != PointerButton::Primary)
+        else if (!skips(input.button))
             continue;
         else if (input.kind == PointerInput::Down)
             _clicked = IsMeant() ? _shown : std::weak_ptr<IInputLayer>();

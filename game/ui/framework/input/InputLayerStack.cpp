@@ -14,6 +14,7 @@ public:
     std::string Id() const override { return _layer.Id; }
     bool IsExclusive() const override { return true; }
     bool TakesAnyKey() const override { return _layer.SkipActivates; }
+    bool TakesEitherButton() const override { return _layer.EitherButtonSkips; }
     bool OnlyTells() const override { return _layer.AnyIntentActivates; }
     bool HandleIntent(const UiIntent& intent) override
     {

@@ -8,7 +8,7 @@ bool ScreenInputLayer::HandleIntent(const UiIntent& intent)
     case UiIntent::MoveFocus:
         if (intent.direction == NavDirection::Next || intent.direction == NavDirection::Previous)
             return _screen.OnTab(intent.direction == NavDirection::Previous);
-        return _screen.OnDirection(intent.direction, _keys->Ctrl());
+        return _screen.OnDirection(intent.direction, _keys->IsPressed(GameAction::Ctrl));
     case UiIntent::Activate:
         _screen.OnSubmit();
         return true;

@@ -12,7 +12,7 @@ namespace Quillmere::DialogTextFormatter {
 /// letters, in old pixels.
 std::string Prepare(std::string_view raw, bool centered, int blankWidth);
 
-/// With its emphasis, in the colours of its pens.
+/// Gives the text with its emphasis, in the colours of its pens.
 std::vector<Ui::TextRun> Format(std::string_view text, std::span<const Rgba> palette, int bodyPen);
 
 } // namespace Quillmere::DialogTextFormatter

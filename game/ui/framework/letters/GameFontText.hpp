@@ -14,19 +14,19 @@ public:
 
     explicit GameFontText(std::shared_ptr<GameFonts> fonts) : _fonts(std::move(fonts)) {}
 
-    /// Of texts on the screen.
+    /// The size of texts on the screen.
     float FontSizePx() const;
-    /// Of the old letters: each of their pixels is one of the old screen.
+    /// The size of the old letters: each of their pixels is one of the old screen.
     float GameFntSizePx() const;
-    /// A size that was meant for the old letters, for those that are drawn now.
+    /// Turns a size that was meant for the old letters into one for the letters that are drawn now.
     float InDrawnFont(float gameFontSizePx) const;
     /// From the top of a line to the top of the next one.
     float LinePitchPx(int lineGapExtraVgaRows) const;
     float LineHeightPx() const { return LinePitchPx(0); }
 
-    /// Sets a text in that size. It keeps its blanks and line feeds, unless its style says otherwise.
+    /// Sets a text in the screen's size. It keeps its blanks and line feeds, unless its style says otherwise.
     void Apply(Ui::Element& element) const;
-    /// Such a text, for somebody to place. Pointers don't see it.
+    /// Makes such a text, to be placed by the caller. Pointers don't see it.
     std::shared_ptr<Ui::Label> Write(std::string text, std::string name = {}) const;
 
     /// Writes one line on a button or another box. All captions of a screen get smaller together until each fits.

@@ -10,8 +10,8 @@ struct FontResource;
 
 /// The letters of the game: those of the old one, or drawn ones in their place.
 ///
-/// They are made when they are first needed, and from then on all texts of the panel are set in them. Which letters
-/// they are stays for the whole run; an option that changes meanwhile counts from the next start. Everything throws
+/// They are made when they are first needed, and from then on all texts of the panel are set in them. The choice
+/// between both stays for the whole run; an option that changes meanwhile counts from the next start. Everything throws
 /// when the player's copy lacks its letters.
 class GameFonts {
 public:
@@ -29,10 +29,10 @@ public:
     const FontResource& GameFont() { return *Made().game; }
     const FontResource& BookFont() { return *Made().book; }
 
-    /// Texts are set in drawn letters.
+    /// Whether texts are set in drawn letters.
     bool IsBookFont() { return Made().drawn.regular != nullptr; }
-    /// Of the drawn letters, at a size: how far the next one stands, for each character of a running game's text.
-    /// Emphasis and line feeds take no room.
+    /// How far the next letter stands, for each character of a running game's text in drawn letters of a size. Emphasis
+    /// and line feeds take no room.
     std::vector<float> BookAdvances(std::u32string_view text, float em);
 
 private:

@@ -127,9 +127,12 @@ void GameTextBlock::Reflow()
 float GameTextBlock::Overflow() const
 {
     constexpr float least = 0.5f;
-    const float lines = _letters->LinePitchPx(_lineGap) * static_cast<float>(Children().size());
-    const float missing = lines - static_cast<float>(_lineGap * _fonts->GameFont().PixelHeight) - AvailableHeight();
-    return !_paginates && missing > least ? missing : 0;
+    const float pitch = _letters->LinePitchPx(_lineGap), room = AvailableHeight();
+    if (_paginates)
+        return room > 0 || _text.empty() ? 0 : pitch - room;
+    const float gap = static_cast<float>(_lineGap * _fonts->GameFont().PixelHeight);
+    const float missing = pitch * static_cast<float>(Children().size()) - gap - room;
+    return missing > least ? missing : 0;
 }
 
 float GameTextBlock::AvailableHeight() const

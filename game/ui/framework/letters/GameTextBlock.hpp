@@ -18,7 +18,7 @@ public:
     struct PageBox {
         float Top = 0;
         float Bottom = 0;
-        bool HasAnswers = false; // they need more room below
+        bool HasAnswers = false; // which need more room below
     };
 
     GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name = {});
@@ -38,11 +38,12 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // after it
     int PageStartChar() const { return _startsAt; }   // in the text
-    /// The drawn letters need fewer pages than the old ones: the last page has text that once had a page before.
+    /// True when the drawn letters need fewer pages than the old ones: the last page has text that once had a page
+    /// before.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much all lines are higher than their room. None of a text with pages.
+    /// By how much all lines are higher than their room. A text with pages needs room for one line.
     float Overflow() const;
-    /// Without emphasis.
+    /// The page's text without emphasis.
     std::string PageText() const;
 
 private:

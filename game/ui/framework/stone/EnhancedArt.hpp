@@ -14,12 +14,12 @@ class EnhancedArt {
 public:
     explicit EnhancedArt(std::shared_ptr<Assets> files) : _files(std::move(files)) {}
 
-    /// Null, with one line in the log, when it can't be had: it is drawn as nothing.
+    /// Null, with one line in the log, when the picture can't be had: it is drawn as nothing.
     TexturePtr Find(const std::string& name);
 
 private:
     const std::shared_ptr<Assets> _files;
-    std::map<std::string, TexturePtr> _loaded; // also those that failed
+    std::map<std::string, TexturePtr> _loaded; // null for pictures that failed
     const Logger _logger = Logger::For<EnhancedArt>();
 };
 

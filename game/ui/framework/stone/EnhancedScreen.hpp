@@ -19,7 +19,7 @@ public:
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// For keys: they tell where they are now, in units of the old stage. That has to keep its layout, out of sight.
+    /// Tells the keys where the places are now, in units of the old stage. That has to keep its layout, out of sight.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:
@@ -29,7 +29,7 @@ protected:
     const Ui::ElementPtr& Marble() const { return _marble; }
     EnhancedArt& Art() const { return *_art; }
     std::string ClassOf(std::string_view part) const;
-    /// The window is clearly higher than wide. Then the marble has the class "…__upright", too.
+    /// Whether the window is clearly higher than wide. Then the marble has the class "…__upright", too.
     bool IsUpright() const;
 
     /// `picture` is one of EnhancedArt.
@@ -39,7 +39,7 @@ protected:
     Ui::ElementPtr AddSheet(Ui::Element& into, std::string name) const;
     static void Fit(Ui::Element& sheet, const Rect& region);
 
-    /// Of the old template. It may keep its own size.
+    /// Puts an element of the old template into a box. It may keep its own size.
     Ui::ElementPtr Take(std::string_view element, const Ui::ElementPtr& into, std::string_view part,
                         bool clearSize = true);
     /// A head in its socket.
@@ -49,7 +49,7 @@ protected:
     };
     Socket TakeHead(std::string_view element, Ui::Element& into, std::string_view text);
 
-    /// On the marble. Nothing before it is laid out.
+    /// Where an element lies on the marble. None before it is laid out.
     std::optional<Rect> PlaceOf(const Ui::Element& element) const;
     /// Panels have moved: the stone around them is drawn once they lie still.
     void FrameSoon();

@@ -15,7 +15,7 @@ public:
     StoneFrame(const StoneFrame&) = delete;
     ~StoneFrame() { Release(); }
 
-    /// Stays around a sheet of parchment wherever that lies, strapped to it, for as long as somebody keeps it.
+    /// Stays around a sheet of parchment wherever that lies, strapped to it, for as long as the frame is kept.
     static std::shared_ptr<StoneFrame> Around(std::shared_ptr<EnhancedArt> art, const Ui::ElementPtr& sheet);
 
     /// Parts two panels.
@@ -42,7 +42,7 @@ public:
     /// One strap for each spot.
     void Strap(const std::vector<Spot>& spots, float band);
 
-    /// Takes it all away, until it is drawn again.
+    /// Takes the frame and its straps away, until it is drawn again.
     void Release();
 
     struct Shape {

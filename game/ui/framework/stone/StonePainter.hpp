@@ -8,7 +8,7 @@ namespace Quillmere::StonePainter {
 
 inline constexpr float Margin = 32; // units around the frame, for its shadow
 
-/// Without what is open in its middle.
+/// A piece of the stone, without what is open in its middle.
 struct Piece {
     Rect Place; // in units, from the picture's corner
     Image Picture;

@@ -8,7 +8,7 @@ namespace Quillmere {
 class IBookSpreadBackdrop;
 class IResourceProviderService;
 
-/// Puts its old picture behind a whole screen with a template. Such a screen may be a page of the book that turns.
+/// Puts the screen's old picture behind all of it. Such a screen may be a page of the book that turns.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
     BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,

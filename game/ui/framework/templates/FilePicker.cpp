@@ -119,7 +119,7 @@ void FilePicker::Populate()
     PlaceThumb();
 }
 
-/// It stands where the chosen item stands in the whole list.
+/// The thumb stands where the chosen item stands in the whole list.
 void FilePicker::PlaceThumb() const
 {
     const float room = _track->Content().height - _thumb->Layout().box.height;

@@ -8,12 +8,12 @@ namespace Quillmere {
 
 struct UiElement;
 
-/// A list of an old screen, with its bar. It keeps no items: its source is asked each time, and lives longer.
+/// A list of an old screen, with its bar. The items stay with its source, which is asked each time and lives longer.
 class FilePicker final : public Ui::Element {
 public:
     FilePicker(const UiElement& entry, const TemplateTools& tools, IFilePickerSource& source);
 
-    /// Draws it anew, with the chosen item in view.
+    /// Draws the list anew, with the chosen item in view.
     void Refresh();
     /// Chooses the item before or after the chosen one.
     void MoveSelection(int step);

@@ -7,8 +7,8 @@ namespace Quillmere {
 class GameFontText;
 struct InputForm;
 
-/// The lines of an old screen that one types into. It only shows them: the screen keeps texts and carets, and tells
-/// each change. Fields count from 0 in the order of the form; changes of any other are ignored.
+/// Shows the lines of an old screen that one types into. The screen keeps texts and carets, and tells each change.
+/// Fields count from 0 in the order of the form; changes of any other are ignored.
 class InputFormRenderer {
 public:
     explicit InputFormRenderer(std::shared_ptr<GameFontText> text) : _text(std::move(text)) {}
@@ -17,7 +17,7 @@ public:
     void Clear() { _fields.clear(); }
 
     void SetText(int index, std::string text);
-    /// In characters, in either order. Equal ones are a caret.
+    /// Places count characters, in either order. Equal ones are a caret.
     void SetSelection(int index, int start, int end);
     /// Shows the caret or the selection.
     void SetActive(int index, bool isActive);

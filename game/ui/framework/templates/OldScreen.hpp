@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class Services;
 
-/// A screen that is drawn by an old template, and what that doesn't say.
+/// A screen that is drawn by an old template, and what the template doesn't say.
 struct OldScreen {
     std::string Name;                  // in data/screens.json: that of the screen's class
     std::string CursorSet = "POINTER"; // "POINTERG" where portraits of the party are

@@ -6,12 +6,12 @@ namespace Quillmere {
 
 class Assets;
 
-/// Which files of the player's copy belong to a screen. It looks when it is first asked.
+/// Which files of the player's copy belong to a screen. Looked for at the first call.
 class ScreenFinder {
 public:
     explicit ScreenFinder(std::shared_ptr<const Assets> assets) : _assets(std::move(assets)) {}
 
-    /// By the name of the screen's class. Throws as long as the old game isn't loadable.
+    /// Finds them by the name of the screen's class. Throws as long as the old game isn't loadable.
     const ScreenFiles& FilesOf(const std::string& screen);
 
 private:

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// The stone under captions. It is that of the player's own copy: the middle of the blank button, calmer and darker.
+/// The stone under captions, from the player's own copy: the middle of the blank button, calmer and darker.
 class StonePlate final : public OwnsFlows {
 public:
     explicit StonePlate(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// All places of an old template on the stage, by their action ids. Those that share one change together; questions are
-/// answered for the first. Functions that change something tell whether there was such a place.
+/// All places of an old template on the stage, by their action ids. Places that share one change together; questions
+/// are answered for the first. Functions that change something tell whether there was such a place.
 class TemplateEntries {
 public:
     TemplateEntries(TemplateTools tools, std::string cursorSet)
@@ -23,11 +23,11 @@ public:
     bool TouchLongPressIsSecondary = false, ButtonsTakeLongPress = false;
     std::function<bool(int)> TouchAsksFirst;
 
-    /// Tells where it came to lie.
+    /// Tells where the place came to lie.
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
-    /// After the last one.
+    /// To be called after the last `Add`.
     void Finish();
-    /// For touches of the whole screen.
+    /// Listens for touches of the whole screen.
     void Watch(const Ui::ElementPtr& documentRoot);
     /// Gates, icons and places that the screen has chosen stay.
     void Clear();
@@ -53,7 +53,7 @@ private:
     void ActSecondary(const TemplateEntry& entry) const;
     void ShowWord(const TemplateEntry& entry, Vec2 panel) const;
     void RenewWidgets();
-    /// Of a click area that takes clicks. None for any other element.
+    /// The action of a click area that takes clicks. None for any other element.
     std::optional<int> ActionOf(const Ui::Element& element) const;
     std::shared_ptr<TemplateEntry::Change>& ChangeOf(int actionId);
     bool ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const;

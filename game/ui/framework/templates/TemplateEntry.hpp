@@ -27,20 +27,20 @@ public:
     const Ui::ElementPtr Element;
 
     bool TakesClicks() const { return !_change->IsGated && IsInUse(); }
-    /// Whether keys reach it.
+    /// Whether keys reach the place.
     bool IsNavigable() const { return IsInUse() && Entry.ActionId >= 0; }
     int IconBase() const { return _change->Icon.value_or(Entry.IconBase); }
-    /// On the stage, where the template has it.
+    /// The place on the stage where the template has it.
     Rect AuthoredRect() const;
-    /// The same, unless the screen has moved it.
+    /// The place on the stage where the screen has moved it, or else the template's.
     Rect CurrentRect() const;
 
     void Show(bool isVisible);
     void SetPressed(bool isPressed);
     void SetOn(bool isOn); // of a toggle
-    /// After a change.
+    /// To be called after a change.
     void Refresh();
-    /// Whatever else it is: until something about it changes.
+    /// Shows the place's icon until something about it changes, whatever else would show.
     void ShowIcon() { Paint(IconBase()); }
     void PlaceAt(Vec2 corner);
 

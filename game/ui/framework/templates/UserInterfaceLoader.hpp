@@ -24,9 +24,9 @@ public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
                         TemplateTools tools);
 
-    /// Where the screen looks like another one: by the name of that. Only while it doesn't show.
+    /// For a screen that looks like another one: the name of that one. Only while it doesn't show.
     void SetScreen(std::string screen);
-    /// Those that it is made of. Throws when the old game can't be read.
+    /// The old files of the screen. Throws when the old game can't be read.
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
@@ -34,21 +34,21 @@ public:
     bool IsInUse() const;
     /// The places that keys reach, after each build and whenever they have changed.
     Signal<const std::vector<NavWidget>&> Built;
-    /// The screen has gone.
+    /// Raised when the screen has gone.
     Signal<> Cleared;
 
     // ---- What the template says. Empty before it is loaded
 
     const UserInterface& Template() const { return _template; }
     Rect PanelRect() const;
-    /// Of a place in the panel, whether it was built or not.
+    /// Where a place lies in the panel, whether it was built or not.
     std::optional<Rect> TryGetElementRect(int actionId) const;
 
     // ---- What was built of it
 
     const std::vector<NavWidget>& CurrentNavWidgets() const { return _entries.NavWidgets(); }
     std::vector<int> AuthoredActionIds() const { return _entries.ActionIds(); }
-    /// On the stage, where the template has it.
+    /// Where a place lies on the stage by the template.
     std::optional<Rect> TryGetEntryRect(int actionId) const;
     std::optional<int> TryGetIconBase(int actionId) const;
 
@@ -56,7 +56,7 @@ public:
     bool SetEntryState(int actionId, bool isVisible, bool isNavigable);
     /// A gated place shows a blank stone and takes no clicks.
     bool SetEntryGate(int actionId, bool isGated) { return _entries.SetGate(actionId, isGated); }
-    /// Below 0 for none; unset for the template's own.
+    /// An icon below 0 is none; unset is the template's own.
     bool SetEntryIcon(int actionId, std::optional<int> icon) { return _entries.SetIcon(actionId, icon); }
     bool SetEntryHeld(int actionId, bool isHeld) { return _entries.SetHeld(actionId, isHeld); }
     bool SetEntryPosition(int actionId, Vec2 corner) { return _entries.SetPosition(actionId, corner); }
@@ -66,7 +66,7 @@ public:
 
     void RefreshToggles() const { _entries.RefreshToggles(); }
     void RefreshFilePicker(int actionId);
-    /// For up and down, which lists take before the other places: the one that was used last.
+    /// Moves within the list that was used last, for up and down, which lists take before the other places.
     bool TryMovePickerSelection(NavDirection direction) { return TryMovePickerSelection(direction, _activePicker); }
     bool TryMovePickerSelection(NavDirection direction, int actionId);
 
@@ -80,9 +80,9 @@ public:
     void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
     /// Holding a finger still on a place without a picture is the other button.
     void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
-    /// The same on all others.
+    /// Holding a finger still on a button is the other button, too.
     void SetButtonsTakeLongPress(bool isOn) { _entries.ButtonsTakeLongPress = isOn; }
-    /// A first tap on such places only tells what they are for. Null for none.
+    /// A first tap on places for which `asks` is true only tells what they are for. May be null.
     void SetTouchAsksFirst(std::function<bool(int actionId)> asks) { _entries.TouchAsksFirst = std::move(asks); }
 
     Task<> WhenBuilt() override { return _built; }

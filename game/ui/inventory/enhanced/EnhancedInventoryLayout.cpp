@@ -6,7 +6,7 @@
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 
@@ -170,7 +170,7 @@ void EnhancedInventoryLayout::RefreshPanels()
     FrameSoon(); // some may have gone
 }
 
-/// Around all panels. Two of them have a bar between them.
+/// The frame goes around all panels, with a bar between two.
 void EnhancedInventoryLayout::DrawFrame()
 {
     const float band = _frameBox->Layout().padding.left;

@@ -6,27 +6,27 @@
 namespace Quillmere {
 
 class IResourceProviderService;
-class ITravelPieces;
+class TravelPieces;
 
-/// The screen of packs in marble: what the old screen draws lies on a sheet in a frame of stone, and its portraits,
-/// window, purse and buttons stand below. For as long as this lives.
+/// The screen of packs in marble, as long as this lives. What the old screen draws lies on a sheet in a frame of stone;
+/// portraits, window, purse and buttons stand below.
 class EnhancedInventoryLayout final : public EnhancedScreen {
 public:
     struct Needs {
         std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };
-    /// `goods` is the part of the old stage that has them. Null, with a line in the log, when the screen lacks
-    /// something: then it stays as it is.
+    /// `goods` is their part of the old stage. Null, with a line in the log, when the screen lacks something: it stays
+    /// as it is then.
     static std::shared_ptr<EnhancedInventoryLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                             const Rect& goods);
     EnhancedInventoryLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Rect& goods);
     ~EnhancedInventoryLayout();
 
-    /// In place of the old stage.
+    /// Takes the place of the old stage.
     const Ui::ElementPtr& Sheet() const { return _sheet; }
-    /// What is drawn here where the old screen has its purse lies in the purse.
+    /// As large as the old stage, and placed so that the old place of the money lies in the purse.
     const Ui::ElementPtr& PurseCanvas() const { return _purse; }
 
     // ---- Portraits, by place in the party
@@ -38,13 +38,13 @@ public:
         Target, // who could get it
         Hover,  // who would get it now
     };
-    /// Nobody for -1.
+    /// -1 for nobody.
     void MarkOnly(Mark mark, int member);
     void MarkPortrait(Mark mark, int member, bool isOn);
-    /// Empty for none.
+    /// An empty text hides the label.
     void SetLabel(int member, std::string text);
 
-    // ---- What one can do
+    // ---- The bar
 
     void SetHint(std::string text) { _hint->SetText(std::move(text)); }
     /// Without a face the button is a blank stone.
@@ -58,7 +58,7 @@ public:
     LootStone GetAll, ShareAll;
     void ShowLootStones(bool isOn);
 
-    /// After the goods were drawn: each of their panels becomes one of the frame's.
+    /// Puts the panels of the goods into the frame. To be called when they were drawn anew.
     void RefreshPanels();
 
 private:

@@ -6,8 +6,8 @@ namespace Quillmere {
 
 class PackView;
 
-/// Tells in the enhanced look what the pointer is at, and what can become of a thing that is carried: who has it, who
-/// would get it, and which others it can't be used on.
+/// Names in the enhanced look what the pointer is at. While a thing is carried, it marks who has it, who would get it,
+/// and on which others it can't be used.
 class PackGuide {
 public:
     explicit PackGuide(PackView& pack);
@@ -15,7 +15,7 @@ public:
     ~PackGuide();
 
     void Carry(const RuntimeItemPtr& item);
-    /// The portrait under it; -1 for none.
+    /// The thing is carried over a member's portrait; -1 for nobody's.
     void CarryOver(int member);
     void Drop();
 

@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// With some room around them.
 static Rect PlaceFor(const ItemGrid& grid)
 {
     constexpr float room = 24;

@@ -9,7 +9,7 @@ namespace Ui {
 class Label;
 }
 
-/// A container and a pack side by side, with cells of one size. Either has a grid that draws it.
+/// A container and a pack side by side, with cells of one size.
 class PackHalves {
 public:
     struct Side {
@@ -17,7 +17,7 @@ public:
         const RuntimeContainer* Goods = nullptr;
         GoodsLook Look;
     };
-    /// In place of what it has drawn before. They share the layout's full box by how wide their squares are.
+    /// Both share the layout's full box by how wide their squares are.
     void Draw(Ui::Element& stage, const PackLayout& layout, const ObjectInfoSet& kinds, const Side& loot,
               const Side& pack);
     void Clear();
@@ -28,7 +28,7 @@ public:
 
 private:
     struct Half {
-        Ui::ElementPtr Box, Goods; // these are scaled in the box
+        Ui::ElementPtr Box, Goods; // the goods are scaled in the box
     };
     static void Show(Half& half, Ui::Element& stage, const PackLayout& layout);
 

@@ -9,10 +9,10 @@ namespace Quillmere {
 
 class PackView;
 
-/// In the enhanced look all that there is to know of a thing stands on one sheet of parchment.
+/// All that there is to know of a thing, on a sheet of parchment. For the enhanced look.
 namespace ParchmentPage {
 
-/// Adds it to an element, with the numbers of a thing that has some. Ends when it is there.
+/// Adds the sheet to an element.
 Task<> BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr item, DialogPlayPtr words, Ui::ElementPtr on);
 
 } // namespace ParchmentPage

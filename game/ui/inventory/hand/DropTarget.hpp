@@ -16,12 +16,12 @@ class PackView;
 struct ItemDrop {
     RuntimeItemPtr Item;
     RuntimeContainerPtr From;
-    Vec2 At;            // whoever is there may take it
+    Vec2 At;
     Vec2 FliesFrom;     // where the player saw it last
-    Connection Picture; // under the pointer: it goes with the flow that holds the drop, or when this is ended before
+    Connection Picture; // under the pointer, as long as this lives
 };
 
-/// What shows that a dragged item would be taken: something pulses.
+/// What pulses as long as a dragged item would be taken.
 struct DropSign {
     enum Look { Ring, Border };
 

@@ -8,7 +8,7 @@ namespace Quillmere {
 namespace InventoryDragGesture {
 
 inline constexpr int ThresholdVga = 4;
-/// Through which a portrait pulses that can take what is dragged.
+/// The colours through which a place pulses that would take what is dragged.
 inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 
 /// How far apart two clicks may lie that count as a double one: as a layout says, or as usual when it says 0.
@@ -27,7 +27,6 @@ inline constexpr int SoundId = 61;
 inline constexpr int ShopSoundId = 60; // while the shop's goods are shown
 
 Vec2 SizeAt(Vec2 fullSize, int step);
-/// The top left corner.
 Vec2 CornerAt(Vec2 cursor, Vec2 portrait, Vec2 fullSize, int step);
 
 } // namespace ItemDropFlight

@@ -30,7 +30,7 @@ Logger TransferLog()
     return Logger::For<PackView>();
 }
 
-/// 0 when nothing has to be asked: then no time passes.
+/// Answers 0 at once when nothing has to be asked.
 Task<int> AskAsync(PackView& pack, TransferPlan plan)
 {
     if (plan.Immediate)
@@ -61,8 +61,8 @@ GroundDropTarget GroundHere(const GameSession& session)
                                                       game.Place.PositionY);
 }
 
-/// Empties a container into the zone's next bag, which only now gets lost if it was in use. What finds no room goes
-/// back. Null when there is no bag.
+/// Empties a container into the zone's next bag. If that was in use, its goods are lost only now. What finds no room
+/// goes back. Null when there is no bag.
 RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& goods, RuntimeContainer& back)
 {
     GameSession& session = pack.Session();
@@ -115,7 +115,7 @@ Task<> ItemMoves::ExplainAsync(PackView& pack, Result result, int noRoom)
     }
 }
 
-/// `landed` runs in the same moment in which something has come into the target.
+/// `landed` runs in the moment in which the item comes into the target.
 static Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace,
                         std::function<Task<>()> landed)
 {
@@ -168,7 +168,7 @@ Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
         co_await MoveAsync(pack, std::move(drop), ground.Container, PackPlace::Window);
         co_return;
     }
-    // An empty one stands in for the bag, so that none is taken before there is something to put into it.
+    // An empty container stands in for the bag, so that no bag is taken before there is something to put into it.
     const auto bagToBe = std::make_shared<RuntimeContainer>();
     bagToBe->ContainerType = SaveGameContainerType::Bag;
     bagToBe->Capacity = ground.Container->Capacity;

@@ -6,13 +6,13 @@
 /// Moves of goods on the screen of packs, with their questions, flights, sounds and refusals.
 namespace Quillmere::ItemMoves {
 
-/// Into a container, or a member's pack. `toPlace` is where it flies, see PackPlace.
+/// Moves an item into a container or a member's pack. Its picture flies to `toPlace`, see PackPlace.
 Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
 /// Says why something hasn't moved. `noRoom` chooses the words for a full container.
 Task<> ExplainAsync(PackView& pack, InventoryTransfer::Result result, int noRoom = 0);
-/// All that lies in the container beside a pack: into that pack, or shared among all members.
+/// Empties the container into the pack beside it, or shares the goods among all members.
 void TakeAll(PackView& pack, bool isShared);
-/// Puts it down where the party stands: into what lies there, else into a bag of the zone.
+/// Puts an item down where the party stands: into what lies there, else into a bag of the zone.
 Task<> PutDownAsync(PackView& pack, ItemDrop drop);
 
 } // namespace Quillmere::ItemMoves

@@ -30,17 +30,16 @@ namespace Quillmere {
 
 namespace {
 
-/// The page on its stage.
 class Page final : public OwnsFlows {
 public:
     Page(std::shared_ptr<PackView> pack, RuntimeItemPtr item) : _pack(std::move(pack)), _item(std::move(item)) {}
 
     Task<> RunAsync();
-    int AskedFor() const { return _sheet; } // whom the player wants to see next; -1: nobody
+    int AskedFor() const { return _sheet; } // the member whose sheet the player wants to see next; -1: none
 
 private:
     enum class Wish { None, Numbers, End };
-    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // by number; of what coats and blesses it
+    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // of coats and blessings, by number
 
     Task<> ReadAsync(DialogPlayPtr words);
     Task<> ShowNumbersAsync();
@@ -62,7 +61,7 @@ private:
     const Ui::ElementPtr _page = std::make_shared<Ui::Element>("item_page");
     const Ui::ElementPtr _icon = std::make_shared<Ui::Element>("inspect_icon");
     const Ui::ElementPtr _scrim = std::make_shared<Ui::Element>("item_page_scrim");
-    Ui::ElementPtr _words; // what goes before the thing flies back
+    Ui::ElementPtr _words; // all that goes before the thing flies back
     Ui::ElementPtr _more;
     Wish _wish{};
     int _sheet = -1;
@@ -75,7 +74,7 @@ Vec2 PointOf(const LayoutHint& hint)
     return {hint.Left.Value, hint.Top.Value};
 }
 
-/// The element gets the picture's size.
+/// Gives the element the picture and its size.
 Vec2 Paint(Ui::Element& element, const Sprite& picture)
 {
     const Vec2 size = SpriteDisplay::DisplaySize(picture);
@@ -181,7 +180,7 @@ Task<> Page::ShowNumbersAsync()
     }
 }
 
-/// By old pixels, quickly first and slowly at the end.
+/// The picture flies from old pixel to old pixel, and slows down.
 Task<> Page::FlyAsync(Vec2 from, Vec2 to)
 {
     const InventoryLayout& layout = _pack->Layout();
@@ -223,7 +222,7 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     }
 }
 
-/// They stand where they do in the thing's cell.
+/// The signs stand on the picture as they do in the thing's cell.
 void Page::AddSigns(Vec2 size, const Signs& signs)
 {
     const InventoryLayout& layout = _pack->Layout();
@@ -279,7 +278,7 @@ void Page::Press(Vec2 at)
         End(_pack->MemberAt(at));
 }
 
-/// That of a portrait, or of any other place of the screen.
+/// The keys of the portraits and other places work, too.
 void Page::PressKey(char32_t letter)
 {
     const int place = KeyScancode::Of(letter);

@@ -7,10 +7,10 @@ namespace Quillmere {
 
 class PackView;
 
-/// Somebody turns a thing in his hand: its picture comes close, and words and numbers about it stand beside.
+/// The page of a thing that the player looks at: its picture comes close, and words and numbers stand beside it.
 namespace ItemPage {
 
-/// Ends when the player has seen enough, and the thing lies where it was. Nothing else can be done meanwhile.
+/// Ends when the thing lies in its cell again. Other clicks and keys wait meanwhile.
 Task<> ShowAsync(PackView& pack, RuntimeItemPtr item);
 
 } // namespace ItemPage

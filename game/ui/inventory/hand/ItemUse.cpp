@@ -84,7 +84,7 @@ Task<> ShowAsync(PackView& pack, ItemUseResult result, Echo echo)
     }
 }
 
-/// One dose after the other, until the member wants no more.
+/// Asks after each dose whether the member wants another one.
 Task<> TakeDosesAsync(PackView& pack, RuntimeItemPtr item, ItemUseResult result)
 {
     constexpr int another = 1800004;

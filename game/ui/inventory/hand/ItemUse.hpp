@@ -10,12 +10,12 @@ class PackView;
 /// What a member does with an item of his pack.
 namespace ItemUse {
 
-/// Weapons and armour are put on. It stays selected as long as something is said of it.
+/// Puts on weapons and armour, and uses other things. The item stays selected as long as a line speaks of it.
 void UseSelected(PackView& pack);
 Task<> UseOnAsync(PackView& pack, RuntimeItemPtr item, RuntimeItemPtr other);
 
 bool CanWear(const PackView& pack, const RuntimeItemPtr& item);
-/// With its sound, unless it can't be worn now.
+/// Puts an item on, or says why it can't be worn now.
 Task<> WearAsync(PackView& pack, RuntimeItemPtr item);
 
 } // namespace ItemUse

@@ -58,7 +58,7 @@ std::string_view RaceKey(const ObjectInfo& kind)
     }
 }
 
-/// Writes the page from its top to its end.
+/// Writes the numbers line by line, from the top.
 class NumbersWriter {
 public:
     NumbersWriter(const RuntimeItem& item, const ObjectInfo& kind, const InventoryLayout& layout)
@@ -97,7 +97,7 @@ public:
 private:
     static constexpr float Gap = 15; // between columns
 
-    /// From there to the end of the page.
+    /// From x to the end of the page.
     float RoomFrom(float x) const
     {
         return _layout.FullItemsBox.Left.Value + _layout.FullItemsBox.Width.Value - 2 * Gap - x;

@@ -11,28 +11,28 @@ namespace Quillmere {
 class GameFontText;
 }
 
-/// What is written about a thing that one looks at.
+/// The texts on the page of a thing.
 namespace Quillmere::ItemWords {
 
-/// The dialogue that describes it, and what that is told.
+/// The dialogue that describes a thing.
 struct Description {
     int Dialog = 0;
     int Argument = 0;
 };
 Description DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind);
 
-/// Its number, uses or condition; may be empty.
+/// The thing's number, uses or condition; may be empty.
 std::string TypeLine(const RuntimeItem& item, const ObjectInfo& kind);
-/// Whether it is in use, and in need of repair. It can only affect whoever owns it.
+/// Whether the thing is in use, and in need of repair. Only what a member has is in use.
 std::string StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned);
 
 bool HasNumbers(const ObjectInfo& kind);
 
-/// One text of the page of numbers.
+/// A text among the numbers.
 struct Line {
     std::string Text;
     Vec2 At;        // its top, and its left edge or its middle
-    float Room = 0; // longer ones get smaller letters
+    float Room = 0; // longer texts get smaller letters; 0: none does
     bool IsCentred = false;
     bool IsLabel = false;
 };

@@ -80,7 +80,7 @@ void PackHand::Press(Vec2 at, int clicks)
         _pack.Deselect();
 }
 
-/// The press goes on, on the same thing.
+/// The player turns to the goods beside, and the press goes on there.
 void PackHand::PressPeer(Vec2 at)
 {
     if (const ItemGrid::Cell* const cell = _pack.Peer().CellAt(_pack.Stage()->ToPanel(at)))
@@ -88,7 +88,7 @@ void PackHand::PressPeer(Vec2 at)
     _pack.TurnToPeer();
 }
 
-/// Between the goods, or beside them: on them a finger means the thing. A shelf scrolls wherever one takes it.
+/// A shelf scrolls wherever the player takes it, other goods only between the things.
 bool PackHand::BeginScroll(Vec2 at)
 {
     ShelfScroller* const scroller = _pack.Grid().Scroller();
@@ -114,7 +114,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     if (!cell)
         return;
     const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
-    if (!isShelf) // which keeps showing it
+    if (!isShelf) // a shelf keeps showing what is taken
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);
@@ -163,7 +163,7 @@ void PackHand::Release(Vec2 at, bool wasDrag)
     }
     if (_drag)
         LetGo();
-    if (_pack.IsBusy()) { // by a key, meanwhile
+    if (_pack.IsBusy()) { // since a key was pressed meanwhile
         if (std::exchange(_drag, std::nullopt))
             _pack.Redraw();
     } else if (_drag) {

@@ -9,14 +9,14 @@ namespace Quillmere {
 
 class PackView;
 
-/// What the player's hand does with the goods: it selects, drags and drops them, and scrolls.
+/// The player's hand selects, drags and drops goods, and scrolls.
 class PackHand {
 public:
     PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures);
     PackHand(const PackHand&) = delete;
     ~PackHand();
 
-    /// A key in place of a click.
+    /// Does for a key what a click does.
     void Activate(const RuntimeItemPtr& item);
 
 private:
@@ -32,7 +32,7 @@ private:
     void LetGo();
 
     PackView& _pack;
-    const std::shared_ptr<PulsingSign> _sign; // what is dropped may keep it
+    const std::shared_ptr<PulsingSign> _sign; // a drop may keep it
     const std::shared_ptr<ItemPictures> _pictures;
     std::optional<PackGuide> _guide; // in the enhanced look
     DragGesture _gesture;

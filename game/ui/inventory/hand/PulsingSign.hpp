@@ -7,10 +7,10 @@
 
 namespace Quillmere {
 
-/// Tells whoever drags an item where it would go.
+/// Shows where a dragged item would go.
 class PulsingSign {
 public:
-    /// The borders take their colours from the palette, which may be absent.
+    /// Without a palette the borders are red.
     PulsingSign(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<const PaletteResource> palette,
                 const InventoryLayout& layout)
         : _pictures(std::move(pictures)), _palette(std::move(palette)), _layout(layout)
@@ -19,12 +19,12 @@ public:
     PulsingSign(const PulsingSign&) = delete;
     ~PulsingSign() { Show({}); }
 
-    /// In place of the last one.
+    /// Takes the place of the sign before.
     void Show(const DropSign& sign);
 
-    /// That of whoever is meant: one of the frames of the heads.
+    /// For a portrait.
     static std::string RingPicture(int frame);
-    /// Covers the place that it is added to. It has no colour yet.
+    /// A border around the place to which it is added. It has no colour yet.
     static Ui::ElementPtr MakeBorder(std::string name, const InventoryLayout& layout);
 
 private:

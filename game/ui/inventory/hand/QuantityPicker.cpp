@@ -16,7 +16,7 @@ namespace Quillmere {
 
 namespace {
 
-/// The old dialog, by its buttons. Each stands in the panel; when the player's copy lacks one it gets this place.
+/// A button of the old dialog. When the player's copy lacks it, it gets this place in the panel.
 struct PickerButton {
     enum : int { Give = 34, Down5 = 81, Down1 = 74, Up1 = 78, Up5 = 73, Share = 31 };
 
@@ -36,7 +36,6 @@ Rect RectOf(const auto& placed)
             static_cast<float>(placed.Width), static_cast<float>(placed.Height)};
 }
 
-/// The dialog on its stage, and what the player has answered.
 class Picker : public std::enable_shared_from_this<Picker> {
 public:
     Picker(PackTools tools, QuantityPicker::Question question)
@@ -75,7 +74,7 @@ private:
 void Picker::Build(Ui::Element& stage, const UserInterface* authored)
 {
     constexpr Rect usual{530, 210, 530, 408};
-    constexpr float withoutShare = 84; // the panel is lower by that
+    constexpr float withoutShare = 84; // so much lower is the panel
     Rect place = authored ? RectOf(*authored) : usual;
     if (!_question.AllowShare) {
         place.y += withoutShare / 2;

@@ -8,7 +8,7 @@
 /// The question how many.
 namespace Quillmere::QuantityPicker {
 
-inline constexpr int Share = -1; // the party gets them all
+inline constexpr int Share = -1; // all, for the whole party
 inline constexpr int None = 0;
 
 struct Question {
@@ -16,7 +16,7 @@ struct Question {
     bool AllowShare = false;
     bool IsFixed = false; // all or none
 };
-/// Asks on a stage, above all that stands there. When the token fires the answer is none.
+/// Asks above all that stands on the stage. When the token fires, the answer is None.
 Task<int> AskAsync(PackTools tools, Ui::ElementPtr stage, Question question, CancelToken token);
 
 } // namespace Quillmere::QuantityPicker

@@ -16,14 +16,14 @@ BOOST_DESCRIBE_STRUCT(Line, (), (Dialog, Argument))
 /// Why the thing can't be used now; none when it can.
 std::optional<Line> Refusal(const ObjectInfo& kind, const RuntimeItem& item, bool isCaster, bool inCombat);
 
-/// What comes of a use on the screen.
+/// What the player sees and hears of a use.
 struct Echo {
     enum class Kind { Nothing, Words, WordsOverSong, Map, Spyglass };
 
     Kind Shows{};
     int Sound = 0; // 0: none
     int SoundRepeat = 0;
-    bool SoundsFirst = true; // else when the words are read, which stay until it has fallen quiet
+    bool SoundsFirst = true; // else after the words, which stay until it has fallen quiet
     bool ChangesGoods = false;
 
     bool operator==(const Echo&) const = default;

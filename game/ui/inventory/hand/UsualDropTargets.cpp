@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    /// Everybody stands somewhere, and wears what he wears. None: it can be done; 0: it can't, and nothing is said.
+    /// The dialogue that says why the member can't get it; 0: nothing is said; none: he can.
     static std::optional<int> WhyNotInFight(const PackView& pack, const ItemDrop& drop, int member)
     {
         constexpr int tooFar = 1800012, isWorn = 1800041;
@@ -62,7 +62,7 @@ private:
         return {};
     }
 
-    /// -1 also for whose it is already.
+    /// -1 also for the member who has it already.
     static int MemberAt(const PackView& pack, const ItemDrop& drop)
     {
         const int member = pack.TakerAt(drop.At);
@@ -95,7 +95,7 @@ public:
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.Place(PackPlace::Window)}; }
 
 private:
-    /// Before a bag is looked for. A move into a container finds out by itself.
+    /// What must stay is refused before a bag is looked for. A move into a container refuses it by itself.
     static std::optional<InventoryTransfer::Result> RefusalFor(const PackView& pack, const ItemDrop& drop)
     {
         const RuntimeContainerPtr& container = pack.Errand().Container;

@@ -2,7 +2,7 @@
 
 #include "game/ui/inventory/hand/DropTarget.hpp"
 
-/// Who takes a drop, whatever the screen was opened for.
+/// The targets that take drops whatever the screen was opened for.
 namespace Quillmere::UsualDropTargets {
 
 /// In the order in which they are asked.

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The picture that stands for a kind of thing in the inventory.
+/// The pictures that stand for containers, by number.
 namespace Quillmere::ContainerImage {
 
 inline constexpr int DeadBodyIndex = 4;

@@ -21,7 +21,7 @@ struct ShopCellText {
 struct GoodsLook {
     InventoryLayoutMode Mode{};
     std::optional<int> UseIcon = -1; // of the button that uses things: -1 for none, unset for its own
-    bool HasSquares = false;         // each cell shows, and the grid grows until all goods lie in it
+    bool HasSquares = false;         // free cells show, too, and the grid grows until all goods lie in it
     // Of a shop
     bool Scrolls = false;                          // the whole shelf is one strip
     int FirstItem = 0;                             // on the page

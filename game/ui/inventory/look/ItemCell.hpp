@@ -25,7 +25,7 @@ public:
 
     /// A number, or a share in percent.
     struct Amount {
-        std::string Text; // empty: it says nothing
+        std::string Text; // may be empty
         bool OnlySelected = false;
 
         bool operator==(const Amount&) const = default;

@@ -17,7 +17,7 @@ void PlaceAt(Ui::Element& element, Vec2 corner, Vec2 size)
     PlaceAt(element, {corner.x, corner.y, size.x, size.y});
 }
 
-/// The cells that are taken, from the first one on. What scrolls counts as high as the grid.
+/// The size of all cells that are taken, but not more than the grid is high.
 Vec2 ClusterOf(const std::vector<ItemPacking::Place>& places, const PackLayout::Grid& grid)
 {
     int columns = 0, rows = 0;

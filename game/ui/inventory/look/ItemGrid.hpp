@@ -10,11 +10,10 @@ namespace Quillmere {
 
 class GameFontText;
 
-/// Draws the goods of a container into an element, a cell for each, and knows which is which. When there are more than
-/// the grid has room for, it scrolls.
+/// Draws the goods of a container into an element, a cell for each. It scrolls when it has no room for all.
 class ItemGrid {
 public:
-    /// `cellName` is what the names of its cells begin with.
+    /// The names of all cells begin with `cellName`.
     ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters,
              std::string cellName = "item_slot_");
     ItemGrid(const ItemGrid&) = delete;
@@ -22,20 +21,20 @@ public:
 
     struct Cell {
         RuntimeItemPtr Item;
-        Ui::ElementPtr Box; // its class "item-cell--selected" is for whoever selects
+        Ui::ElementPtr Box;
     };
 
-    /// In place of what it has drawn before.
+    /// Takes the place of what was drawn before.
     void Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds, const PackLayout& layout,
               const GoodsLook& look);
     void Clear();
 
     const std::vector<Cell>& Cells() const { return _cells; }
-    // Null when there is none
+    // Null for none
     const Cell* CellOf(const RuntimeItemPtr& item) const;
     const Cell* CellAt(Vec2 panel) const;
     ShelfScroller* Scroller() const { return _scroller.get(); }
-    /// The squares, with what a member wears. Without squares it has no size.
+    /// Around the squares and what a member wears; empty without squares.
     const Rect& Squares() const { return _squares; }
 
 private:
@@ -49,7 +48,7 @@ private:
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
     Rect _squares;
-    float _scrolled = 0; // as far as what was drawn last with a scroller
+    float _scrolled = 0; // offset of the last scroller, for the next one
 };
 
 } // namespace Quillmere

@@ -7,7 +7,7 @@ namespace Quillmere::ItemPacking {
 
 namespace {
 
-/// Which cells are taken. It grows downwards, grid by grid.
+/// Knows which cells are taken. Grid by grid is added below.
 class Table {
 public:
     Table(int columns, int rows) : _columns(columns), _rows(rows) {}
@@ -18,7 +18,6 @@ public:
             for (int column = cell.Column; column < cell.Column + cell.ColumnSpan; column++)
                 At(column, row) = true;
     }
-    /// Takes the first free place, from this column on.
     LayoutGridPlacement TakeFree(int firstColumn, Span span)
     {
         span = {std::min(span.Columns, _columns - firstColumn), std::min(span.Rows, _rows)};
@@ -55,7 +54,7 @@ private:
     std::vector<bool> _taken;
 };
 
-/// Where something lies that is worn. None when there is no such place, or another thing lies there.
+/// None for what isn't worn, has no place of its own, or finds it taken.
 std::optional<LayoutGridPlacement> WornPlace(const RuntimeItem& item, ObjectType type, int rows, Table& table)
 {
     const auto row = item.Has(ItemFlags::Equipped) ? WornRow(type) : std::nullopt;

@@ -29,7 +29,7 @@ std::optional<int> WornRow(ObjectType type);
 /// Things lie one below the other, then in the next column. Each gets a place, whatever an old save has: those for
 /// which the grid has no room follow below it, in further grids of as many rows.
 std::vector<Place> Pack(const RuntimeContainer& goods, const ObjectInfoSet& kinds, int columns, int rows);
-/// The same for a member: what is worn lies in the columns at the left.
+/// Packs a member's things. What he wears lies in the columns at the left.
 std::vector<Place> PackMember(const RuntimeContainer& pack, const ObjectInfoSet& kinds, int columns, int rows);
 /// One page of a shop, row by row. What isn't offered yet leaves a gap.
 std::vector<Place> PackShelf(const RuntimeContainer& stock, const ObjectInfoSet& kinds, int columns, int rows,

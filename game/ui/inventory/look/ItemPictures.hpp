@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Old pictures by their keys. They stay loaded as long as this lives, so a screen that is drawn anew has them at once.
+/// Loads old pictures by their keys, and keeps them, so that a screen which is drawn anew has them at once.
 class ItemPictures : public OwnsFlows {
 public:
     explicit ItemPictures(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
@@ -18,7 +18,7 @@ public:
     using Painter = std::function<void(Ui::Element&, const Sprite&)>;
     /// Null when there is none.
     Task<Picture> LoadAsync(std::string key);
-    /// Behind what stands in the element, at its own size.
+    /// Makes a picture the element's background, at once or when it is loaded.
     void Show(const Ui::ElementPtr& on, std::string key, Painter paint = SpriteBackground::SetNativeSizeCentered);
 
 private:

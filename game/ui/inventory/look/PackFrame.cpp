@@ -45,7 +45,7 @@ int PackFrame::PictureOf(const PackView& pack)
 
 void PackFrame::DrawWindow(const PackView& pack)
 {
-    constexpr int whileShown = 105; // the pen of its border
+    constexpr int whileShown = 105; // pen of the border
     Replace(_window, PulsingSign::MakeBorder("container_image", pack.Layout()), pack.Place(PackPlace::Window));
     if (!_window)
         return;

@@ -7,15 +7,15 @@ namespace Quillmere {
 
 class PackView;
 
-/// What stands round the goods: the picture in the window, the party's money, the ring of whoever is meant.
+/// What stands around the goods: the picture in the window, the party's money, the ring of the active member.
 class PackFrame {
 public:
     explicit PackFrame(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     void Draw(const PackView& pack, const PackLayout& layout);
-    /// Alone, for the selection changes it.
+    /// To be called when the selection has changed.
     void DrawWindow(const PackView& pack);
-    /// What the window shows, by number.
+    /// The picture in the window, see ContainerImage.
     static int PictureOf(const PackView& pack);
 
 private:

@@ -19,7 +19,7 @@ struct PackLayout {
         Vec2 Size() const { return {Cell.x * static_cast<float>(Columns), Cell.y * static_cast<float>(Rows)}; }
     };
 
-    /// `stage` is what percentages count of.
+    /// Percentages count of the stage.
     PackLayout(const InventoryLayout& authored, Vec2 stage);
 
     const InventoryLayout Authored; // its places in pixels
@@ -30,7 +30,7 @@ struct PackLayout {
     Rect WornBox, PackBox, FullBox; // the black grounds: of a member's pack two, else one
     float ShelfNameOffset = 0;      // of a shelf's names, above their prices
 
-    /// Of something that takes so many slots.
+    /// The cell of a thing that takes so many slots.
     Vec2 SizeOf(int inventorySlots) const;
 };
 

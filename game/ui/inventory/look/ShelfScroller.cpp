@@ -108,7 +108,7 @@ void ShelfScroller::DragTo(float y)
 
 void ShelfScroller::EndDrag()
 {
-    constexpr double rest = 0.1; // the hand has stopped before
+    constexpr double rest = 0.1; // a hand that stops so long doesn't throw
     constexpr std::chrono::milliseconds tick(16);
     if (FrameLoop::Current().Now().realSeconds - _lastTime < rest && std::abs(_speed) > CoastStop)
         _coast = _view->Every(tick, [this] { Coast(); });

@@ -4,23 +4,23 @@
 
 namespace Quillmere {
 
-/// How far a strip of goods is scrolled. All numbers have one unit.
+/// How far a strip of goods is scrolled. All lengths have the same unit.
 namespace ShelfScroll {
 
 inline constexpr float PeekRows = 0.35f; // of the next row, beneath those that are in view
 inline constexpr float PageShare = 0.9f; // of the view
 
-/// Makes room for that.
+/// Makes the rows smaller, so that the next one can peek in.
 float PeekScale(int totalRows, int visibleRows);
 float Clamp(float offset, float content, float view);
-/// From the end back to the top.
+/// A page further, or from the end back to the top.
 float Paged(float offset, float content, float view);
 /// Shows what lies from top to bottom, with the least movement.
 float Revealing(float offset, float top, float bottom, float view);
 
 } // namespace ShelfScroll
 
-/// Moves a strip of goods that is higher than its view: by wheel, hand, page, and for whatever a key leads to.
+/// Moves a strip of goods that is higher than its view: by wheel, by hand, by page, and to the goods that keys reach.
 class ShelfScroller {
 public:
     /// The view clips the strip, which is laid out as high as all its rows.
@@ -37,7 +37,7 @@ public:
     // By hand. Heights on the panel.
     void BeginDrag(float y);
     void DragTo(float y);
-    /// It coasts on when it was thrown.
+    /// The strip coasts on when it was thrown.
     void EndDrag();
     void Stop();
 

@@ -17,7 +17,7 @@ constexpr int FirstItem(int page)
 {
     return page * PageSize;
 }
-/// The same page, or the last one when there are no goods for it any more.
+/// The page itself, or the last one with goods.
 constexpr int WithGoods(int page, int itemCount)
 {
     return std::clamp((itemCount - 1) / PageSize, 0, page);

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The pack was opened at a counter. One deal at a time: what the player asks meanwhile doesn't count.
+/// The screen was opened for trade or work. Nothing else is dealt with before a deal has ended.
 class DealErrand : public PackErrand {
 public:
     using PackErrand::PackErrand;
@@ -14,7 +14,7 @@ public:
 
 protected:
     static DealTools ToolsOf(const PackView& pack);
-    /// Then the goods are drawn anew, and nothing is selected.
+    /// Draws the goods anew in the end.
     Task<> DealAsync(PackView& pack, std::function<Task<>()> deal);
 
 private:

@@ -27,7 +27,7 @@ public:
     Task<bool> OpenAsync(PackService service, RuntimeContainerPtr place);
 
 private:
-    /// Null: see OpenAsync.
+    /// Null when the place has no such service.
     std::shared_ptr<PackErrand> ErrandFor(PackService service, const RuntimeContainerPtr& place) const;
 
     const Needs _needs;

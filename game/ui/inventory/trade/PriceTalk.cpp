@@ -13,7 +13,7 @@ namespace Quillmere::PriceTalk {
 
 namespace {
 
-// The story's numbers through which dialogues are asked and answer
+// Numbers of the story in which dialogues leave their answers
 constexpr int Accepted = 260, Haggles = 262;
 
 void Prepare(GameSession& session, const Subject& about, std::optional<int> wording)
@@ -27,7 +27,7 @@ void Prepare(GameSession& session, const Subject& about, std::optional<int> word
         session.Story.SetGlobalValue(GlobalKeys::DialogSubject, *wording);
 }
 
-/// What was never written counts, too: some dialogues only ever write a no.
+/// A number that was never written counts as set: some dialogues only ever write a no.
 bool IsSet(GameSession& session, int key)
 {
     return session.Story.GetGlobalValue(key).value_or(1) != 0;

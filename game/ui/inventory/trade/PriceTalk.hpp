@@ -9,7 +9,7 @@ namespace Quillmere::PriceTalk {
 
 struct Subject {
     int Object = 0;
-    int Customer = -1; // the character who asks; -1: as it was
+    int Customer = -1; // the character who asks; -1: the last one
 };
 enum class Answer { No, Yes, Haggle };
 

@@ -14,7 +14,7 @@ namespace Quillmere::ServiceDeals {
 using PriceTalk::Answer;
 using PriceTalk::Subject;
 
-/// Only for the money, and only while the item is still there.
+/// Does the work if the party can pay, and the item is still there.
 static Deal Carry(GameSession& session, const RuntimeItemPtr& item, RuntimeContainer& pack, int price,
                   const std::function<void(RuntimeItem&)>& work)
 {

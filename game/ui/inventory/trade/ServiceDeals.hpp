@@ -12,9 +12,7 @@ struct SaveGameContainerShopData;
 /// What is done to things for money, while they stay in their pack.
 namespace Quillmere::ServiceDeals {
 
-/// By a mender.
 Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeItemPtr item, RuntimeContainerPtr pack);
-/// By a temple.
 Task<Deal> BlessAsync(DealTools tools, SaveGameContainerShopData temple, RuntimeItemPtr item, RuntimeContainerPtr pack);
 
 } // namespace Quillmere::ServiceDeals

@@ -35,7 +35,7 @@ bool HasRoom(GameSession& session, const Customer& customer, const RuntimeItem& 
            InventoryTransfer::HasRoomFor(*customer.Pack, delivered, objects);
 }
 
-/// Whether there is a new offer.
+/// Answers whether there is a new offer.
 Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeItemPtr item, Customer customer)
 {
     constexpr auto skill = ActorAttribute::Haggling;
@@ -64,7 +64,8 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     if (!stats || session.Progress.PartyGold < price)
         co_return Deal();
     const ObjectInfo& kind = session.Containers.ObjectInfo()->KindOf(drink.ObjectId);
-    if (!ShopPurchase::Drink(kind, *session.Party.ConditionsOf(character), (*stats)[0], (*stats)[1])) {
+    if (!ShopPurchase::Drink(kind, *session.Party.ConditionsOf(character), (*stats)[ActorAttribute::Health],
+                             (*stats)[ActorAttribute::Stamina])) {
         co_await PriceTalk::SayAsync(tools, HadEnough, {drink.ObjectId, character});
         co_return Deal();
     }
@@ -72,7 +73,8 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     co_return Deal{drink, -price};
 }
 
-/// Into one pack, or shared out; a key goes onto the party's ring. Whoever starves eats at once.
+/// Puts what was bought into the pack, or shares it out. A key goes onto the party's ring, and a starving member eats
+/// at once.
 bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& item, const RuntimeItem& delivered,
              const RuntimeContainerPtr& pack, bool isShared)
 {
@@ -87,7 +89,7 @@ bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& 
         InventoryAcquire::FeedIfStarving(*pack, delivered, context);
         return true;
     }
-    const auto counter = std::make_shared<RuntimeContainer>(); // there it lies until it is handed out
+    const auto counter = std::make_shared<RuntimeContainer>(); // until it is handed out
     counter->ContainerType = SaveGameContainerType::Inventory;
     counter->Capacity = 2;
     if (!buy(*counter))

@@ -7,12 +7,12 @@
 /// Goods are bought, haggled for and sold across a counter: offers and answers, without a screen.
 namespace Quillmere::ShopDeals {
 
-/// Who stands at the counter.
+/// The member who stands at the counter.
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Whether a stack is for the buyer or for the party, or not wanted at all: as QuantityPicker answers. Without it,
-    /// for the buyer.
+    /// Asks whether a stack is for the buyer or for the party, and answers as QuantityPicker does. Empty: for the
+    /// buyer.
     std::function<Task<int>(int count)> AskForWhom;
 };
 

@@ -22,7 +22,7 @@
 
 namespace Quillmere {
 
-/// Takes whatever has to be paid for, wherever it is let go.
+/// Takes all that has to be paid for, wherever the player lets it go.
 class ShopErrand::Counter final : public DropTarget {
 public:
     explicit Counter(std::shared_ptr<ShopErrand> errand) : _errand(std::move(errand)) {}
@@ -132,7 +132,7 @@ bool ShopErrand::ClickUse(PackView& pack)
     return true;
 }
 
-/// The first one with room for it.
+/// The first member with room for the item.
 int ShopErrand::TakerOf(const PackView& pack, const RuntimeItem& item) const
 {
     if (pack.Shown() != Container)
@@ -166,7 +166,7 @@ Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
 Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
 {
     co_await DealAsync(pack, [&, this]() -> Task<> {
-        // A torch that burns stays, too: its light would go on without it.
+        // Nor is a burning torch for sale: its light would go on without it.
         if (const auto refusal =
                 InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
             co_await ItemMoves::ExplainAsync(pack, *refusal);

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The pack was opened before somebody who works on things for money. A click on a thing brings it to them.
+/// A mender or a temple works on things for money. A click on a thing hands it over.
 class WorkErrand : public DealErrand {
 public:
     using DealErrand::DealErrand;
@@ -13,7 +13,7 @@ public:
     bool CanSelect() const override { return false; }
 
 protected:
-    /// With its sound, when it is done.
+    /// Does the work, with its sound at the end.
     virtual Task<> WorkAsync(PackView& pack, RuntimeItemPtr item) = 0;
 };
 

@@ -23,7 +23,7 @@ inline constexpr int GoldBonus = 5000;             // groats
 inline constexpr int FullCure = 100;               // see PartyMembers::HealActiveParty
 inline constexpr int TownVisitedBase = 6480;       // the flag of the first lamp temple
 inline constexpr int TownCount = 15;               // lamp temples
-inline constexpr std::uint16_t AllSpells = 0xFFFF; // in each word of what somebody knows
+inline constexpr std::uint16_t AllSpells = 0xFFFF; // in each word of KnownSpells
 
 constexpr Effect KnockKnockEffect(int actionId)
 {

@@ -108,7 +108,7 @@ Task<> CheatCentralScreen::OpenItemChestAsync()
         });
 }
 
-/// The world ends the chapter as soon as it is in sight.
+/// Asks for the chapter's end, which comes as soon as the world is in sight.
 Task<> CheatCentralScreen::SkipChapterAsync()
 {
     if (!co_await ConfirmSkipAsync())

@@ -15,7 +15,7 @@ class IPackVisits;
 class IResourceProviderService;
 class IScreenNavigator;
 
-/// A menu of cheats. Those that derive from it say which place does what, and whose chest it opens.
+/// A menu of cheats. Derived classes say which place does what, and which chest opens.
 class CheatCentralScreen : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -27,7 +27,7 @@ public:
         std::shared_ptr<GameFontText> Letters;
     };
 
-    /// One at a time: while something is being done, nothing else is.
+    /// Does nothing while an earlier cheat still runs.
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int) override { return {}; }
 
@@ -37,7 +37,7 @@ protected:
 
     virtual CheatCentral::Effect EffectFor(int actionId) const = 0;
     virtual RuntimeContainerPtr ItemChest() const = 0;
-    /// The chapter that it is while the chest is open; none for the story's own.
+    /// The chapter while the chest is open; none for the story's own.
     virtual std::optional<int> ChestChapter() const { return {}; }
     virtual Task<bool> ConfirmSkipAsync() = 0;
 

@@ -30,7 +30,7 @@ CheatCentral::Effect ChestCheatScreen::EffectFor(int actionId) const
     return CheatCentral::ChestEffect(actionId, _keys->CheatChord());
 }
 
-/// A line of the template may have the key that skips.
+/// Takes one action a frame: a line of the template may have the same key as `Update`.
 void ChestCheatScreen::PrimaryAction(int actionId)
 {
     const long frame = FrameLoop::Current().Now().frame;

@@ -17,7 +17,7 @@ public:
     };
     void Construct(Needs needs);
 
-    /// Shows the menu when its riddle is solved, and ends when it has gone again.
+    /// Shows the menu when its riddle is solved, and ends when the menu has gone.
     Task<> OpenWithCipherAsync();
 
     void PrimaryAction(int actionId) override;
@@ -31,7 +31,7 @@ protected:
 private:
     std::shared_ptr<IPuzzleService> _puzzles;
     std::shared_ptr<GameKeys> _keys;
-    long _latestAction = -1; // its frame
+    long _latestAction = -1; // the frame of the latest cheat
 };
 
 } // namespace Quillmere

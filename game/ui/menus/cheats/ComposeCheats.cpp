@@ -28,7 +28,7 @@ public:
     Task<> OpenCheatChestAsync() override { return _services.Get<ChestCheatScreen>().OpenWithCipherAsync(); }
 
 private:
-    Services& _services; // the menus are made when somebody wants them
+    Services& _services; // the menus are made when they are opened
 };
 
 } // namespace

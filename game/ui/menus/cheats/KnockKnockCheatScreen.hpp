@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// All cheats, on the way.
+/// All cheats, opened on the road.
 class KnockKnockCheatScreen final : public CheatCentralScreen {
 public:
     using CheatCentralScreen::Construct;

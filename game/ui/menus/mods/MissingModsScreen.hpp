@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The question before a game that was saved with other mods.
 class MissingModsScreen final : public SheetScreen {
 public:
-    /// Ends when the screen has gone. True: the game is to be loaded all the same.
+    /// Ends when the screen has gone. True when the game is to be loaded all the same.
     Task<bool> AskAsync(std::vector<SaveModIssue> issues);
 
 protected:

@@ -13,14 +13,14 @@ const Path& Root()
     return ModLayers::Current().Root;
 }
 
-/// However it is written.
+/// The same path for each way to write it.
 Path Whole(const Path& folder)
 {
     const Path whole = std::filesystem::absolute(folder).lexically_normal();
     return whole.has_filename() ? whole : whole.parent_path();
 }
 
-/// Nothing else is ever deleted.
+/// Whether the folder may be deleted. No other ever is.
 bool LiesInModsFolder(const Path& folder)
 {
     const Path whole = Whole(folder);
@@ -29,7 +29,7 @@ bool LiesInModsFolder(const Path& folder)
 
 bool IsThere(const std::string& id)
 {
-    std::error_code unknown; // then it isn't known to be gone
+    std::error_code unknown; // a folder that can't be looked at isn't gone
     return ModManifest::IsId(id) &&
            std::filesystem::symlink_status(Root() / id, unknown).type() != std::filesystem::file_type::not_found;
 }
@@ -72,7 +72,7 @@ auto ModsDraft::Find(const std::string& id) -> Entry&
     return *found;
 }
 
-/// Past those that the screen doesn't show: they keep their places.
+/// Moves past mods that the screen doesn't show: these keep their places.
 void ModsDraft::Move(const std::string& id, int step)
 {
     Entry& mod = Find(id);

@@ -12,28 +12,28 @@ public:
         bool Enabled = false;
 
         const std::string& Id() const { return Mod.Manifest.Id; }
-        /// A mod that can't be read at the moment has no folder. It only keeps its place, as languages do.
+        /// A mod that can't be read at the moment has no folder. Such a mod only keeps its place, as languages do.
         bool IsShown() const { return !Mod.Folder.empty() && !Mod.Manifest.IsLanguage(); }
     };
 
-    /// As the mods folder has them now. Those that the player has never seen come first, and are on.
+    /// Reads the mods folder. Mods that the player has never seen come first, and are on.
     static ModsDraft Load();
 
-    /// The first wins. Those that the screen doesn't show are among them.
+    /// The first wins. Mods that the screen doesn't show are among them.
     const std::vector<Entry>& Mods() const { return _mods; }
 
-    // By the id of one of them
+    // These take a mod's id
     void Toggle(const std::string& id) { Find(id).Enabled = !Find(id).Enabled; }
     void MoveUp(const std::string& id) { Move(id, -1); }
     void MoveDown(const std::string& id) { Move(id, 1); }
-    /// Its folder stays until `Save`.
+    /// The mod's folder stays until `Save`.
     void Uninstall(const std::string& id);
-    /// In place of an earlier version, or else as the first. Throws what ModArchive::Install throws.
+    /// Puts the mod in the place of an earlier version, or else at the top. Throws what ModArchive::Install throws.
     void Install(const Path& zip);
 
-    /// Of the running game.
+    /// What the running game says of the mod.
     static std::vector<ModProblem> ProblemsFor(const std::string& id);
-    /// The next start has other mods than this run, or in another order.
+    /// Whether the next start will have other mods than this run, or another order.
     bool Changed() const;
     /// Throws when a folder can't be deleted. All else is saved then, and that mod is off. Throws before it changes
     /// anything when the player's order couldn't be read.

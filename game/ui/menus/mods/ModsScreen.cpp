@@ -52,7 +52,7 @@ void ModsScreen::Write(Ui::Element& paper)
 {
     _list->Clear();
     AddTitle(paper, UiTemplates::ModsTitle);
-    paper.Add(_view); // as far down as it was
+    paper.Add(_view); // still scrolled as it was
 
     std::vector<const ModsDraft::Entry*> shown;
     for (const ModsDraft::Entry& mod : _draft->Mods()) {
@@ -129,7 +129,7 @@ std::shared_ptr<Ui::Button> ModsScreen::AddRow(Ui::Element& into, std::string na
 void ModsScreen::Rebuild(const std::string& mod, const std::string& chosen)
 {
     WriteAnew();
-    Rows().Choose("mod-" + mod); // if the other can't be used any more
+    Rows().Choose("mod-" + mod); // for when `chosen` can't be used any more
     Rows().Choose(chosen);
 }
 
@@ -161,7 +161,7 @@ std::string ModsScreen::ModCaption(const std::string& id) const
 
 // ---- What it does
 
-/// Asks once more, unless the last thing that was pressed was this very button.
+/// Uninstalls at the second press in a row. The first one only asks.
 void ModsScreen::Uninstall(const std::string& id)
 {
     if (_armedAtPress != id) {

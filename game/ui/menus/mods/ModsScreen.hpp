@@ -24,9 +24,9 @@ private:
     void AddExits(Ui::Element& paper);
     std::shared_ptr<Ui::Button> AddRow(Ui::Element& into, std::string name, std::function<std::string()> caption,
                                        Handler<> click, bool isEnabled = true);
-    /// The list has changed; `chosen` is what the player has just used.
+    /// Shows a changed list. Keys go on at `chosen`, the button that the player has just used, or else at the mod.
     void Rebuild(const std::string& mod, const std::string& chosen);
-    /// With as much of the mod's name as its line has room for.
+    /// Has as much of the mod's name as its line has room for.
     std::string ModCaption(const std::string& id) const;
     std::string WithRestart(const std::string& text) const;
 
@@ -38,14 +38,14 @@ private:
     std::shared_ptr<FileDialog> _files;
     const Logger _logger{"ModsScreen"};
 
-    // While it shows
+    // Only while the screen shows
     std::optional<ModsDraft> _draft;
     // The part that scrolls
     std::shared_ptr<Ui::ScrollView> _view;
-    Ui::ElementPtr _list; // in it
+    Ui::ElementPtr _list; // lies in the view
     std::shared_ptr<Ui::Label> _error;
     bool _isPending = false;           // the next start will have other mods
-    std::string _armed, _armedAtPress; // the mod that goes when its button is pressed once more
+    std::string _armed, _armedAtPress; // the mod that is uninstalled when its button is pressed once more
 };
 
 } // namespace Quillmere

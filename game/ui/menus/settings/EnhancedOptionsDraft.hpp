@@ -14,17 +14,17 @@ struct EnhancedOptionsDraft {
     bool RestoreShopBuybackBug = false;
     int CombatSpeed = 0;
     float MusicVolume = 0, SoundVolume = 0;
-    std::map<EnhancedFeature, bool> Features; // their own switches, whatever the master says
+    std::map<EnhancedFeature, bool> Features; // each one's own switch, whatever Master says
 
-    /// Those that hold now.
+    /// The options that hold now.
     static EnhancedOptionsDraft Load();
     /// Volumes that nobody could tell apart are the same.
     bool SameAs(EnhancedOptionsDraft other) const;
-    /// Stores what differs. What the player hasn't touched may be a default that stands in for his choice, while the
-    /// settings can't be read.
+    /// Stores only what differs. While the settings can't be read, defaults stand in for the player's choices, and must
+    /// not replace them.
     void Commit(const EnhancedOptionsDraft& before) const;
 
-    /// By the id of its row in the settings book.
+    /// `id` is that of the row in the settings book.
     bool& SwitchOf(std::string_view id);
     bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
     bool operator[](EnhancedFeature feature) const { return Features.at(feature); }

@@ -62,14 +62,14 @@ private:
 
     std::optional<Needs> _needs;
     const Logger _logger{"EnhancedSettingsScreen"};
-    SettingsPage _page = SettingsPage::General; // also of the next showing
+    SettingsPage _page = SettingsPage::General; // stays for the next showing
     bool _isVisitingMods = false;
 
-    // While somebody changes settings
+    // Only while the player changes settings
     std::shared_ptr<SettingsEdit> _edit;
     std::shared_ptr<BookFitting> _fitting;
 
-    // While the book shows
+    // Only while the book shows
     std::shared_ptr<MenuRows> _rows, _question;
     std::shared_ptr<KeyList> _keyList;
     std::shared_ptr<SettingRows> _settings;

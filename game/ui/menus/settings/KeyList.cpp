@@ -89,7 +89,7 @@ std::string KeyList::ControlText(const RebindSlot& slot, bool isWaiting) const
 Task<> KeyList::ChangeAsync(std::size_t slot)
 {
     const RebindSlot& what = _keys->Slots()[slot];
-    // To the end of its frame the new key means nothing else.
+    // Until this frame ends, the new key means nothing else.
     Connection deaf = _rows->With().Layers->Push(ActionLayer{.Id = "new-key"});
     _stop = CancelSource();
     _waiting = slot;

@@ -17,7 +17,7 @@ public:
     void AddTo(Ui::Element& page, std::string_view name);
     /// "Forward: W", for tools.
     std::string ControlText(const RebindSlot& slot, bool isWaiting) const;
-    /// Nobody waits for a key any more.
+    /// Ends the wait for a new key.
     void Stop() { _stop.Cancel(); }
 
 private:

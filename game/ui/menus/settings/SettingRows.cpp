@@ -117,7 +117,7 @@ Ui::ElementPtr SettingRows::AddGroup(Ui::Element& page, const SettingItem& item)
 {
     const Ui::ElementPtr group = Ui::Box("enhanced-book__group");
     group->SetName(std::string(item.Id));
-    group->SetPicking(Ui::Picking::Position); // its heading is explained, too
+    group->SetPicking(Ui::Picking::Position); // so that the heading is explained, too
     _rows->AddText(*group, "enhanced-book__heading", UiTemplates::Format(item.LabelKey));
     page.Add(group);
     return group;
@@ -159,7 +159,7 @@ void SettingRows::AddSlider(Ui::Element& page, const SettingItem& item)
     });
     const Handler<> tryOut = [sounds = item.Id == "sound_volume" ? _needs.Sounds : nullptr] {
         if (sounds)
-            sounds->Cue(SoundIds::Press); // to hear how loud sounds are
+            sounds->Cue(SoundIds::Press); // lets the player hear how loud sounds are
     };
     slider->On<Ui::CaptureLost>([tryOut](Ui::CaptureLost&) { tryOut(); });
     _rows->AddPlace(slider, [weak = std::weak_ptr(slider), tryOut] {

@@ -11,7 +11,7 @@ class IMenuSoundService;
 class IResourceProviderService;
 class KeyList;
 
-/// Puts the settings of a page into rows. They keep nothing themselves: each asks the edit, and changes it.
+/// Puts the settings of a page into rows. The rows keep nothing themselves: each reads and changes the edit.
 class SettingRows final : public OwnsFlows {
 public:
     struct Needs {
@@ -19,7 +19,7 @@ public:
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<FileDialog> Files;
         std::shared_ptr<KeyList> Keys;
-        Path Data; // where one looks for the old game first
+        Path Data; // where the search for the old game begins
         Handler<> VisitMods;
     };
     SettingRows(std::shared_ptr<MenuRows> rows, std::shared_ptr<SettingsEdit> edit, Needs needs)
@@ -27,11 +27,11 @@ public:
     {
     }
 
-    /// What can't be chosen here leaves no trace.
+    /// Adds nothing for a setting that can't be chosen on this computer.
     void Add(Ui::Element& page, const SettingItem& item);
-    /// A row with a picture in front, for nobody to use.
+    /// An empty row with a picture in front, for BookFitting to measure.
     Ui::ElementPtr AddProbe(Ui::Element& page);
-    /// Where it is said what the setting under the pointer does.
+    /// Adds the place that explains the setting under the pointer. `idle` is the key of what it says otherwise.
     void AddHint(Ui::Element& book, std::string_view idle);
 
 private:

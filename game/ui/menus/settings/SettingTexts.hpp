@@ -5,18 +5,18 @@
 /// What the settings book says.
 namespace Quillmere::SettingTexts {
 
-/// With the word that it takes effect at the next start.
+/// "Torches (restart)": the change takes effect at the next start.
 std::string WithRestart(const std::string& text);
-/// Of a switch, by the key of its words: "Enhanced: On" when they have room for its state, else "[x] Torches".
+/// The caption of a switch: "Enhanced: On" when the words of `key` have a place for its state, else "[x] Torches".
 std::string BoxText(std::string_view key, bool isOn, bool saysState, bool isPending);
-/// Of a row with a switch.
+/// The caption of a row with a switch.
 std::string Caption(const SettingItem& item, const SettingsEdit& edit);
-/// What one can choose, as it stands there without "(restart)".
+/// All choices of a setting, without "(restart)".
 std::vector<std::string> ChoicesOf(const SettingItem& item, const SettingsEdit& edit);
 std::string ChoiceCaption(const SettingItem& item, const std::string& choice, int index, const SettingsEdit& edit);
 /// "50%"
 std::string PercentOf(float level);
-/// Of a folder that may not be chosen yet.
+/// A folder's path, or words for none.
 std::string Shown(std::string_view path);
 
 /// A text of the whole book at its longest.

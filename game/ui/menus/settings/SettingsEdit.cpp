@@ -24,7 +24,7 @@ SettingsEdit::SettingsEdit(std::shared_ptr<InputBindings> keys, Program program)
     if (IsBlank(Folders.OverridePath))
         Folders.OverridePath = _program.OwnFiles.string();
     Language = OrvResourceSettings::Language();
-    if (std::ranges::find(_languages, Language) == _languages.end()) // its mod may be gone
+    if (std::ranges::find(_languages, Language) == _languages.end()) // the language's mod may be gone
         Language = LanguagePacks::Current()->Locale();
     _foldersBefore = Folders;
     _languageBefore = Language;
@@ -50,7 +50,7 @@ void SettingsEdit::Keep()
     Options.Commit(_optionsBefore);
     if (Folders != _foldersBefore)
         OrvResourceSettings::SetForNextStart(Folders);
-    if (!Language.empty() && Language != _languageBefore) // a language whose mod is gone stays stored: it may come back
+    if (!Language.empty() && Language != _languageBefore) // a language without its mod stays: that may come back
         OrvResourceSettings::SetLanguage(Language);
     _isKept = true;
 }
@@ -64,7 +64,7 @@ bool SettingsEdit::Enabled(const SettingItem& item) const
 {
     if (!Options.Master)
         return item.UsableInClassic;
-    // The rings are part of that view.
+    // The rings are part of the full-screen view.
     return EnhancedSettingsPages::FeatureOf(item.Id) != EnhancedFeature::PortraitRings ||
            Options[EnhancedFeature::FullScreenTravel];
 }

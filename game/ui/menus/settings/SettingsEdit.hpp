@@ -10,7 +10,7 @@ namespace Quillmere {
 struct SettingItem;
 
 /// What the player changes in the settings book, and what it was before. Keys and volumes hold at once, and go back
-/// unless he keeps his changes. All else waits until he does.
+/// unless the player keeps his changes. All else waits until he does.
 class SettingsEdit {
 public:
     struct Program {
@@ -26,12 +26,12 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    /// Of those that can be chosen, by their places.
+    /// The languages that can be chosen. ChoiceOf gives a place in this list.
     const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
     void Keep();
-    /// What nobody has kept is as before.
+    /// Takes back what the player hasn't kept.
     void End();
 
     // ---- The rows of the book, by their ids
@@ -42,12 +42,12 @@ public:
     /// Below 0 for none.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// By the name of its element: whether "shadows-1" is the chosen one, or a switch is on.
+    /// `name` is an element's: "shadows-1" asks whether that choice holds, another name whether the switch is on.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
-    /// It is heard at once.
+    /// The new volume is heard at once.
     void SetLevel(std::string_view id, float level);
-    /// It is no longer as the running game has it, which takes over the change at its next start.
+    /// Whether the change waits for the next start.
     bool Pending(std::string_view id) const;
 
     static bool FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont);

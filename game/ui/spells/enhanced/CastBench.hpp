@@ -9,15 +9,14 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// The marble under the ring, which signs light from above. It is drawn anew only when something changes.
+/// The marble under the ring, in the light of the signs.
 class CastBench {
 public:
-    /// Canonical. `radius` is that of the circle on which the ring's gems lie.
+    /// The centres of the ring's gems lie on this circle. Lengths are canonical.
     CastBench(EnhancedArt& art, Vec2 centre, float radius);
 
-    /// With the ring that lies upon it: behind all else.
+    /// Lays the bench and the ring behind all that stands on the sheet.
     void Lay(Ui::Element& sheet) const;
-    /// All of it, on the sheet.
     Rect Region() const;
     float GemSize() const;
 
@@ -27,7 +26,7 @@ public:
 
         bool operator==(const Light&) const = default;
     };
-    /// At most 16. `scale` is how large the sheet shows, for the grain of the marble stays as it is.
+    /// At most 16 lights. `scale` is that of the sheet: the grain of the marble doesn't grow with it.
     void Shine(std::vector<Light> lights, float scale);
 
 private:
@@ -39,7 +38,7 @@ private:
     const TexturePtr _marble;
     const Ui::ElementPtr _bench = std::make_shared<Ui::Element>("enhanced_cast_bench"),
                          _ring = std::make_shared<Ui::Element>("enhanced_cast_ring_art");
-    std::shared_ptr<Target> _lit; // null when it can't be lit: then it is plain marble
+    std::shared_ptr<Target> _lit; // null when the marble can't be lit
     Material _material;
     std::vector<Light> _lights;
     float _scale = 0;

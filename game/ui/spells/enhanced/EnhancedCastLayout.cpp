@@ -8,7 +8,7 @@
 #include "game/ui/framework/stone/StoneButton.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
 #include "game/ui/spells/CastRingSigil.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 
@@ -298,7 +298,7 @@ void EnhancedCastLayout::FitAll()
     FrameSoon();
 }
 
-/// Only the signs of the old strip show.
+/// Of the old strip only the signs show.
 void EnhancedCastLayout::FitStrip()
 {
     const Ui::ElementPtr caption = _stripSheet->Find("OrvSpellEffectCaption");

@@ -11,39 +11,40 @@
 
 namespace Quillmere {
 
-class ITravelPieces;
+class TravelPieces;
 
-/// The screen for casting in marble: the ring lies on a bench that its signs light, words stand on parchment beside it,
-/// and schools, heads and tablets below. For as long as this lives.
+/// The screen for casting in marble, as long as this lives. The ring lies on a bench in the light of its signs, words
+/// stand on parchment beside it; schools, heads and tablets stand below.
 class EnhancedCastLayout final : public EnhancedScreen {
 public:
     struct Needs {
         std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
     };
     struct Visit {
         std::shared_ptr<const CastRing> Ring;
-        std::set<int> Closed; // schools whose buttons the old screen keeps shut: one may look at them
+        std::set<int> Closed; // schools whose buttons the old screen keeps shut; their signs can only be seen
         bool IsFight = false;
     };
-    /// Null when the screen lacks something: then it stays as it is.
+    /// Null when the screen lacks something. It stays as it is then.
     static std::shared_ptr<EnhancedCastLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                        const Visit& visit);
     EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Visit& visit);
     ~EnhancedCastLayout() override;
 
-    // Canonical, in place of the old stage. Whoever hears the pointer hears it everywhere.
+    // Parts of the old stage
     const Ui::ElementPtr& RingSheet() const { return _ringSheet; }
     const Ui::ElementPtr& PageSheet() const { return _pageSheet; }
-    const Ui::ElementPtr& Everywhere() const { return Marble(); }
-    /// Whether a press there is for a button.
+
+    const Ui::ElementPtr& Everywhere() const { return Marble(); } // hears all pointers
+    /// Whether a pressed element belongs to a button.
     bool IsControl(const Ui::Element* pressed) const;
 
     Signal<> CastPressed, BackPressed;
     Signal<int> ClosedSchoolPressed;
     bool IsClosed(int school) const { return _closed.contains(school); }
 
-    /// Gives a place of the ring the look of an icon of CastRingLayout.
+    /// See RingView::Look.
     void PaintGem(Ui::Element& place, const RingPosition& position, int index, int icon) const;
 
     /// What the player has chosen so far.
@@ -63,10 +64,10 @@ public:
         bool IsTouch = false;
     };
     void Show(const State& state);
-    /// While the spell works.
+    /// No head is marked any more.
     void ForgetCaster();
 
-    /// For keys: places of the old template where they are now, and those of its own.
+    /// What keys can reach: the places of the old template, where they are now, and those of this look.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:

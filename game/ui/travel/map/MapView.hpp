@@ -2,7 +2,7 @@
 
 #include "game/ui/travel/map/MapCamera.hpp"
 #include "game/ui/travel/map/MapGestures.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 
 namespace Quillmere {
 
@@ -18,7 +18,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
         std::shared_ptr<IWorldViewport> Viewport;
-        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };
     /// `zoom` takes 1 for further away, -1 for closer.

@@ -7,7 +7,7 @@
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -15,7 +15,7 @@ namespace Quillmere {
 ViewFromAbove::ViewFromAbove(std::shared_ptr<WorldRuntime> world, Vec2 picture)
     : _world(std::move(world)), _picture(picture)
 {
-    if (IPartyMovement* const party = _world->Movement())
+    if (PartyMovement* const party = _world->Party())
         _mover = party->SuspendCamera();
 }
 
@@ -26,7 +26,7 @@ ViewFromAbove::~ViewFromAbove()
     _mode.End();
     _mover.End();
     _world->RefreshTravelFov();
-    if (IPartyMovement* const party = _world->Movement())
+    if (PartyMovement* const party = _world->Party())
         party->SyncToCamera();
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "engine/base/Geometry.hpp"
+#include "engine/base/Signal.hpp"
+#include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
 
@@ -9,7 +11,13 @@ class IResourceProviderService;
 class IWorldRuntime;
 class IWorldViewport;
 
-class TravelPieces final : public ITravelPieces {
+/// The world on a screen while `Shown` is kept. Marks may be added to the element.
+struct WorldPicture {
+    Ui::ElementPtr Element;
+    Connection Shown;
+};
+/// Shows pieces of the travel screen on other screens, while the connection is kept. All are always up to date.
+class TravelPieces {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
@@ -19,11 +27,13 @@ public:
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 
-    WorldPicture ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place) override;
-    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId) override;
-    Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place) override;
-    Connection ShowSpellStrip(Ui::ElementPtr documentRoot) override;
-    Connection ShowRings(std::vector<Ui::ElementPtr> heads) override;
+    /// What the world's camera sees, in the screen's old window or in a canonical rectangle.
+    WorldPicture ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place);
+    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId); // in its places from there on
+    Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
+    Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
+    /// Rings round heads, while the player wants rings. The heads are by place in the party; null for a missing one.
+    Connection ShowRings(std::vector<Ui::ElementPtr> heads);
 
 private:
     const Needs _needs;

@@ -132,9 +132,9 @@ EncounterDefeat::Result EncounterDefeat::ApplyToRecord(EncounterObjectStates& st
 bool EncounterRearm::HealToFull(ActorStats& stats)
 {
     bool healed = false;
-    for (ActorStat& half : std::span(stats).first(2)) { // health and stamina
-        healed |= half.Base != half.Max;
-        half.Base = half.Effective = half.Max;
+    for (ActorStat* const half : {&stats[ActorAttribute::Health], &stats[ActorAttribute::Stamina]}) {
+        healed |= half->Base != half->Max;
+        half->Base = half->Effective = half->Max;
     }
     return healed;
 }

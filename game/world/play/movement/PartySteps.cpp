@@ -18,42 +18,6 @@ static bool HasFreeHeading()
     return GameOptions::IsOn(EnhancedFeature::MouseLook);
 }
 
-/// A step can be taken back as long as its zone stands. Its time passes in any case.
-class PartySteps::HeldStep final : public IHeldStep {
-public:
-    HeldStep(const PartySteps& steps, std::function<void()> rollBack)
-        : _steps(&steps), _size(steps._size), _chargeHeld(steps._needs.ChargeHeld), _rollBack(std::move(rollBack))
-    {
-    }
-
-    /// To be called when the zone goes, and the party's place with it.
-    void Forget()
-    {
-        _steps = nullptr;
-        _rollBack = nullptr;
-    }
-
-    bool IsPending() const { return _rollBack != nullptr; }
-    bool Arrived() const override { return !_steps || _steps->_place.GlideShare >= 1; }
-    void RollBack() override
-    {
-        if (const auto rollBack = std::exchange(_rollBack, nullptr))
-            rollBack();
-    }
-    void Charge() override
-    {
-        RollBack();
-        if (const auto charge = std::exchange(_chargeHeld, nullptr))
-            charge(_size);
-    }
-
-private:
-    const PartySteps* _steps;
-    StepSize _size;
-    std::function<void(StepSize)> _chargeHeld;
-    std::function<void()> _rollBack;
-};
-
 bool PartySteps::IsHeld() const
 {
     const auto held = _held.lock();
@@ -110,11 +74,12 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
     return stands;
 }
 
-std::shared_ptr<IHeldStep> PartySteps::Hold()
+std::shared_ptr<HeldStep> PartySteps::Hold()
 {
     if (!_rollBack)
         return nullptr;
-    auto held = std::make_shared<HeldStep>(*this, std::exchange(_rollBack, nullptr));
+    auto held = std::make_shared<HeldStep>(_place, std::exchange(_rollBack, nullptr),
+                                           [charge = _needs.ChargeHeld, size = _size] { charge(size); });
     _held = held;
     return held;
 }

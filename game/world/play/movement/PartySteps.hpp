@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/world/model/rules/RoadTravel.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/movement/HeldStep.hpp"
 #include "game/world/play/movement/StepCharge.hpp"
 
 namespace Quillmere {
@@ -39,7 +39,7 @@ public:
     bool TryEngageRoad();
 
     // While the land looks at a step
-    std::shared_ptr<IHeldStep> Hold();
+    std::shared_ptr<HeldStep> Hold(); // null at any other time
     void DeferTime();
     bool IsHeld() const;
 
@@ -56,8 +56,6 @@ public:
     std::optional<Pit> OverPit;
 
 private:
-    class HeldStep;
-
     bool RoadStep(bool forward, StepSize size);
     /// Moves the party, unless the land refuses.
     bool Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack);

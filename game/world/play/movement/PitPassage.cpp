@@ -19,11 +19,9 @@ void PitPassage::Fall()
     constexpr int nearDeath = 100;
     GameSession& session = _place->Session();
     for (const int character : session.Marching.ActivePartyIndices) {
-        ActorConditions* const conditions = session.Party.ConditionsOf(character);
-        ActorStats* const stats = session.Party.StatsOf(character);
-        if (conditions)
-            ConditionEngine::Apply(*conditions, ActorCondition::NearDeath, nearDeath, stats ? &(*stats)[0] : nullptr,
-                                   stats ? &(*stats)[1] : nullptr);
+        if (ActorStats* const stats = session.Party.StatsOf(character))
+            ConditionEngine::Apply(*session.Party.ConditionsOf(character), ActorCondition::NearDeath, nearDeath,
+                                   &(*stats)[ActorAttribute::Health], &(*stats)[ActorAttribute::Stamina]);
     }
     session.Progress.PartyDeathState = PitDescent::PartyDeathStateOnFall;
     _sounds->Cue(PitDescent::FallSoundId);

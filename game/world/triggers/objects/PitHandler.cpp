@@ -5,8 +5,8 @@
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/world/model/rules/Pits.hpp"
-#include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/PartyMovement.hpp"
 
 namespace Quillmere {
 
@@ -35,7 +35,7 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
               pitAcross = runsAlongX ? pit.Y : pit.X;
     if (!CanOffer(Ropes(), axis, partyAlong, pitAlong) || !co_await Ask(OfferDialog))
         co_return;
-    IPartyMovement* const party = _world().Movement();
+    PartyMovement* const party = _world().Party();
     if (!party)
         co_return;
     const int landing = LandingPosition(partyAcross, pitAcross);

@@ -2,7 +2,6 @@
 #include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/drawing/LetterQuad.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "engine/ui/widgets/Label.hpp"
@@ -411,9 +410,6 @@ TEST(Drawing, LettersComeBackWhenTheirTexturesAreFull)
     Screen screen("Label { position: absolute; left: 0; top: 0; white-space: nowrap }");
     const auto label = screen.Add<Label>(screen.root, "");
     label->SetText("abcdefgh");
-    const Font font{SquareFont(Advances("a", 1000))};
-    const auto old = screen.panel.LetterQuads(font, 100, "a").at(0);
-    EXPECT_EQ(old.place, (Rect{0, 0, 50, 50}));
     Renderer corner(8, 256);
     for (int size = 100; size < 250; size++) {
         label->Style().FontSize(Px(static_cast<float>(size)));
@@ -422,7 +418,4 @@ TEST(Drawing, LettersComeBackWhenTheirTexturesAreFull)
         screen.panel.Draw(corner);
         ASSERT_EQ(Hex(At(corner.ReadScreen(), 4, static_cast<float>(size) * 0.8f - 4)), "ffffff") << size;
     }
-    EXPECT_NE(screen.panel.LetterQuads(font, 100, "a").at(0).texture, old.texture);
-    const Vec2 place{old.part.Centre().x * 1024, old.part.Centre().y * 1024};
-    EXPECT_EQ(At(old.texture->Pixels(), place.x, 1024 - place.y).a, 255) << "whoever shows the old one keeps it";
 }

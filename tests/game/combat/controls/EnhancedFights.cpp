@@ -28,7 +28,7 @@ struct EnhancedFights : testing::Test, FightInZone {
     void Control(bool isTouch) { control.emplace(fights.Current, hud, isTouch); }
     FightHand& Hand() { return *fights.Current->Hand; }
     const CombatHudModel& Model() { return *(model = control->Model(6)); }
-    Combatant& Enemy(EnemyIndex index) { return *Board().Enemies[static_cast<std::size_t>(index)]; }
+    Combatant& Enemy(EnemyIndex index) { return *Board().EnemyAt(index); }
     void PointAt(const Combatant& who) { control->Point(who.Cell, Fight().Fighters.IdentityOf(who)); }
     /// The nearest cell to a foe that the one who acts can walk to.
     BoardCell Towards(const Combatant& acting, BoardCell goal)

@@ -26,4 +26,44 @@ TEST(CreatureFigure, IsClickedWhereItsPictureIs)
     }
 }
 
+/// Has the same picture for all that it does, if any.
+struct SimpleLook final : CreatureLook {
+    std::size_t Pictures = 0;
+
+    explicit SimpleLook(std::size_t pictures) : CreatureLook(nullptr), Pictures(pictures) {}
+
+    Frame FrameFor(bool isDown, int, const CreatureGait&) const override
+    {
+        return {.Kind = isDown ? CreatureAnimationKind::Death : CreatureAnimationKind::Idle};
+    }
+    void Advance(CreatureGait&, int) const override {}
+    int StepsPerCell(int) const override { return 1; }
+    int IdleTicks(const CreatureGait&, int, std::uint32_t, bool) const override { return 1; }
+    std::vector<Frame> RunOf(CreatureAnimationKind kind, int) const override
+    {
+        return std::vector(Pictures, Frame{.Kind = kind});
+    }
+    int RunTicks(CreatureAnimationKind, int, std::size_t, std::uint32_t) const override { return 1; }
+    Task<std::optional<Picture>> MakeAsync(Frame) override
+    {
+        co_return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {1, 1, 1}};
+    }
+};
+
+TEST(CreatureFigure, LosesTheColourOfTheHitWhenItFallsHoweverFewPicturesThatHas)
+{
+    for (const std::size_t pictures : {0, 1, 2}) {
+        Scene scene(FrameLoop::Current());
+        SceneObject& object = scene.Create("figure");
+        object.Add<MeshRenderer>();
+        object.Add<ClickBox>();
+        auto& figure = object.Add<CreatureFigure>(std::make_shared<SimpleLook>(pictures), nullptr);
+        figure.ShowHit(1);
+        FrameLoop::Current().Finish(figure.PlayAsync(CreatureAnimationKind::Death));
+        figure.EndPlay();
+        figure.IsDown = true;
+        EXPECT_EQ(figure.HitRung, 0) << pictures;
+    }
+}
+
 } // namespace Quillmere

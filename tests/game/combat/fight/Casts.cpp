@@ -75,7 +75,7 @@ struct FightCastsTest : testing::Test, FightScene {
                 const int now = who->IsPartyMember()
                                     ? Fight->Fighters.PeekEffectiveStat(*who, attribute, StatReadMode::Unscaled)
                                     : Stat(*who, attribute).Base;
-                const int then = stats[static_cast<std::size_t>(attribute)].Base;
+                const int then = stats[attribute].Base;
                 if (now != then)
                     changes += fmt::format(" {} {:+}", ToText(attribute), now - then);
             }

@@ -65,10 +65,7 @@ struct FightScene : TestLoop {
         who.Set(CombatantFlags::Ready);
         Fight->State.Encounter.Current = &who;
     }
-    ActorStat& Stat(Combatant& who, ActorAttribute attribute)
-    {
-        return (*Fight->Fighters.StatsOf(who))[static_cast<std::size_t>(attribute)];
-    }
+    ActorStat& Stat(Combatant& who, ActorAttribute attribute) { return (*Fight->Fighters.StatsOf(who))[attribute]; }
 
     std::shared_ptr<GameSession> Session = std::make_shared<GameSession>();
     std::shared_ptr<Host> Ear = std::make_shared<Host>();

@@ -109,7 +109,7 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
     EXPECT_FALSE(menu.IsOpen());
     EXPECT_EQ(Figures().size(), monsters);
     StandAt("1/12,15:20,20");
-    world.Movement()->SyncToCamera();
+    world.Party()->SyncToCamera();
     EXPECT_EQ(Things(), things);
 }
 
@@ -238,7 +238,7 @@ TEST(ABoard, GoesWithItsZone)
             const auto play = [&]() -> Task<> {
                 while (newts->fights.Current) {
                     if (newts->IsAsked())
-                        newts->menu.CommandIssued.Raise(CombatCommands::AutoResolveId);
+                        newts->menu.CommandIssued.Raise(CombatCommand::AutoResolve);
                     co_await NextUpdate();
                 }
             };

@@ -177,7 +177,7 @@ static const Tale Tales[] = {
     {"a shot that misses",
      [](Audience& a) {
          a.Roll(99);
-         a.Fight().Fighters.StatsOf(a.Shooter())->at(static_cast<std::size_t>(ActorAttribute::AccuracyCrossbow)) = {};
+         (*a.Fight().Fighters.StatsOf(a.Shooter()))[ActorAttribute::AccuracyCrossbow] = {};
          a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
          a.Fight().Harm.NoteMiss(a.Newt(0));
      },

@@ -7,7 +7,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
 namespace Quillmere {
@@ -34,7 +34,7 @@ struct NewtsAtTheQuarry {
         BeginSampleGame(session);
         StandAt("1/12,15:20,20");
         game.Finish(world.BuildAsync());
-        world.Movement()->SyncToCamera();
+        world.Party()->SyncToCamera();
     }
     void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
     void StepTo(std::string_view place)

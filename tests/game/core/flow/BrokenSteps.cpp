@@ -90,7 +90,7 @@ struct World final : IWorldRuntime {
     bool Underground() const override { return false; }
     std::shared_ptr<const ZoneDefinition> Zone() const override { return {}; }
     WorldCamera* Camera() const override { return nullptr; }
-    IPartyMovement* Movement() const override { return nullptr; }
+    PartyMovement* Party() const override { return nullptr; }
     void RefreshTravelFov() override {}
     void RedrawEncounterActors() override {}
     Connection TurnToSpeaker(int) override { return {}; }

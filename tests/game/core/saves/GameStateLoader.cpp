@@ -135,14 +135,14 @@ TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
     const DirtyCombatantEdit edits[] = {{ActorSlot{20}, dead}};
     session->Roster.StageCombatantEdits(edits);
     session->Story.SetGlobalFlag(300, true);
-    session->Party.StatsOf(0)->at(0).Base = 1;
+    (*session->Party.StatsOf(0))[ActorAttribute::Health].Base = 1;
     session->Containers.GetActorInventory(0)->Items.clear();
     session->SetSaveLocation("mine", 3);
 
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
     EXPECT_FALSE(session->Roster.RosterActorIsFlaggedDead(ActorSlot{20}));
     EXPECT_EQ(session->Story.GetGlobalValue(300), 0);
-    EXPECT_EQ(session->Party.StatsOf(0)->at(0).Base, 52);
+    EXPECT_EQ((*session->Party.StatsOf(0))[ActorAttribute::Health].Base, 52);
     EXPECT_FALSE(session->Containers.GetActorInventory(0)->Items.empty());
     EXPECT_FALSE(session->SavedAt());
 }

@@ -70,7 +70,7 @@ TEST_F(Writing, OneChangeIsOneField)
     session.Story.SetGlobalFlag(500, true);
     session.Story.SetGlobalFlag(56361, true);
     EXPECT_EQ(Changes(), (Lines{"Flags.500: new, true", "Flags.56361: new, true"}));
-    session.Party.StatsOf(1)->at(0).Base = 9;
+    (*session.Party.StatsOf(1))[ActorAttribute::Health].Base = 9;
     EXPECT_EQ(Changes(), (Lines{"StateData.PartyActors[1].Health.Current: 41, then 9"}));
     session.Party.ConditionsOf(0)->Set(ActorCondition::Drunk, 12);
     EXPECT_EQ(Changes(), (Lines{"StateData.PartyConfigurationData.ActorStatusEffects[0].Drunk: 0, then 12"}));

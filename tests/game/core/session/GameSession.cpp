@@ -165,12 +165,12 @@ TEST_F(Session, WhatIsHandedOutStaysOverALoad)
     const ActorStats* stats = session.Party.StatsOf(0);
     ActorConditions* conditions = session.Party.ConditionsOf(0);
     const SaveGameCombatData* fighter = session.Roster.CombatRecordOf(ActorSlot{20});
-    const int health = stats->at(0).Base;
+    const int health = (*stats)[ActorAttribute::Health].Base;
     Connection before = session.Talk.DialogsPlaying.Begin();
-    session.Party.StatsOf(0)->at(0).Base = 3;
+    (*session.Party.StatsOf(0))[ActorAttribute::Health].Base = 3;
 
     BeginSampleGame(session);
-    EXPECT_EQ(stats->at(0).Base, health);
+    EXPECT_EQ((*stats)[ActorAttribute::Health].Base, health);
     EXPECT_EQ(session.Party.ConditionsOf(0), conditions);
     EXPECT_EQ(session.Roster.CombatRecordOf(ActorSlot{20}), fighter);
     EXPECT_EQ(session.Talk.DialogsPlaying, 0);

@@ -98,6 +98,18 @@ TEST_F(BookScreens, TheEighthCreditsAreRare)
     EXPECT_FALSE(game.services.Get<InputLayerStack>().Target());
 }
 
+TEST_F(BookScreens, EitherMouseButtonEndsTheCredits)
+{
+    for (const char* button : {"<Mouse>/leftButton", "<Mouse>/rightButton"}) {
+        const Task<bool> credits = books.PlayCreditsAsync(1);
+        game.Play(2);
+        game.Tap(button);
+        game.Play(2);
+        ASSERT_TRUE(credits.IsDone()) << button;
+        EXPECT_FALSE(credits.Result());
+    }
+}
+
 TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
 {
     const auto credits = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const CreditsData>("CRED.DAT"));

@@ -168,11 +168,11 @@ struct InventoryUseTest : testing::Test {
 
     InventoryUseTest()
     {
-        for (ActorStat& stat : stats)
+        for (ActorStat& stat : stats.All)
             stat = {.Base = 50, .Max = 50};
     }
 
-    ActorStat& Stat(ActorAttribute attribute) { return stats[static_cast<std::size_t>(attribute)]; }
+    ActorStat& Stat(ActorAttribute attribute) { return stats[attribute]; }
 
     /// Uses the first item, on the second one if there is one.
     ItemUseResult Use(RuntimeContainer& pack)

@@ -25,8 +25,8 @@ struct Patient {
         _events[1] = Conditions.NearDeathChanged.Connect([this] { Heard += "! "; });
     }
 
-    ActorStat& Health() { return Stats[0]; }
-    ActorStat& Stamina() { return Stats[1]; }
+    ActorStat& Health() { return Stats[ActorAttribute::Health]; }
+    ActorStat& Stamina() { return Stats[ActorAttribute::Stamina]; }
     int Pool() { return StatEngine::HealthPool(Health(), Stamina()); }
     ConditionChange Apply(ActorCondition condition, int amount, bool inCombat = false)
     {

@@ -114,21 +114,21 @@ TEST(StatEngine, GoodsHelpAlsoInThePack)
         {.EquipAttributeMask = ActorAttributeFlag::Speed, .EquipModifierAmount = 100, .Number = 6},
     };
     ActorStats stats;
-    stats[0].Modifier = 3;
+    stats[Health].Modifier = 3;
     const int carried[] = {90, 5, 90, 5, 6, 6, 77};
     StatEngine::RecalculateItemModifiers(stats, carried, objects);
-    EXPECT_EQ(stats[0].Modifier, 0);
-    EXPECT_EQ(stats[static_cast<int>(Stealth)].Modifier, 10);
-    EXPECT_EQ(stats[static_cast<int>(Strength)].Modifier, -14);
-    EXPECT_EQ(stats[static_cast<int>(Defense)].Modifier, -14);
-    EXPECT_EQ(stats[static_cast<int>(Speed)].Modifier, 127);
+    EXPECT_EQ(stats[Health].Modifier, 0);
+    EXPECT_EQ(stats[Stealth].Modifier, 10);
+    EXPECT_EQ(stats[Strength].Modifier, -14);
+    EXPECT_EQ(stats[Defense].Modifier, -14);
+    EXPECT_EQ(stats[Speed].Modifier, 127);
 }
 
 TEST(StatEngine, SavesGiveAbilitiesBack)
 {
     SaveGameActorData actor;
     actor.Stealth = {.Maximum = 50, .Current = 40, .CurrentEffective = 35, .Experience = 7, .Modifier = 0xFB};
-    const ActorStat stealth = StatEngine::FromSaved(actor)[static_cast<int>(Stealth)];
+    const ActorStat stealth = StatEngine::FromSaved(actor)[Stealth];
     EXPECT_EQ(stealth, (ActorStat{.Base = 40, .Max = 50, .Experience = 7, .Modifier = -5, .Effective = 35}));
     EXPECT_EQ(stealth.ToSaveData(), actor.Stealth);
 }

@@ -44,14 +44,15 @@ TEST(TempleHeal, LeavesTheSickRecovering)
 {
     for (const int mode : {Ordinary, TreatsWounds}) {
         ActorStats stats;
-        stats[0] = {.Base = 10, .Max = 60};
-        stats[1] = {.Max = 40};
+        stats[ActorAttribute::Health] = {.Base = 10, .Max = 60};
+        stats[ActorAttribute::Stamina] = {.Max = 40};
         ActorConditions conditions({.Sick = 30, .Healing = 5, .Starving = 100});
         TempleHealMenu::Cure(stats, conditions, mode);
         const int healing = mode == TreatsWounds ? 100 : 25;
         EXPECT_EQ(conditions.ToSaveData(),
                   (SaveGameActorStatusEffectsData{.Healing = static_cast<std::uint8_t>(healing)}));
-        EXPECT_EQ(stats[0].Base + stats[1].Base, mode == TreatsWounds ? 100 : 10);
+        EXPECT_EQ(stats[ActorAttribute::Health].Base + stats[ActorAttribute::Stamina].Base,
+                  mode == TreatsWounds ? 100 : 10);
     }
 }
 

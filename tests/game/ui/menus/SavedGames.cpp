@@ -520,12 +520,34 @@ TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
                 playOn();
             playsOnWhenAsked = isAsked;
             Click(button);
-            if (button == std::string_view("#button_194"))
+            if (button != std::string_view("#button_193"))
                 Click(button); // it takes no other one, either
             ASSERT_TRUE(Listed().starts_with("1: Soup, chapter 1; 2: Bread, chapter 1; ")) << Listed();
             EXPECT_EQ(std::filesystem::last_write_time(soup), playedOn);
         }
     }
+}
+
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralGoesOnWhereHeWasWhenTheListHasChanged)
+{
+    for (const char* name : {"A", "B", "C"})
+        ASSERT_TRUE(SaveIn(saves.CreateDirectory(name).value(), 1, "Soup"));
+    for (int slot = 1; slot <= 8; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Bread {}", slot)));
+    Show<SaveGameMenu>();
+    Click("Bread 5");
+    saves.DeleteSlot(*saves.SlotFullPath(folder, 8));
+    Click("#button_194");
+    EXPECT_EQ(saves.ListSlots(folder).size(), 7u);
+    Turn("#filepicker_196", 1);
+    Click("#button_194");
+    EXPECT_EQ(Listed().find("Bread 5"), std::string::npos) << Listed();
+
+    Click("C");
+    std::filesystem::rename(saves.SaveRoot() / "C.G04", saves.SaveRoot() / "CORA.G04");
+    Click("#button_195");
+    Click("#button_195");
+    EXPECT_EQ(saves.ListDirectories().size(), 4u);
 }
 
 /// As only a file manager can. In the old look, of two folders with one number the second isn't listed.

@@ -71,8 +71,8 @@ TEST_F(Sheets, SkillsAreMarkedAndExplained)
 {
     const Task<> showing = Show(0);
     ActorStats& stats = *session.Party.StatsOf(0);
-    stats[4].Max = 50;
-    stats[5].Max = 0;
+    stats[ActorAttribute::Defense].Max = 50;
+    stats[ActorAttribute::AccuracyCrossbow].Max = 0;
     game.hand.Click("#hotspot_128");
     EXPECT_EQ(session.Story.GetGlobalValue(SkillEmphasis::FlagFor(0, 4)), 1);
     EXPECT_EQ(Marks(), 1);

@@ -289,14 +289,14 @@ TEST(CastingInAFight, TheSpellWaitsForItsTarget)
     zone.PlayToNextTurn();
     ASSERT_TRUE(zone.IsAsked());
     while (zone.fights.Current->Hand->Acting()->Character != Sorrel) {
-        zone.Command(CombatCommands::RestId);
+        zone.Command(CombatCommand::Rest);
         zone.PlayToNextTurn();
     }
     const CombatantPtr sorrel = zone.fights.Current->Hand->Acting();
     const int strength = sorrel->Health + sorrel->Stamina;
     const auto& screen = zone.game.services.Get<CastScreen>();
     sorrel->SpellSchool = 0;
-    zone.Command(CombatCommands::CastId);
+    zone.Command(CombatCommand::Cast);
     zone.game.Play(1.5);
     EXPECT_TRUE(zone.game.hand.Sees("Sorrel")) << "with her numbers";
     EXPECT_FALSE(zone.game.hand.Sees("#hotspot_128")) << "nobody else can be chosen";

@@ -12,7 +12,7 @@
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/pieces/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/MarbleScreen.hpp"
@@ -112,6 +112,11 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     EXPECT_TRUE(game.hand.Sees("7"));
     game.hand.Move({800, 700});
     EXPECT_TRUE(game.hand.Sees("7")) << "the power stays when the pointer leaves";
+    game.hand.PointAt("#spell_symbol_2");
+    game.hand.Press(PointerButton::Middle);
+    game.hand.Release(PointerButton::Middle);
+    game.hand.PointAt("#ring_4");
+    EXPECT_TRUE(game.hand.Sees("5")) << "a press of the wheel begins nothing";
     game.hand.PointAt(".enhanced-cast__parch");
     game.hand.Press();
     game.hand.Release();
@@ -241,7 +246,7 @@ TEST_F(EnhancedCast, ASchoolThatIsShutMayBeLookedAt)
     const auto ring = std::make_shared<CastRing>();
     ring->Positions = {{80, 370}, {630, 370}};
     const auto layout =
-        EnhancedCastLayout::TryShow({game.services.Share<EnhancedArt>(), game.services.Share<ITravelPieces>()}, screen,
+        EnhancedCastLayout::TryShow({game.services.Share<EnhancedArt>(), game.services.Share<TravelPieces>()}, screen,
                                     {.Ring = ring, .Closed = {2}});
     std::vector<int> heard;
     const Connection listens = layout->ClosedSchoolPressed.Connect([&](int school) { heard.push_back(school); });

@@ -141,7 +141,8 @@ TEST_F(SpellChoices, PowerEndsWithTheCastersStrength)
     EXPECT_EQ(std::tuple(given.SpellId, given.Power, given.Duration), std::tuple(4, 12, 7));
 
     ActorStats& stats = *session->Party.StatsOf(Anise);
-    StatEngine::ModifyHealthPool(stats[0], stats[1], -256 * (session->Party.EffectivePool(Anise) - 9), 100);
+    StatEngine::ModifyHealthPool(stats[ActorAttribute::Health], stats[ActorAttribute::Stamina],
+                                 -256 * (session->Party.EffectivePool(Anise) - 9), 100);
     ASSERT_TRUE(choice.ChooseSpell(4));
     EXPECT_EQ(choice.Powers(), (PowerRange{3, 8})) << "a point is left";
 }

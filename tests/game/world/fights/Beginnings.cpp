@@ -73,7 +73,7 @@ TEST_F(Beginnings, OneFightsAtTheGateAndStandsBeforeItAfterwards)
         Fight().Harm.Kill(*enemy, CombatEncounter::Fall::Shown);
     const std::int64_t time = session.Progress.GameTimeIn2Seconds;
     dialogs->OtherAnswer = 1; // no
-    Command(CombatCommands::DefendId);
+    Command(CombatCommand::Defend);
     PlayToNextTurn();
     EXPECT_EQ(dialogs->Shown.back(), 100005) << "the gate asks";
     EXPECT_EQ(Place(), PlaceOf(beforeGate));
@@ -90,7 +90,7 @@ TEST_F(Beginnings, WhoFleesOverATilesBorderLandsBesideTheFight)
     WalkEastIntoFight("1/11,15:39,20");
     PlayToNextTurn();
     Fight().State.Rnd = [](int) { return 0; };
-    Command(CombatCommands::BackOrRetreatId);
+    Command(CombatCommand::BackOrRetreat);
     PlayToNextTurn();
     ASSERT_FALSE(fights.FightInProgress());
     EXPECT_EQ(session.Place.WorldX(), 12);

@@ -54,7 +54,7 @@ struct EncountersTest : testing::Test, FightInZone {
         ASSERT_TRUE(IsAsked());
         for (const CombatantPtr& enemy : Board().Enemies)
             Fight().Harm.Kill(*enemy, CombatEncounter::Fall::Shown);
-        Command(CombatCommands::DefendId);
+        Command(CombatCommand::Defend);
         PlayToNextTurn();
         ASSERT_FALSE(fights.Current);
     }
@@ -95,7 +95,7 @@ TEST_F(EncountersTest, ModsMayHaveOddOnes)
         PlayToNextTurn();
         Fight().State.Rnd = [](int) { return 0; };
         const int x = session.Place.PositionX, y = session.Place.PositionY;
-        Command(CombatCommands::BackOrRetreatId);
+        Command(CombatCommand::BackOrRetreat);
         PlayToNextTurn();
         EXPECT_FALSE(fights.Current);
         EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(x, y));
@@ -121,7 +121,7 @@ TEST_F(EncountersTest, SomeComeBackWithAllTheirHealth)
             const auto stats = actor < 0 ? nullptr : session.Roster.RosterStatsOf(ActorSlot(actor));
             if (!stats)
                 continue;
-            EXPECT_EQ((*stats)[0].Base, (*stats)[0].Max);
+            EXPECT_EQ((*stats)[ActorAttribute::Health].Base, (*stats)[ActorAttribute::Health].Max);
             EXPECT_FALSE(session.Roster.RosterActorIsFlaggedDead(ActorSlot(actor)));
         }
     }

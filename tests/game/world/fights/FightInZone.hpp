@@ -99,9 +99,9 @@ struct FightInZone {
         game.PlayUntil([this] { return !fights.Current || IsAsked(); });
         game.Frames(1);
     }
-    void Command(int actionId)
+    void Command(CombatCommand command)
     {
-        menu->CommandIssued.Raise(actionId);
+        menu->CommandIssued.Raise(command);
         game.Frames(2);
     }
     void Weaken(Combatant& who) // the next blow fells him

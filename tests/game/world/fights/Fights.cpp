@@ -40,7 +40,7 @@ struct FightsTest : testing::Test, FightInZone {
     {
         for (const CombatantPtr& member : Board().Party)
             Fight().Harm.Kill(*member, CombatEncounter::Fall::Shown);
-        Command(CombatCommands::RestId);
+        Command(CombatCommand::Rest);
         PlayToNextTurn();
     }
     int Flag(int key) { return session.Story.GetGlobalValue(key).value_or(0); }
@@ -73,7 +73,7 @@ TEST_F(FightsTest, OneIsWonByClicks)
             game.Frames(2);
         }
         if (IsAsked() && fights.Current->Hand->Acting() == acting)
-            Command(CombatCommands::DefendId);
+            Command(CombatCommand::Defend);
         PlayToNextTurn();
     }
     EXPECT_FALSE(fights.FightInProgress());
@@ -101,12 +101,12 @@ TEST_F(FightsTest, OneFleesByCommandsFromTheWounded)
     Fight().Harm.Hurt(*Board().Enemies[0], 20);
     const int left = Board().Enemies[0]->Health;
     Fight().State.Rnd = [](int) { return 99; };
-    Command(CombatCommands::BackOrRetreatId);
+    Command(CombatCommand::BackOrRetreat);
     EXPECT_EQ(dialogs->Shown.back(), 303) << "they cut the party off";
     PlayToNextTurn();
     Fight().State.Rnd = [](int) { return 0; };
     dialogs->OnShown = [&](int) { EXPECT_TRUE(PartyIsAt(AtNewts)) << "while one sees the board"; };
-    Command(CombatCommands::BackOrRetreatId);
+    Command(CombatCommand::BackOrRetreat);
     PlayToNextTurn();
     dialogs->OnShown = {};
     EXPECT_FALSE(fights.FightInProgress());
@@ -125,7 +125,7 @@ TEST_F(FightsTest, OneFleesThoughTheLastWordsFail)
     Meet();
     dialogs->OnShown = [](int) { throw std::runtime_error("a dialogue that fails"); };
     Fight().State.Rnd = [](int) { return 0; };
-    Command(CombatCommands::BackOrRetreatId);
+    Command(CombatCommand::BackOrRetreat);
     PlayToNextTurn();
     EXPECT_TRUE(PartyIsAt(WestOfNewts));
 }
@@ -133,7 +133,7 @@ TEST_F(FightsTest, OneFleesThoughTheLastWordsFail)
 TEST_F(FightsTest, OneIsLost)
 {
     Meet();
-    Command(CombatCommands::InspectId);
+    Command(CombatCommand::Inspect);
     EXPECT_TRUE(fights.PickPending());
     Lose();
     EXPECT_FALSE(fights.FightInProgress());
@@ -174,10 +174,10 @@ TEST_F(FightsTest, ATrapThrowsThePartyElsewhere)
     ASSERT_TRUE(fights.FightInProgress());
     EXPECT_TRUE(PartyIsAt(inTrap));
     PlayToNextTurn();
-    Command(CombatCommands::AutoResolveId);
+    Command(CombatCommand::AutoResolve);
     EXPECT_TRUE(IsAsked()) << "a trap doesn't solve itself";
     Fight().State.Rnd = [](int) { return 0; };
-    Command(CombatCommands::BackOrRetreatId);
+    Command(CombatCommand::BackOrRetreat);
     PlayToNextTurn();
     EXPECT_TRUE(PartyIsAt(awayFromTrap));
 }
@@ -218,7 +218,7 @@ TEST_F(FightsTest, NobodyIsPromisedASpellAtAFoeBehindAFriend)
     caster->Cell = {3, 4};
     Board().Enemies[0]->Cell = {3, 9};
     pick->spell = CastChoice{HotSpoon, 5};
-    Command(CombatCommands::CastId);
+    Command(CombatCommand::Cast);
     ASSERT_TRUE(fights.PickPending());
     const CombatPanelContent nobody = *fights.PanelContent({});
     EXPECT_NE(*fights.PanelContent(RosterIdentity{0, false}), nobody);
@@ -233,7 +233,7 @@ TEST_F(FightsTest, NobodyIsPromisedAFoeWhomAThingCantReach)
     Meet();
     const BoardCell from = fights.Current->Hand->Acting()->Cell = {3, 4};
     pick->thing = scaresWhoeverIsBeside;
-    Command(CombatCommands::CharacterScreenId);
+    Command(CombatCommand::CharacterScreen);
     ASSERT_TRUE(fights.PickPending());
     BoardCell& foe = Board().Enemies[0]->Cell;
     foe = from + BoardStep{0, 1};
@@ -251,7 +251,7 @@ TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
     const auto horns = [&] { return InventoryQuery::CountByKind(pack.get(), horn); };
     const int all = horns();
     pick->thing = horn;
-    Command(CombatCommands::CharacterScreenId);
+    Command(CombatCommand::CharacterScreen);
     EXPECT_TRUE(menu->isBlank);
     EXPECT_EQ(horns(), all - 1);
     EXPECT_TRUE(fights.PanelContent({})->Lines.empty());
@@ -262,7 +262,7 @@ TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
         Fight().State.Board.Grid.SetTerrain(cell, CombatTerrain::Open);
     fights.ClickGround(fights.PlaceOf({0, 4}));
     game.Frames(2);
-    Command(CombatCommands::EscapeId); // the other one isn't needed
+    Command(CombatCommand::Escape); // the other one isn't needed
     EXPECT_EQ(Board().Party.size(), before + 1);
     EXPECT_FALSE(menu->isBlank);
     EXPECT_EQ(horns(), all - 1);
@@ -298,7 +298,7 @@ TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
     shooter.Cell = {3, 4};
     Board().Current = &shooter;
     Board().Enemies[0]->Set(CombatantFlags::Ready);
-    Command(CombatCommands::ShootId);
+    Command(CombatCommand::Shoot);
     ASSERT_TRUE(quarrels->isOpen);
     arena->isBusy = true;
     fights.ClickCombatant({0, false}, true);
@@ -315,7 +315,7 @@ TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
     Meet();
     const auto look = [this] {
         game.Hold("<Keyboard>/leftShift");
-        Command(CombatCommands::CharacterScreenId);
+        Command(CombatCommand::CharacterScreen);
         game.LetGo("<Keyboard>/leftShift");
         game.Play(1);
         game.Tap("<Keyboard>/escape");
@@ -323,15 +323,15 @@ TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
         PlayToNextTurn();
     };
     const CombatantPtr acting = fights.Current->Hand->Acting();
-    Command(CombatCommands::InspectId);
+    Command(CombatCommand::Inspect);
     look();
     EXPECT_TRUE(fights.PickPending());
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
-    Command(CombatCommands::EscapeId);
+    Command(CombatCommand::Escape);
     EXPECT_TRUE(fights.PickPending()) << "only a spell is put away like that";
     pick->spell = CastChoice{HotSpoon, 5};
-    Command(CombatCommands::CastId);
-    Command(CombatCommands::EscapeId);
+    Command(CombatCommand::Cast);
+    Command(CombatCommand::Escape);
     EXPECT_FALSE(fights.PickPending());
     look();
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
@@ -341,8 +341,8 @@ TEST_F(FightsTest, ThePackTakesATurnWhateverWasArmed)
 {
     Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
-    Command(CombatCommands::InspectId);
-    Command(CombatCommands::CharacterScreenId);
+    Command(CombatCommand::Inspect);
+    Command(CombatCommand::CharacterScreen);
     EXPECT_FALSE(fights.PickPending());
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
 }
@@ -351,7 +351,7 @@ TEST_F(FightsTest, ACloseLookTakesATurn)
 {
     Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
-    Command(CombatCommands::InspectId);
+    Command(CombatCommand::Inspect);
     EXPECT_FALSE(fights.TakesCell(acting->Cell)) << "whose picture would hide a foe";
     fights.ClickCombatant({acting->PartySlot, true}, true);
     game.Frames(2);
@@ -391,7 +391,7 @@ TEST(AFightInAZone, EndsWithIt)
             const auto play = [&]() -> Task<> {
                 while (zone->fights.Current) {
                     if (zone->IsAsked() && !zone->quarrels->isOpen)
-                        zone->menu->CommandIssued.Raise(CombatCommands::AutoResolveId);
+                        zone->menu->CommandIssued.Raise(CombatCommand::AutoResolve);
                     co_await NextUpdate();
                 }
             };

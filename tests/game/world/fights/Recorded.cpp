@@ -100,10 +100,10 @@ struct RecordedFights : testing::Test {
             line >> number;
         if (verb == "cast")
             line >> power;
-        const std::map<std::string, int> stones{
-            {"rest", CombatCommands::RestId},          {"defend", CombatCommands::DefendId},
-            {"flee", CombatCommands::BackOrRetreatId}, {"shoot", CombatCommands::ShootId},
-            {"cast", CombatCommands::CastId},          {"use", CombatCommands::CharacterScreenId}};
+        const std::map<std::string, CombatCommand> stones{
+            {"rest", CombatCommand::Rest},          {"defend", CombatCommand::Defend},
+            {"flee", CombatCommand::BackOrRetreat}, {"shoot", CombatCommand::Shoot},
+            {"cast", CombatCommand::Cast},          {"use", CombatCommand::CharacterScreen}};
         zone.pick->thing = number;
         zone.pick->spell = CastChoice{number, power};
         const bool isPlacing = zone.menu->isBlank; // helpers who were called already
@@ -142,7 +142,7 @@ struct RecordedFights : testing::Test {
         }
         zone.PlayToNextTurn();
         if (zone.fights.Current)
-            zone.Command(CombatCommands::AutoResolveId);
+            zone.Command(CombatCommand::AutoResolve);
         for (int seconds = 0; zone.fights.Current && seconds < 600; seconds++)
             zone.game.Play(1);
         return Describe(*running->Runtime);

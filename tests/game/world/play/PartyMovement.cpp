@@ -161,7 +161,7 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     const std::int64_t cost = session->Progress.GameTimeIn2Seconds - before;
     EXPECT_GT(cost, 0) << "it took its time";
 
-    std::shared_ptr<IHeldStep> held;
+    std::shared_ptr<HeldStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;
@@ -265,7 +265,7 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
 {
     Enter(Meadow);
     const auto from = Place();
-    std::shared_ptr<IHeldStep> held;
+    std::shared_ptr<HeldStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;
@@ -287,7 +287,7 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
 TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
 {
     Enter(Meadow);
-    std::shared_ptr<IHeldStep> held;
+    std::shared_ptr<HeldStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;

@@ -207,7 +207,7 @@ TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
     Enter("1/10,16:20,20", East);
     fights->hasRoom = true;
     for (const std::uint8_t member : session->Marching.ActivePartyIndices)
-        session->Party.StatsOf(member)->at(static_cast<std::size_t>(ActorAttribute::Scouting)).Base = 100;
+        (*session->Party.StatsOf(member))[ActorAttribute::Scouting].Base = 100;
     EXPECT_FALSE(StepTo("1/10,16:26,20"));
     EXPECT_EQ(talks->open.size(), 1u);
     EXPECT_TRUE(StepTo("1/10,16:26,20")) << "now they know";

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The one who acts, on a medallion, and the coins of the party above it.
+/// The acting fighter on a medallion, and the coins of the party above it.
 class ActorCorner {
 public:
     ActorCorner(Ui::Element& parent, const HudNeeds& needs);

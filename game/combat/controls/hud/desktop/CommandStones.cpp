@@ -9,7 +9,7 @@ namespace Quillmere {
 
 using namespace HudKit;
 
-/// A language may have moved it.
+/// The key on a stone, which a language may have moved.
 static std::string KeyText(char english)
 {
     const char32_t letter = Lower(static_cast<char32_t>(english));

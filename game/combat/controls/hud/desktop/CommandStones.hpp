@@ -16,12 +16,12 @@ public:
 
     void Show(const CombatHudModel& model);
     void Resize(float disc);
-    /// As the pointer does when it comes and goes.
+    /// To be called when the pointer comes and goes.
     void Hover(CombatCommand place, bool isOn);
     void HideTip();
 
     struct Stone {
-        CombatCommand Place{}; // what it was made for
+        CombatCommand Place{}; // whose place the stone has
         CombatHudText::Stone Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;

@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// The world in a frame of stone, and below it a band of marble: who acts, what he can do, what that would bring, and
-/// the commands.
+/// The world in a frame of stone, and below it a band of marble: the acting fighter, what he can do, what that would
+/// bring, and the commands.
 class DesktopCombatHud final : public ICombatHud {
 public:
     DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);

@@ -8,7 +8,7 @@ namespace Quillmere {
 using namespace HudKit;
 using Texts = UiTemplates;
 
-/// Whom a row or a disc stands for now. Rows are filled anew while the pointer rests on them.
+/// The foe of a row or a disc. Rows are filled anew while the pointer rests on them.
 static EnemyIndex FoeOf(const Ui::Element& row)
 {
     return std::any_cast<EnemyIndex>(row.data);

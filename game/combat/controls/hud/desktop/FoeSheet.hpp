@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A sheet over the corner of the world: all foes, or what is known of one of them, or of a member.
+/// A sheet over the corner of the world: all foes, or what is known of one foe or of a member.
 class FoeSheet {
 public:
     FoeSheet(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);

@@ -13,7 +13,7 @@ public:
     void Show(const CombatHudModel& model);
 
 private:
-    /// A name, and a value for each column. A single one takes the room of both.
+    /// A name, and a value for each column. A single value takes the room of both.
     struct Row {
         Row() = default;
         Row(Ui::Element& table, std::string label);

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What the member who acts can do, or how all of them fare while others act.
+/// What the acting member can do, or how all of them fare while others act.
 class MemberCards {
 public:
     explicit MemberCards(Ui::Element& parent);

@@ -11,10 +11,10 @@ class Button;
 
 namespace Quillmere {
 
-/// Under the left thumb: do it, or don't.
+/// The buttons under the left thumb: do it, or don't.
 class PhoneConfirm {
 public:
-    /// `close` puts away what lies open, before anybody hears of a cancel.
+    /// `close` puts away open sheets before the display tells of a cancel.
     PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud, std::function<void()> close);
 
     void Show(const CombatHudModel& model);
@@ -24,7 +24,7 @@ private:
     HudKit::LabelPtr _title, _detail;
 };
 
-/// Under the right thumb: the commands. Holding one, or touching one that is refused, tells about it for a while.
+/// The commands, under the right thumb. Holding one, or touching one that is refused, tells about it for a while.
 class PhoneTiles {
 public:
     PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
@@ -35,13 +35,13 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // what it was made for
+        CombatCommand Place{}; // whose place the tile has
         CombatHudText::Stone Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name, Off, Warned;
         Ui::TimerPtr Hold;
-        bool IsSpent = false; // the press: it was long, or has left the tile
+        bool IsSpent = false; // the press was long, or has left the tile
     };
     void Add(Ui::Element& row, Tile& tile, const HudNeeds& needs);
     void Press(const Tile& tile, bool isHeld);

@@ -105,8 +105,8 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
     Show();
 }
 
-/// All is laid out in points, and then drawn as large as they are here. On a glass that is too small for that, all
-/// shrinks together. On an upright one, what else stands in the middle has lines of its own.
+/// Lays all out in points, and then scales it to their size on this screen. On a screen that is too small all shrinks
+/// together. On an upright one the parts of the middle have lines of their own.
 void PhoneCombatHud::Parts::Resize()
 {
     constexpr Vec2 roomAcross{768, 360}, roomUpright{368, 548}; // points

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Everything under two thumbs, the world between them. Its sizes are points, which are as large on every glass.
+/// All controls under two thumbs, the world between them. Sizes are points, which are as large on every screen.
 class PhoneCombatHud final : public ICombatHud {
 public:
     PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);

@@ -5,12 +5,12 @@
 
 namespace Quillmere {
 
-/// All about the member who acts. While it is open, it hides in the foes' turns.
+/// All about the acting member. An open sheet hides in the foes' turns.
 class PhoneSheet {
 public:
     PhoneSheet(Ui::Element& parent, const HudNeeds& needs);
 
-    /// Opens it, but not for a foe, or closes it.
+    /// Opens the sheet, but not for a foe, or closes it.
     void Toggle(const std::optional<HeroCardModel>& actor);
     void Close();
     void Show(const std::optional<HeroCardModel>& actor);

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Who acts and how he fares, who else is there, and what is about to happen.
+/// The acting fighter and how he fares, the others, and what is about to happen.
 class PhoneTopRow {
 public:
     PhoneTopRow(Ui::Element& parent, const HudNeeds& needs);

@@ -11,10 +11,10 @@ namespace {
 ActorStats Stats(int crossbow, int casting)
 {
     ActorStats stats;
-    stats[0] = {.Base = 5, .Max = 20};
-    stats[1] = {.Base = 6, .Max = 20};
-    stats[static_cast<std::size_t>(ActorAttribute::AccuracyCrossbow)].Base = static_cast<std::uint8_t>(crossbow);
-    stats[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base = static_cast<std::uint8_t>(casting);
+    stats[ActorAttribute::Health] = {.Base = 5, .Max = 20};
+    stats[ActorAttribute::Stamina] = {.Base = 6, .Max = 20};
+    stats[ActorAttribute::AccuracyCrossbow].Base = static_cast<std::uint8_t>(crossbow);
+    stats[ActorAttribute::AccuracyCasting].Base = static_cast<std::uint8_t>(casting);
     return stats;
 }
 
@@ -80,10 +80,10 @@ TEST(MonsterStatRoll, DrawsOnlyWhereThereIsAChoice)
         .Health = {10, 20}, .Stamina = {5, 5}, .Speed = {7, 3}, .Defense = {300, 310}, .CrossbowPattern = {1, 8}};
     ScriptedDice dice({10, 0, 7});
     const ActorStats stats = MonsterStatRoll::Abilities(kind, dice);
-    EXPECT_EQ(stats[0], (ActorStat{.Base = 20, .Max = 20}));
-    EXPECT_EQ(stats[1].Base, 5);
-    EXPECT_EQ(stats[2].Base, 3);
-    EXPECT_EQ(stats[static_cast<std::size_t>(ActorAttribute::Defense)].Base, 255);
+    EXPECT_EQ(stats[ActorAttribute::Health], (ActorStat{.Base = 20, .Max = 20}));
+    EXPECT_EQ(stats[ActorAttribute::Stamina].Base, 5);
+    EXPECT_EQ(stats[ActorAttribute::Speed].Base, 3);
+    EXPECT_EQ(stats[ActorAttribute::Defense].Base, 255);
     EXPECT_EQ(MonsterStatRoll::Patterns(kind, dice), (MonsterPatterns{0, 8, 0}));
 }
 

@@ -18,7 +18,7 @@
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
 namespace Quillmere {
@@ -58,7 +58,7 @@ struct EnhancedFightOnScreen : testing::Test {
         BeginSampleGame(session);
         StandAt(from);
         game.Finish(world.BuildAsync());
-        world.Movement()->SyncToCamera();
+        world.Party()->SyncToCamera();
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Frames(2);
         before = Lens();
@@ -1007,7 +1007,7 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 
     const Image after = game.Picture();
     game.Finish(world.BuildAsync()); // as if one came here now
-    world.Movement()->SyncToCamera();
+    world.Party()->SyncToCamera();
     game.Frames(3);
     const Image anew = game.Picture();
     EXPECT_TRUE(after.pixels == anew.pixels) << "with whoever fell";

@@ -3,7 +3,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
@@ -25,7 +25,7 @@ struct KeysInAFight : testing::TestWithParam<bool> {
         BeginSampleGame(session);
         StandAt(session, "1/12,15:20,20");
         game.Finish(world.BuildAsync());
-        world.Movement()->SyncToCamera();
+        world.Party()->SyncToCamera();
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Frames(2);
         StandAt(session, "1/12,15:22,20");
