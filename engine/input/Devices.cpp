@@ -71,7 +71,10 @@ void Devices::BeginFrame()
         finger.delta = {};
 
     auto next = _coming.begin();
-    for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !HasPress()); next++) {
+    const auto waits = [&] {
+        return HasPress() || (next->down && wheel != Vec2());
+    }; // for what the wheel has turned to
+    for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !waits()); next++) {
         Take(*next);
         _cameAt = next->cameAt;
     }

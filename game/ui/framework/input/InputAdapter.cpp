@@ -86,7 +86,7 @@ void InputAdapter::LookBack()
         _last.place = _needs.Panel->FromScreen(*letGo);
     }
     if (press || letGo)
-        _lastAt = _needs.Hands->CameAt();
+        _lastAt = Now(); // not when it came: it may have waited, and double clicks count from here, too
 
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;

@@ -95,7 +95,7 @@ Ui::ElementPtr FilePicker::MakeRow(int index, bool isSelected)
     row->SetClass("bevel-raised", isSelected);
     row->Style().WhiteSpace(Ui::WhiteSpace::Pre);
     _tools.Text->Apply(*row);
-    row->OnClick([this, index](Ui::Click&) { Click(index); });
+    row->OnClick([this, index](Ui::Click& click) { Click(index, click.clicks > 1); });
     return row;
 }
 
@@ -131,11 +131,11 @@ void FilePicker::PlaceThumb() const
 
 // ---- What the player does
 
-void FilePicker::Click(int index)
+void FilePicker::Click(int index, bool isAgain)
 {
     constexpr double doubleClickSeconds = 0.4;
     const double now = FrameLoop::Current().Now().realSeconds;
-    const bool isSecond = _lastClick.index == index && now - _lastClick.seconds <= doubleClickSeconds;
+    const bool isSecond = isAgain && _lastClick.index == index && now - _lastClick.seconds <= doubleClickSeconds;
     _lastClick = {isSecond ? -1 : index, now};
     if (isSecond) {
         _source.OnItemActivated(_id, index);

@@ -28,7 +28,8 @@ private:
 
     void Populate();
     void PlaceThumb() const;
-    void Click(int index);
+    /// `isAgain`: where the last press was, and soon after it.
+    void Click(int index, bool isAgain);
     void SelectAt(const Ui::PointerEvent& pointer);
     int Count() const { return _source.GetItemCount(_id); }
     int Selected() const { return _source.GetSelectedIndex(_id); }
