@@ -71,9 +71,8 @@ void Devices::BeginFrame()
         finger.delta = {};
 
     auto next = _coming.begin();
-    const auto waits = [&] {
-        return HasPress() || (next->down && wheel != Vec2());
-    }; // for what the wheel has turned to
+    // What the wheel has turned to is seen before the next press, too.
+    const auto waits = [&] { return HasPress() || (next->down && wheel != Vec2()); };
     for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !waits()); next++) {
         Take(*next);
         _cameAt = next->cameAt;

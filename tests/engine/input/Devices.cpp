@@ -137,11 +137,11 @@ TEST(Devices, HearOnePressAPicture)
     devices.isHeldUp = true;
     frame();
     devices.isHeldUp = false;
-    for (int i = 0; i < 4; i++)
+    for (int i = 0; i < 5; i++)
         frame();
-    EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0, <Keyboard>/qq wheel 1, "
+    EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0,  wheel 1, <Keyboard>/qq wheel 0, "
                     "<Keyboard>/enter wheel 0,  wheel 1, ")
-        << "the end of the click has a picture of its own, too";
+        << "the end of a click and a turned wheel have pictures of their own, too";
 }
 
 TEST(InputAction, AHandlerMayDestroyIt)
