@@ -4,7 +4,7 @@ namespace Quillmere {
 
 class Services;
 
-/// The way through the game, with its menus and the travel screen.
+/// Registers the menus for loading, saving and preferences, the game's flow and its start.
 void ComposeGame(Services& services);
 
 } // namespace Quillmere

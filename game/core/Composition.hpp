@@ -4,7 +4,7 @@ namespace Quillmere {
 
 class Services;
 
-/// Says how each service of the game is made, and under which type others find it. Nothing is made yet.
+/// Registers every service of the game. None is created yet.
 void Compose(Services& services);
 
 } // namespace Quillmere

@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// False when there is nothing to do. What no bag can take is tried again in another zone, or when there is more
-    /// of it or room for it.
+    /// False when no things wait or no bag is free. Without a free bag, tries again only once the zone, the number of
+    /// things or the room for them has changed.
     bool TryBegin();
 
 private:

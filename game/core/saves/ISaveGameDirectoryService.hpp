@@ -20,15 +20,14 @@ struct SaveSlotInfo {
     Path FullPath;
     std::string DisplayName;
     int ChapterNumber = 0;
-    int SlotIndex = 0; // 0: the bookmark
+    int SlotIndex = 0; // 0 is the bookmark
     std::filesystem::file_time_type WrittenAt;
 
     bool operator==(const SaveSlotInfo&) const = default;
 };
 
-/// Where saves lie: in folders named as the old game named them, each with up to 20 saves and a bookmark. Nothing here
-/// throws: what can't be done gives an empty answer and a line in the log. Folders with other names hold nothing and
-/// are never touched.
+/// Finds, writes and deletes saves. They lie in folders with names such as "Supper.G03", each with up to 20 saves and a
+/// bookmark; other folders are never touched. Nothing throws: a failure gives an empty answer and a line in the log.
 class ISaveGameDirectoryService {
 public:
     static constexpr int MaxAllocationNumber = 20;
@@ -38,22 +37,22 @@ public:
     virtual const Path& SaveRoot() const = 0;
 
     virtual std::vector<SaveDirectoryInfo> ListDirectories() = 0;
-    /// The first folder. Makes one when there is none.
+    /// The name of the first save folder. Creates one when there is none.
     virtual std::string EnsureDefaultDirectory() = 0;
-    /// Makes the folder that a player has named. None when all numbers are taken, or when the folders can't be listed.
+    /// Turns the player's "Supper" into a new folder "Supper.G03" and returns that name. None on failure.
     virtual std::optional<std::string> CreateDirectory(const std::string& baseName) = 0;
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
-    /// Deletes all that is in it, too. A folder with a save that can't be read stays.
+    /// Deletes the folder with all its saves, unless one of them can't be read.
     virtual void DeleteDirectory(const std::string& directory) = 0;
 
-    /// The saves of a folder, also those that were cut off: they can be removed, not loaded.
+    /// Includes truncated saves, which can be deleted but not loaded.
     virtual std::vector<SaveSlotInfo> ListSlots(const std::string& directory) = 0;
     /// The first slot without a save, from 1; -1 when all are taken.
     virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
     /// None when `directory` is no save folder's name.
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
-    /// Leaves the old save or the new one, never half of one; always the old one when it is write-protected. Makes no
-    /// folder: the player may have renamed the old one, and of two with one number only the first is listed.
+    /// Replaces the old save completely or not at all, and never a write-protected one. The folder must exist: one that
+    /// the player has renamed isn't created again.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };

@@ -30,8 +30,8 @@ private:
     /// None, with a line in the log, when `directory` is no save folder's name.
     std::optional<Path> PathOf(const std::string& directory) const;
     bool Make(std::string_view directory) const;
-    /// Sorted by name, whatever the letters' case. Empty when the folder isn't there. When it can't be listed whole,
-    /// `failure` goes into the log, and `isWhole` becomes false.
+    /// The paths of all files and folders in `folder`, sorted by name without regard to case. If reading them fails,
+    /// logs `failure` and sets `isWhole` to false.
     std::vector<Path> EntriesOf(const Path& folder, std::string_view failure, bool* isWhole = nullptr) const;
     std::map<int, Path> SlotsIn(const Path& folder, std::string_view failure) const;
     std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;

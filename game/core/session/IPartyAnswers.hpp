@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What the story's conditions ask about the party and its goods.
+/// Answers the story's questions about the party and its goods.
 class IPartyAnswers {
 public:
     virtual ~IPartyAnswers() = default;

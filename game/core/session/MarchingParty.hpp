@@ -7,9 +7,9 @@ namespace Quillmere {
 
 /// Who is in the party, and who acts. `PartyMembers` changes the list.
 struct MarchingParty {
-    std::vector<std::uint8_t> ActivePartyIndices; // characters, in party order
-    std::vector<std::uint8_t> ActivePartySlots;   // the list as the save had it, for the places behind the party
-    int PartyDirtyFlags = 0;                      // what the party is to be told later, see PartyMembers
+    std::vector<std::uint8_t> ActivePartyIndices; // character numbers, in party order
+    std::vector<std::uint8_t> ActivePartySlots;   // the list as loaded; saves keep its unused places
+    int PartyDirtyFlags = 0;                      // notices that wait, as bits from PartyMembers
     int EventActor = -1;                          // the character that the current event is about
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Where a dialogue or a temple sends the party. The latest order counts.
+/// Where a dialogue or a temple sends the party. A new order replaces the last one.
 class PendingTeleport {
 public:
     void Queue(const TeleportDestination& destination) { _queued = destination; }
@@ -20,7 +20,7 @@ public:
         int Number = 0;
         int Letter = 0;
     };
-    /// The town or building to enter. The place in the world stays queued.
+    /// Takes the town or building to enter out of the order. Its location in the world stays queued.
     std::optional<Scene> TakeScene()
     {
         if (!HasScene())

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// The plain values of the running game, for its own parts. Other code includes the one record that it uses.
+/// The plain values of GameSession. Only its parts use this record; other code includes the one that it needs.
 struct SessionValues {
     StoryProgress Progress;
     SessionPlace Place;
