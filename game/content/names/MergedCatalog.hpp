@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-/// Content that mods add to or replace: lists of keyed entries, laid over each other.
+/// An item or other content, which a mod can replace by an entry with the same key.
 namespace Quillmere {
 
 template <class T>

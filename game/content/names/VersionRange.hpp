@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// What a mod asks of a version: ">=1.2.0" at least, "^1.2.0" at least and of the same major number, "1.2.0" exactly.
-/// Prereleases count as their release.
+/// The versions that a mod accepts: ">=1.2.0", "1.2.0" for just this one, or "^1.2.0" for newer ones with the same
+/// major number. Prereleases count as their release.
 class VersionRange {
 public:
     enum class Kind { AtLeast, Caret, Exact };
