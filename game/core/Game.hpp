@@ -49,7 +49,7 @@ public:
     /// Starts the services with the copy of the old game in this folder, and shows nothing yet.
     void Open(const Path& copy);
 
-    /// Registered by the constructor. A test can put its own in their place before `Run` or `Open` starts them.
+    /// The constructor registers all services. A test can replace some of them before `Run` or `Open` starts them.
     Services services;
 
 private:

@@ -3,8 +3,8 @@
 #include "game/records/DesignFrame.hpp"
 #include "game/records/ImageResource.hpp"
 
-/// The old game draws on two screens: 320 by 200 and, for its book, 640 by 350. All else works in the space that these
-/// are scaled to. Decoders scale what they read, and say of pictures how large their pixels are.
+/// Scales lengths and pictures from the old game's screens to canonical pixels. Its normal screen of 320 by 200 becomes
+/// 1600 by 1200, and that of its book, 640 by 350, becomes 1280 by 960.
 namespace Quillmere::AspectCorrection {
 
 inline constexpr int VgaWidth = 320, VgaHeight = 200;
@@ -30,15 +30,14 @@ constexpr int ScaleEgaX(int x)
 }
 int ScaleEgaY(int y);
 
-/// Files whose names begin with BOOK are drawn for the book.
+/// Files whose names begin with BOOK are drawn for the book's screen.
 bool IsOfBook(std::string_view id);
 
-/// The frame of a screen that was designed for the old one.
 DesignFrame CanonicalFrame();
 
-/// Gives a picture the size at which it is drawn. Its ScaleX and ScaleY become its share of the screen.
+/// Gives the picture its size in canonical pixels. ScaleX and ScaleY become its share of the screen.
 void CorrectVga(ImageResource&);
-/// Does so with a picture of the book.
+/// As CorrectVga, for pictures of the book.
 void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

@@ -7,18 +7,18 @@
 #include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
-/// Moves what was just read from old pixels into the space that all else works in. Once for each record.
+/// Converts records from old pixels to canonical ones, see AspectCorrection. Call once, right after decoding.
 namespace Quillmere::CanonicalSpace {
 
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// The lengths of these styles are canonical as they come.
+/// Sets only the frame, because these lengths are canonical already.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
-/// Lengths in percent and automatic ones stay.
+/// Leaves lengths in percent and automatic ones as they are.
 void Apply(ResizeDialogAction&);
-/// Commands without a place stay as they are.
+/// Leaves commands without a position as they are.
 void Apply(FrameCommand&);
 
 } // namespace Quillmere::CanonicalSpace

@@ -11,7 +11,7 @@ namespace Quillmere::ModAliases {
 
 inline constexpr std::string_view FileName = "aliases.json";
 
-using Aliases = std::map<std::string, std::string>; // the picture that stands for each name
+using Aliases = std::map<std::string, std::string>; // from a picture's name to the one that is shown for it
 
 /// None when `json` isn't an object of texts.
 std::optional<Aliases> Parse(std::string_view json);

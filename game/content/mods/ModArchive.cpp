@@ -95,8 +95,7 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
     }
 }
 
-/// Secures the files against a power cut. Flushes the whole disk at once: thousands of single files would take too
-/// long.
+/// Secures the files against a power cut. Flushes the whole disk at once, which is faster than thousands of files.
 void Flush(const Path& folder)
 {
     const int disk = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);

@@ -9,14 +9,14 @@ struct InstalledMod {
     ModManifest Manifest;
     Path Folder;
 
-    /// If a mod is installed twice, the copy for which this is true is used.
+    /// If a mod is installed twice, the game uses the copy whose folder is named after the mod's id.
     bool IsNamedAfterItsId() const { return Folder.filename() == Manifest.Id; }
 };
 
 /// The player's choice for a mod. Lists of these are in order of priority: where two mods differ, the first wins.
 struct ModStateEntry {
     std::string Id;
-    std::string Version; // the installed version
+    std::string Version;
     bool Enabled = false;
 
     bool operator==(const ModStateEntry&) const = default;

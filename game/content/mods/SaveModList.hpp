@@ -14,7 +14,7 @@ struct SavedMod {
 
 enum class SaveModIssueKind { Missing, MajorVersion };
 
-/// A mod that is missing, or has another major version, since the game was saved.
+/// A mod of a saved game that is now missing or has another major version.
 struct SaveModIssue {
     std::string Id;
     std::string SavedVersion;

@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// False when `body` was refused, because another one runs, or failed.
+    /// False when `body` failed, or didn't run because another one runs.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> FinishChapter(int chapter);
 

@@ -11,7 +11,7 @@ class IPreferencesService {
 public:
     virtual ~IPreferencesService() = default;
 
-    /// The old game's defaults while the player has changed nothing. Built-in values until those defaults are loaded.
+    /// What the player has chosen. Before that the old game's defaults, or built-in values until these are loaded.
     virtual const Preferences& Current() const = 0;
     Signal<> Changed;
 

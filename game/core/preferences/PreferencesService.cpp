@@ -34,7 +34,7 @@ Preferences WithKnownLevels(Preferences preferences)
 
 PreferencesService::~PreferencesService()
 {
-    if (_isRefused) // the disk may have been full
+    if (_isRefused) // tries again if the disk was full
         Save();
 }
 

@@ -11,7 +11,7 @@ public:
 
     virtual Task<bool> LoadNewGameAsync() = 0;
     virtual Task<bool> ApplyChapterStartAsync(int chapterNumber) = 0;
-    /// Both loads from a save throw Argument for a blank key or path.
+    /// These two functions throw Argument for a blank key or path.
     virtual Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) = 0;
     virtual Task<bool> LoadFromFileAsync(std::string filePath) = 0;
 };

@@ -61,11 +61,9 @@ public:
         int Value = 0;
         int Member = -1; // a character number; -1 for none
     };
-    /// The party's best value, or for stealth the worst, because that member is heard. Dialogues can then name the
-    /// member.
+    /// The party's best value, or for stealth the worst, because that member is heard. Dialogues can name the member.
     Extreme PartyExtreme(ActorAttribute attribute);
 
-    // Health and conditions
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.
     void HealActiveParty(int amount);
     /// `loss` is in 256ths of a point.
@@ -75,8 +73,7 @@ public:
     bool AnyoneAfflicted(std::span<const std::uint8_t> members) const;
     void RecomputePartyDeathState();
 
-    // Temporary changes of abilities
-    /// False when the ability is under such an effect already, or no slot is free.
+    /// Changes an ability for a while. False when such an effect is on it already, or no slot is free.
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
     /// Ends the effects that have one of these flags.
     void ClearStatModifiersWithFlags(int character, int flagsMask);

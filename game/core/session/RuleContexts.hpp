@@ -13,7 +13,7 @@ class GameSession;
 namespace RuleContexts {
 
 TransferContext ForTransfer(GameSession& session);
-/// None for an unknown character. In a fight or a town scene the caller sets the fields for that.
+/// None for an unknown character. Callers in a fight or a town scene set InCombat or InLocationScene.
 std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
 /// For casting outside fights. In a fight the caller sets CombatActorCount.
 SpellCastContext ForCasting(GameSession& session, int character);

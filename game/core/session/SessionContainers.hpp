@@ -78,8 +78,8 @@ public:
     /// A container with its place in the save.
     struct Saved {
         RuntimeContainerPtr Container;
-        int ZoneEntry = 0; // in the save's list of zones
-        int Index = 0;     // among the zone's containers
+        int ZoneEntry = 0; // index in the save's list of zones
+        int Index = 0;     // index among the zone's containers
     };
     const std::vector<Saved>& All() const { return _all; }
     const SaveGameZoneContainerStateData& Loaded() const { return *_loaded; }

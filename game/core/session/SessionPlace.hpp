@@ -14,7 +14,7 @@ struct SessionPlace {
     std::int32_t PositionY = 0;
     std::int32_t PositionZ = 0;
     std::int16_t Rotation = 0;     // 65536 is a full turn
-    bool IsAutoTravelling = false; // follows the road
+    bool IsAutoTravelling = false; // the party follows the road by itself
     int SubTileStepCount = 0;      // steps since the party entered this tile
     int TileBoundaryCrossed = 1;
     std::int16_t LastSeenStepSpeed = 0;

@@ -25,7 +25,7 @@ class Panel;
 /// What the player asked for on the command line.
 struct StartRequest {
     std::string State; // name or id of a StartState; empty to begin as usual
-    // A save to load instead
+    // A save to load instead of beginning at `State`
     std::string SaveFolder;
     int SaveSlot = -1;
 

@@ -7,7 +7,7 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/rules/TravelTables.hpp"
 
-/// The small tables that tune the world and its screens.
+/// Small tables for movement, camps, maps, temples and traps.
 namespace Quillmere {
 
 namespace MovementExtractor {

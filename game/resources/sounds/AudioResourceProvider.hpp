@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The archive of sounds, kept in memory. Sounds are asked for by number: "1001", and never "01001".
+/// Provides the sounds of the old game's archive, which is kept in memory. Ids are numbers: "1001", never "01001".
 class AudioResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "ZAZ.IR";

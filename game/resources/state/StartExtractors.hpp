@@ -7,7 +7,7 @@
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
 
-/// With what a game and its chapters begin.
+/// The data with which a game and its chapters start.
 namespace Quillmere {
 
 namespace ChapterDataExtractor {
