@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// A kind of record that old files are decoded into.
 struct RecordType {
     const TypeInfo& Record;
     ResourceType Type;

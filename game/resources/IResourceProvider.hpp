@@ -17,7 +17,6 @@ enum class ResourceType {
 BOOST_DESCRIBE_ENUM(ResourceType, General, Audio)
 } // namespace ResourceExtraction
 
-/// Where an entry's data lie in its archive.
 struct ArchiveLocation {
     std::int64_t Offset = 0;
     std::uint32_t Size = 0;

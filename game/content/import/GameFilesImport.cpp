@@ -27,7 +27,6 @@ struct TooLarge : Error {
     TooLarge() : Error("This is larger than a copy of the old game can be.") {}
 };
 
-/// An open file or folder. The destructor closes it.
 class Opened {
 public:
     Opened(Path path, int flags) : _path(std::move(path)), _handle(open(_path.c_str(), flags | O_CLOEXEC, 0600))

@@ -8,7 +8,6 @@
 
 namespace Quillmere {
 
-/// A file that the installer would put in place.
 struct InstallerFile {
     std::string Destination; // "{app}\ZAZ.IR"
     std::int64_t Size = 0;   // as the installer claims

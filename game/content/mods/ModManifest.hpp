@@ -9,7 +9,6 @@ namespace Quillmere {
 /// The game's two looks. A mod supports one or both.
 enum class ModMode { Enhanced, Classic };
 
-/// The contents of a mod's "mod.json".
 struct ModManifest {
     static constexpr int CurrentSchema = 1;
     static constexpr std::string_view FileName = "mod.json";

@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// The result of checking a mod before it is installed.
 struct ModValidation {
     std::optional<ModManifest> Manifest;
     std::vector<std::string> Errors; // any error keeps the mod from being installed

@@ -19,7 +19,6 @@ std::string T(std::string_view key, const TextArguments& arguments = {})
     return UiTemplates::Format(key, arguments);
 }
 
-/// A tick or a cross.
 Ui::ElementPtr Mark(bool isOk)
 {
     const auto mark = std::make_shared<Ui::Element>();

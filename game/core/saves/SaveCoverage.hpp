@@ -14,7 +14,6 @@ public:
         bool operator==(const Range&) const = default;
     };
 
-    /// A length below 1 adds nothing.
     void Add(int offset, int length);
     /// Sorted; ranges that touch are merged.
     std::vector<Range> Ranges() const;

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-/// Compares two saves, for developers.
 namespace Quillmere::SaveDiff {
 
 /// One line for each field that differs: "StateData.PartyGold: 240, then 480". Changed bytes that belong to no field

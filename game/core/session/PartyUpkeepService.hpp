@@ -32,7 +32,6 @@ public:
 
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
     void ForgetAnnouncements();
-    /// Queues the notice that a skill has improved, if one has.
     void QueueSkillNotice();
     /// Shows all queued dialogues. A second call at the same time only waits for the first.
     Task<> PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});

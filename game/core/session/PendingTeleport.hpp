@@ -20,7 +20,7 @@ public:
         int Number = 0;
         int Letter = 0;
     };
-    /// Takes the town or building to enter out of the order. Its location in the world stays queued.
+    /// Returns the town or building to enter, and removes it from the order. The location stays queued.
     std::optional<Scene> TakeScene()
     {
         if (!HasScene())

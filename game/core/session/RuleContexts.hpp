@@ -15,7 +15,7 @@ namespace RuleContexts {
 TransferContext ForTransfer(GameSession& session);
 /// None for an unknown character. Callers in a fight or a town scene set InCombat or InLocationScene.
 std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
-/// For casting outside fights. In a fight the caller sets CombatActorCount.
+/// The context is for casting outside fights. In a fight the caller sets CombatActorCount.
 SpellCastContext ForCasting(GameSession& session, int character);
 
 } // namespace RuleContexts

@@ -51,7 +51,7 @@ public:
     RuntimeContainerPtr SharedKeysInventory() const { return GetRuntimeContainerAt(0, 7, 0); }
     /// Things that the party had to leave behind, until they lie in bags on the ground.
     RuntimeContainerPtr GroundPile() const { return GetRuntimeContainerAt(0, 8, 0); }
-    /// In party order, without members who have no pack.
+    /// The packs in party order, without members who have none.
     std::vector<RuntimeContainerPtr> ActivePartyPacks() const;
 
     std::vector<RuntimeContainerPtr> PoolRecordsInZone(int zone) const;
@@ -75,7 +75,6 @@ public:
     bool EquippedOfType(int character, ObjectType type) const;
     bool PartyCarriesNote(int note) const;
 
-    /// A container with its place in the save.
     struct Saved {
         RuntimeContainerPtr Container;
         int ZoneEntry = 0; // index in the save's list of zones

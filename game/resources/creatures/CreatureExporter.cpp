@@ -223,7 +223,6 @@ struct Cells {
         return {Gap + static_cast<int>(column) * (Size.W + Gap), Gap + static_cast<int>(row) * (Size.H + Gap), Size.W,
                 Size.H};
     }
-    /// The place of a picture in its cell.
     SheetPoint Place(const Picture& picture) const
     {
         return {Anchor.X - picture.Face->AnchorX, Anchor.Y - picture.Face->AnchorY};

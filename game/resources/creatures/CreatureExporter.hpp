@@ -7,12 +7,11 @@
 namespace Quillmere::CreatureExporter {
 
 enum class Pixels {
-    Indexed,    // with the old palette
-    Rgba,       // in the creature's own colours
-    ByReference // none: the game takes them from the player's copy
+    Indexed,    // palette indices, with the old palette
+    Rgba,       // plain colours, as the creature looks in the game
+    ByReference // no pixels: the game takes them from the player's copy
 };
 
-/// The three files of a package.
 struct Package {
     std::string Id; // "12", or the name of a set
     std::string Creature;

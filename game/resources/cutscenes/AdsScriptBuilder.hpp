@@ -13,9 +13,8 @@ struct CutsceneCommand {
     std::uint16_t Token = 0;
     std::vector<std::uint16_t> Arguments;
 
-    /// How many words follow the token.
     static int GetCommandArgCount(std::uint16_t token);
-    /// Such as "IF CHAPTER <= 3".
+    /// Gives a line such as "IF CHAPTER <= 3".
     std::string ToText() const;
 };
 

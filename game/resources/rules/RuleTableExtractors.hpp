@@ -7,7 +7,6 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/rules/TravelTables.hpp"
 
-/// Small tables for movement, camps, maps, temples and traps.
 namespace Quillmere {
 
 namespace MovementExtractor {

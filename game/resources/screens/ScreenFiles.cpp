@@ -10,7 +10,7 @@ namespace Quillmere {
 
 namespace {
 
-// For screens whose own files this copy lacks
+// Used when this copy lacks a screen's own files
 constexpr std::string_view UsualTemplate = "REQ_OPT0.DAT", UsualBackground = "OPTIONS0.SCX";
 
 /// Buttons that a template must have. Without `Kind`, they may be of any kind.

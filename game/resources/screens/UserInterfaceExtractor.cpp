@@ -10,7 +10,7 @@ namespace Quillmere::UserInterfaceExtractor {
 
 namespace {
 
-/// In old pixels, like the elements from the file.
+/// The compass's place is in old pixels, like those from the file.
 UiElement CompassWindow()
 {
     return {

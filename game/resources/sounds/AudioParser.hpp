@@ -26,7 +26,6 @@ using MidiTrack = std::vector<MidiEvent>;
 MidiTrack ParseMidiTrack(BinaryReader&);
 /// A MIDI file with these tracks. A quarter note has 32 ticks; without a tempo, that makes 64 ticks a second.
 Data CombineMidiTracks(std::span<const MidiTrack>);
-/// Converts a sample to a WAVE file.
 Data ParseWave(BinaryReader&);
 
 } // namespace Quillmere::AudioParser

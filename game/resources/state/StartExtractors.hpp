@@ -7,7 +7,6 @@
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
 
-/// The data with which a game and its chapters start.
 namespace Quillmere {
 
 namespace ChapterDataExtractor {
