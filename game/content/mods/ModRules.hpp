@@ -16,7 +16,7 @@ struct ModValidation {
 /// Checks the files of a mod. Their paths have "/" between folders, and paths of folders end with it.
 namespace ModRules {
 
-/// When `readText` throws InvalidData, the mod gets one more error.
+/// Adds an error when `readText` throws InvalidData.
 ModValidation Validate(const std::vector<std::string>& names,
                        const std::function<std::string(const std::string& name)>& readText);
 

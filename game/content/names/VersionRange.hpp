@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// The versions that a mod accepts: ">=1.2.0" is this one or any later, "^1.2.0" the same but only up to 1.x, and
-/// "1.2.0" just this one. Prereleases count as their release.
+/// The versions that a mod accepts. ">=1.2.0": this or any later one; "^1.2.0": this or a later 1.x; "1.2.0": only
+/// this. Prereleases count as their release.
 class VersionRange {
 public:
     enum class Kind { AtLeast, Caret, Exact };

@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// False when no things wait or no bag is free. Without a free bag, tries again only once the zone, the number of
-    /// things or the room for them has changed.
+    /// True when it begins to open bags. If no bag was free, tries again only once the zone, the number of things or
+    /// the room for them has changed.
     bool TryBegin();
 
 private:

@@ -51,8 +51,7 @@ public:
 
     StatEngine::StatChange ModifyStatOf(int character, ActorAttribute attribute, int delta, StatChangeMode mode,
                                         int studyBonusPer52 = 0);
-    /// Call after a change that ModifyStatOf didn't make. Marks the ability on the character's sheet and queues a
-    /// notice.
+    /// Call after changes without ModifyStatOf. Marks the ability on the character's sheet, and queues a notice.
     void RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change);
     /// All members learn from one use of this skill.
     void BroadcastSkillUse(ActorAttribute attribute, int delta = 1);
