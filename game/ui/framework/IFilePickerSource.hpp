@@ -6,21 +6,22 @@
 
 namespace Quillmere {
 
-/// Fills the lists of an old screen. They are known by the action ids of their places.
+/// Fills the lists of an old screen. An action id tells which list.
 class IFilePickerSource {
 public:
     virtual ~IFilePickerSource() = default;
 
-    virtual Rect GetPickerRect(int actionId) = 0; // canonical
+    virtual Rect GetPickerRect(int actionId) = 0; // in units of old screens
     virtual int GetVisibleRows(int actionId) = 0;
     virtual int GetItemCount(int actionId) = 0;
     virtual std::string GetItemLabel(int actionId, int index) = 0;
-    /// Below 0 for none.
+    /// Below 0 when no item is selected.
     virtual int GetSelectedIndex(int actionId) = 0;
-    /// The item before which steps begin when they don't begin at the selected one. Below 0 when they do.
+    /// Where arrow keys go on after the selected item was removed: before the item of this index. Below 0: they go on
+    /// from the selected item.
     virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
-    /// Called for a double click.
+    /// Called at a double click.
     virtual void OnItemActivated(int actionId, int index) = 0;
 };
 

@@ -12,12 +12,12 @@ class InputLayerStack;
 class Services;
 class UserInterfaceLoader;
 
-/// Stands beside the loader of an old template, and keeps one layer of keys on the stack while its places are there.
+/// Lets keys reach the buttons of an old template: keeps a layer on the input stack while the buttons exist. Stands on
+/// the same object as the template's UserInterfaceLoader.
 class LayerHost : public Component {
 public:
     explicit LayerHost(Services& services);
 
-    /// Whether keys come here now.
     bool IsInputActive() const;
 
     void OnCreate() override;
@@ -26,7 +26,6 @@ public:
 
 protected:
     virtual std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) = 0;
-    /// The layer stays, with other places.
     virtual void Renew(const std::vector<NavWidget>& widgets) = 0;
 
     const std::shared_ptr<InputLayerStack> _stack;
@@ -43,8 +42,8 @@ private:
     std::vector<Connection> _listens;
 };
 
-/// For menus: keys go from place to place. A screen that is an IScreenInput gets them all itself when its template asks
-/// for that.
+/// For menus, where keys lead from button to button. If the old template is an interactive screen, the screen handles
+/// all keys itself, as an IScreenInput.
 class MenuLayerHost final : public LayerHost {
 public:
     MenuLayerHost(Services& services, bool capturesExclusively)
@@ -52,13 +51,13 @@ public:
     {
     }
 
-    bool MustBeSeen = false; // see IInputLayer. Lists of saved games always must
-    /// While it says so, keys wait for `ReleaseHeldKeys`.
+    bool MustBeSeen = false; // see IInputLayer; always so for lists of saved games
+    /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;
-    /// Whether a direction is for another part of the screen now.
+    /// While this is true, arrow keys don't move over the buttons: another part of the screen uses them.
     std::function<bool()> LeavesDirections;
-    /// In place of the template's. False for a screen that takes its keys itself.
+    /// Replaces the template's widgets. False on a screen that handles its keys itself.
     bool SetWidgets(std::vector<NavWidget> widgets);
 
 protected:
@@ -70,7 +69,6 @@ private:
     std::weak_ptr<NavigableLayer> _places;
 };
 
-/// For the travel screen, below all others.
 class TravelLayerHost final : public LayerHost {
 public:
     using LayerHost::LayerHost;

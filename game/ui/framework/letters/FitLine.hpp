@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A text on one line gets smaller letters when it is wider than its room. Without a room that is the label's own
+/// Keeps a label on one line, and makes its letters smaller when it is wider than `room`. 0 stands for the label's own
 /// width.
 void FitLine(Ui::Label& label, float room = 0);
 

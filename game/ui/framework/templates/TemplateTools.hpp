@@ -13,7 +13,7 @@ class Services;
 class StonePlate;
 class TouchInputState;
 
-/// What the parts of old screens are made with.
+/// The services that the parts of an old template need.
 struct TemplateTools {
     std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<GameFontText> Text;
