@@ -11,7 +11,7 @@ class IMenuSoundService;
 class IResourceProviderService;
 class KeyList;
 
-/// Puts the settings of a page into rows. The rows keep nothing themselves: each reads and changes the edit.
+/// Shows the settings of a page as rows. Each row reads and changes `edit`, and keeps nothing itself.
 class SettingRows final : public OwnsFlows {
 public:
     struct Needs {
@@ -29,9 +29,9 @@ public:
 
     /// Adds nothing for a setting that can't be chosen on this computer.
     void Add(Ui::Element& page, const SettingItem& item);
-    /// An empty row with a picture in front, for BookFitting to measure.
+    /// Adds an invisible row, by which BookFitting measures the room.
     Ui::ElementPtr AddProbe(Ui::Element& page);
-    /// Adds the place that explains the setting under the pointer. `idle` is the key of what it says otherwise.
+    /// Adds a text that explains the setting under the pointer. `idle` is the key of what it says without one.
     void AddHint(Ui::Element& book, std::string_view idle);
 
 private:
