@@ -18,8 +18,7 @@ namespace Ui {
 class Panel;
 }
 
-/// Remembers where the pointer stands, in units of old screens. Keys can move it, and then the mouse takes it back only
-/// by moving.
+/// Where the pointer stands, in units of old screens. A key can move it, and a mouse at rest doesn't move it back.
 class CursorArbiter {
 public:
     Vec2 Position() const { return _position; }
@@ -34,9 +33,8 @@ private:
     Vec2 _position;
 };
 
-/// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. Only
-/// pointers that are whole words, which are too large for that, and those that the system can't move are drawn by the
-/// game.
+/// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. The game
+/// itself draws only words, which are too large for that, and pointers that the system can't move.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {

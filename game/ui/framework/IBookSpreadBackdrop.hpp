@@ -20,8 +20,7 @@ public:
     virtual void Show(BookPage) {}
     virtual void Dim(const Ui::ElementPtr&, float) {} // from 0, dark, to 1
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
-    /// An element that shows the table beyond a page's torn edges, for pages that can't be transparent there. Null when
-    /// the page needs none.
+    /// Shows the table beyond a page's torn edges, for pages that can't be transparent there. Null: nothing to show.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }
 };
 

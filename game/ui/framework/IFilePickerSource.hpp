@@ -17,8 +17,7 @@ public:
     virtual std::string GetItemLabel(int actionId, int index) = 0;
     /// Below 0 when no item is selected.
     virtual int GetSelectedIndex(int actionId) = 0;
-    /// Where arrow keys go on after the selected item was removed: before the item of this index. Below 0: they go on
-    /// from the selected item.
+    /// Arrow keys start before the item of this index, after another was removed. Below 0: at the selected item.
     virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
     /// Called at a double click.

@@ -10,8 +10,7 @@ class IPageCurl {
 public:
     virtual ~IPageCurl() = default;
 
-    /// Makes the change to the coming screen while a page turns. False when no page turns: then the caller makes the
-    /// change.
+    /// Makes the change under a page that turns to the coming screen. False: no page turns, the caller makes it.
     virtual Task<bool> TryTurnAsync(ScreenPtr, std::function<Task<>()>)
     {
         return Start([] { return false; });

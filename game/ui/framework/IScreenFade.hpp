@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Keeps the window dark until the last pointer to it is gone, so a flow that fails leaves no black window. To go on
-/// only when the window is light again, await LiftAsync.
+/// Keeps the window dark, and lifts by itself when nothing holds it any more: so a flow that fails leaves no black
+/// window. Await LiftAsync to go on when the window is light again.
 class Darkness {
 public:
     virtual ~Darkness() = default;

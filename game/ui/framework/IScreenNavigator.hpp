@@ -18,14 +18,13 @@ public:
     virtual bool IsChanging() const = 0;
     virtual Task<> Push(ScreenPtr screen) = 0;
     virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
-    /// Shows a screen above the current one, which stays in sight and stays Current. When the current one leaves, so
-    /// does the screen above it.
+    /// Shows a screen above the current one, which stays in sight and stays Current. Both leave together at the latest.
     virtual Task<> PushOver(ScreenPtr screen) = 0;
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
     virtual Task<> WhenOffStackAsync(ScreenPtr screen) = 0;
-    /// Closes the screen and `beneath` more under it. Does nothing when another screen has become current, or when this
-    /// one has closed already.
+    /// Closes the screen and `beneath` more under it. Does nothing when it has closed already or isn't Current any
+    /// more.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
     virtual Task<> CloseUnfaded(IScreen& screen) = 0;
     virtual Task<> Replace(ScreenPtr screen) = 0;

@@ -20,8 +20,7 @@ constexpr bool IsDesignPx(LayoutLength length)
     return length.Unit != LayoutLengthUnit::Percent;
 }
 
-/// Moves the inset of a text by the offset of its shadow. A percentage stays as it is, and the log says so once:
-/// `warned` remembers that.
+/// Adds a shadow's offset to a text's inset. A percentage stays as it is; the log says so once, as `warned` keeps.
 Ui::Length ShadowInset(LayoutLength inset, float offset, std::string_view field, std::string_view consequence,
                        bool& warned);
 /// The hint's left and top. None, with a line in the log, when one of them is a percentage.

@@ -9,9 +9,8 @@ namespace Quillmere {
 class ScreenDocument;
 class UserInterfaceLoader;
 
-/// A screen that is built anew each time it shows. Its object needs a ScreenDocument.
-///
-/// If OnBeforeShowAsync or BuildWhileHiddenAsync fails, the screen doesn't show.
+/// A screen that is built anew each time it shows. Its object needs a ScreenDocument. If OnBeforeShowAsync or
+/// BuildWhileHiddenAsync fails, the screen doesn't show.
 class ScreenBase : public Component, public IScreen {
 public:
     Task<> ShowAsync(bool fade) override;

@@ -57,8 +57,8 @@ Task<> ScreenNavigator::Push(ScreenPtr screen, bool fade)
     });
 }
 
-/// Calls ShowAsync only when the caller awaits the result. So a screen that awaits a later change there gets an error,
-/// and doesn't hang.
+/// Calls ShowAsync once the caller awaits the result: a screen that awaits a later change there throws, or it would
+/// hang.
 static Task<> Show(const ScreenPtr& screen, bool fade)
 {
     Completion<> begin;

@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class IPageCurl;
 
-/// Covers each change with a page that turns, else with the latest fade from FadeWith, else with the screens' own
-/// fades.
+/// Covers each change with a turning page, or else with the latest fade from FadeWith, or with the screens' own.
 class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}

@@ -41,8 +41,7 @@ inline Ui::ElementPtr MakePicture(const Sprite& sprite)
     return element;
 }
 
-/// Shows the part of a full-screen picture that lies behind the element. `corner` is the picture's corner, as seen from
-/// the element's.
+/// Shows the part of a full-screen picture behind the element. `corner` is the picture's, seen from the element.
 inline void SetOldScreen(Ui::Element& element, const Sprite& sprite, Vec2 corner)
 {
     element.Style()

@@ -37,7 +37,6 @@ public:
     };
     MenuActionHandler(Mode mode, Needs needs) : _mode(mode), _needs(std::move(needs)) {}
 
-    /// `menu` is the screen with the button.
     void Primary(int action, IScreen& menu);
     /// Shows a dialogue that explains the button.
     Task<> Secondary(int action);

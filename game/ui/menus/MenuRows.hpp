@@ -47,8 +47,8 @@ public:
     /// Call this before the screen is built anew.
     void Clear();
 
-    /// Lets keys choose the present rows until `ReleaseKeys`. `scroll` is asked first, and returns true when a text has
-    /// moved in that direction.
+    /// Lets keys choose the present rows until `ReleaseKeys`. First `scroll` is asked, which is true if a text has
+    /// moved.
     void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
     /// Call this when rows have changed, so that keys reach the new ones.

@@ -21,9 +21,9 @@ public:
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<StonePlate> Plate;
-        std::function<ScreenPtr()> Book;  // the settings book
-        std::function<bool()> IsBookFont; // see GameFonts
-        std::string BuildInfo;            // shown in a corner
+        std::function<ScreenPtr()> Book; // the settings book
+        std::function<bool()> IsBookFont;
+        std::string BuildInfo;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 

@@ -11,8 +11,7 @@ namespace Quillmere {
 class IDialogManager;
 class IScreenNavigator;
 
-/// The lists of folders and games, for the save screen and the restore screen. The restore screen marks what was chosen
-/// last on either.
+/// Lists folders and games on the save and restore screens. What was chosen last on either is marked for restoring.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
     /// Remembers the game by its slot, since two games may have one name.

@@ -21,8 +21,7 @@ class Label;
 class Panel;
 } // namespace Ui
 
-/// Lets the player choose a file or a folder of this computer. The dialog lies above all screens, and takes all clicks
-/// and keys while it is open.
+/// Lets the player choose a file or a folder of this computer. The open dialog takes all clicks and keys.
 class FileDialog {
 public:
     enum class PickMode { Files, Folders, FilesAndFolders };
@@ -56,7 +55,6 @@ public:
     void PickGameArchiveFolder(const Path& initial, std::string title, Handler<const Path&> picked);
 
     bool IsOpen() const { return _request.has_value(); }
-    /// Closes the dialog as if the player had gone back.
     void Cancel();
 
     static bool FilterZips(const FolderEntry& entry);

@@ -34,12 +34,11 @@ public:
     virtual bool IsExclusive() const = 0;
     /// True when all keys and clicks do the same, such as turning a page.
     virtual bool TakesAnyKey() const { return false; }
-    /// True when right clicks count for that, too.
+    /// True when a right click acts like a left one.
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// True when letters choose words that the player reads on the screen. Else they are the old game's hotkeys, which
-    /// a language may move to other letters.
+    /// True when letters choose words on the screen. Else a language may move them, as the old game's hotkeys.
     virtual bool TakesLettersAsTyped() const { return false; }
     /// False when the layer has no use for the intent. No other layer is asked then.
     virtual bool HandleIntent(const UiIntent& intent) = 0;

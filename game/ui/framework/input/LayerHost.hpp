@@ -12,8 +12,7 @@ class InputLayerStack;
 class Services;
 class UserInterfaceLoader;
 
-/// Lets keys reach the buttons of an old template: keeps a layer on the input stack while the buttons exist. Stands on
-/// the same object as the template's UserInterfaceLoader.
+/// Lets keys reach the buttons of an old template. Stands on the same object as the template's UserInterfaceLoader.
 class LayerHost : public Component {
 public:
     explicit LayerHost(Services& services);
@@ -42,8 +41,7 @@ private:
     std::vector<Connection> _listens;
 };
 
-/// For menus, where keys lead from button to button. If the old template is an interactive screen, the screen handles
-/// all keys itself, as an IScreenInput.
+/// Lets keys lead from button to button. An interactive screen of the old game gets all keys itself, by IScreenInput.
 class MenuLayerHost final : public LayerHost {
 public:
     MenuLayerHost(Services& services, bool capturesExclusively)

@@ -9,8 +9,7 @@ namespace Quillmere {
 
 class ICursorManager;
 
-/// Lets keys choose a screen's widgets: arrows by their places, Tab in their order, letters directly. The mouse pointer
-/// moves along to the chosen widget.
+/// Lets keys choose a screen's widgets: arrows by place, Tab in order, letters directly. The mouse pointer goes along.
 class NavigableLayer final : public IInputLayer {
 public:
     struct Habits {
@@ -32,8 +31,7 @@ public:
     ~NavigableLayer() override { Unregister(); }
 
     void SetWidgets(std::vector<NavWidget> widgets);
-    /// Sets the widget from which arrow keys start, and leaves the pointer where it is. Ignores an index without a
-    /// widget.
+    /// Sets the widget from which arrow keys start, without moving the pointer. Ignores an index without a widget.
     void FocusIndex(int index);
     void ReleaseHeldKeys();
 

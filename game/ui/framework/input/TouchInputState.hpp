@@ -18,16 +18,14 @@ public:
     /// The action id of the button that counts now, or -1.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// A direction that was still held when the player had read a text. It doesn't move the party until it is let go.
-    /// -1: none.
+    /// A direction that was still held when the player had read a text. It counts again once it was let go. -1: none.
     int SpentAction = -1;
 
-    /// Whether a button still acts when the finger lifts. It doesn't after a long press, nor when it is an arrow that
-    /// has moved the party already.
+    /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    /// Call this at each new press, also of the mouse: the one before is over, even if it was let go elsewhere.
+    /// Call this at each new press, also of the mouse, so that an earlier one no longer keeps buttons from acting.
     void OnPressStarted()
     {
         SuppressSelectFor.reset();

@@ -10,8 +10,7 @@ namespace Quillmere::DialogTextFormatter {
 /// stays, except in centred texts. `blankWidth` is the width of a blank in the old font, in old pixels.
 std::string Prepare(std::string_view raw, bool centered, int blankWidth);
 
-/// Splits a dialogue's text into runs of one colour and slant. Pens are colours of the palette; `bodyPen` is the usual
-/// one.
+/// Splits a text into runs of one colour and slant. Pens are colours of the palette, and `bodyPen` is the usual one.
 std::vector<Ui::TextRun> Format(std::string_view text, std::span<const Rgba> palette, int bodyPen);
 
 } // namespace Quillmere::DialogTextFormatter

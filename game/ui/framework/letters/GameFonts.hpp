@@ -8,10 +8,8 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// The game's fonts: the old ones, or newly drawn ones if the player has chosen these before the start.
-///
-/// They load when a function first needs them, and become the panel's fonts. Every function throws when the player's
-/// copy of the game lacks its fonts.
+/// The game's fonts: the old ones, or newly drawn ones if the player has chosen these before the start. The fonts load
+/// when a function first needs them. Every function throws when the player's copy of the game lacks its fonts.
 class GameFonts {
 public:
     /// The font-family name for the book between chapters.

@@ -8,10 +8,8 @@ namespace Quillmere {
 
 class GameFonts;
 
-/// A long text, broken into lines as the old game does it. It can be read page by page.
-///
-/// The element's style decides the usual colour, the shadow and, by `justify-content`, the height at which the lines
-/// stand.
+/// A long text, broken into lines as the old game does it. It can be read page by page. The element's style gives the
+/// colour, the shadow and, by `justify-content`, the place of the lines.
 class GameTextBlock final : public Ui::Element {
 public:
     static constexpr float RoomForAnswers = 120;
@@ -41,7 +39,7 @@ public:
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
     /// True when the last page also has text that stood on an earlier page in the old font.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much the lines are higher than their room. With pages, one line must fit.
+    /// By how much the lines are higher than their room. With pages, only one line must fit.
     float Overflow() const;
     /// The page's text without emphasis.
     std::string PageText() const;

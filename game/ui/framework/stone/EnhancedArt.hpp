@@ -9,8 +9,7 @@ namespace Quillmere {
 
 class Assets;
 
-/// Pictures of stone, parchment and brass, by their names in data/art/Enhanced/Stone, such as "slab". Each is loaded
-/// once.
+/// Pictures of stone, parchment and brass, by their names in data/art/Enhanced/Stone, such as "slab".
 class EnhancedArt {
 public:
     explicit EnhancedArt(std::shared_ptr<Assets> files) : _files(std::move(files)) {}

@@ -19,8 +19,7 @@ public:
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// Gives the widgets the rectangles where they are now, in units of the old stage. So the stage has to keep its
-    /// layout, though it is hidden.
+    /// Corrects the widgets' rectangles, in units of the old stage: that is hidden, but must keep its layout.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:
@@ -36,8 +35,7 @@ protected:
     /// `picture` is a name for EnhancedArt.
     Ui::ElementPtr AddBox(Ui::Element& into, std::string_view part, const std::string& picture = {}) const;
     std::shared_ptr<Ui::Label> AddText(Ui::Element& into, std::string_view part) const;
-    /// Adds an element for content in units of old screens. `Fit` shows a region of it in the middle of the box around
-    /// it.
+    /// Adds an element for content in units of old screens. `Fit` shows a region of it in the middle of its box.
     Ui::ElementPtr AddSheet(Ui::Element& into, std::string name) const;
     static void Fit(Ui::Element& sheet, const Rect& region);
 

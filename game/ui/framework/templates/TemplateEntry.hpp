@@ -15,7 +15,7 @@ public:
     struct Change {
         std::optional<int> Icon;    // instead of the template's icon; below 0: none
         std::optional<Vec2> Corner; // on the stage
-        std::optional<bool> InUse;  // instead of the template's word, until the next build
+        std::optional<bool> InUse;  // overrides the template's Disabled until the next build
         bool IsGated = false;       // takes no clicks for now, and shows a blank stone
     };
 

@@ -13,7 +13,6 @@ class Services;
 class StonePlate;
 class TouchInputState;
 
-/// The services that the parts of an old template need.
 struct TemplateTools {
     std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<GameFontText> Text;

@@ -30,8 +30,7 @@ public:
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
-    /// False while the screen appears, and from the moment another one is asked for: no key and no click reaches it
-    /// then.
+    /// False while the screen appears, and once another one is asked for: no key and no click reaches it then.
     bool IsInUse() const;
     /// Raised after each build, and whenever keys can choose other entries.
     Signal<const std::vector<NavWidget>&> Built;
@@ -67,8 +66,7 @@ public:
 
     void RefreshToggles() const { _entries.RefreshToggles(); }
     void RefreshFilePicker(int actionId);
-    /// Moves the selection of the list that was used last. False for directions other than up and down, or without a
-    /// list.
+    /// Moves the selection in the list that was used last, up or down. False for other directions.
     bool TryMovePickerSelection(NavDirection direction) { return TryMovePickerSelection(direction, _activePicker); }
     bool TryMovePickerSelection(NavDirection direction, int actionId);
 

@@ -19,8 +19,7 @@ struct EnhancedOptionsDraft {
     static EnhancedOptionsDraft Load();
     /// Ignores differences in volume that nobody can hear.
     bool SameAs(EnhancedOptionsDraft other) const;
-    /// Stores only what differs from `before`. If the settings couldn't be read, defaults stand in for the player's
-    /// choices, and must not replace them.
+    /// Stores only what differs from `before`: defaults must not replace choices that couldn't be read.
     void Commit(const EnhancedOptionsDraft& before) const;
 
     /// `id` names a row of the settings book.

@@ -14,10 +14,10 @@ BOOST_DESCRIBE_ENUM(SettingsPage, General, Display, Gameplay, Combat, Audio, Con
 enum class SettingKind {
     Check,
     Choice,
-    Slider,  // from 0 to 1
-    Path,    // a folder
-    Action,  // opens another screen
-    KeyList, // all keys that may be changed
+    Slider, // from 0 to 1
+    Path,   // a folder
+    Action, // opens another screen
+    KeyList,
 };
 
 /// A row of the settings book, or a group of rows.

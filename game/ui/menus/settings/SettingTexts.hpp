@@ -9,7 +9,6 @@ std::string WithRestart(const std::string& text);
 /// The caption of a switch: "Enhanced: On" with `saysState`, else "[x] Torches".
 std::string BoxText(std::string_view key, bool isOn, bool saysState, bool isPending);
 std::string Caption(const SettingItem& item, const SettingsEdit& edit);
-/// The choices don't say "(restart)": see ChoiceCaption.
 std::vector<std::string> ChoicesOf(const SettingItem& item, const SettingsEdit& edit);
 std::string ChoiceCaption(const SettingItem& item, const std::string& choice, int index, const SettingsEdit& edit);
 /// "50%"

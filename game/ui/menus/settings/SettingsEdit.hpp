@@ -42,8 +42,7 @@ public:
     /// Below 0 when the chosen one isn't in the list.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// Whether an element is shown as chosen. The name "shadows-1" is choice 1 of the shadows; a name without a number
-    /// is a switch.
+    /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// The new volume is heard at once.
