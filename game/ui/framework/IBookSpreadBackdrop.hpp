@@ -18,7 +18,7 @@ public:
 
     virtual Task<> PreloadAsync() { return {}; }
     virtual void Show(BookPage) {}
-    virtual void Dim(const Ui::ElementPtr&, float) {} // from 0, dark, to 1
+    virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark, 1 is full light
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
     /// Shows the table beyond a page's torn edges, for pages that can't be transparent there. Null: nothing to show.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }

@@ -14,7 +14,7 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    // Positions are in units of old screens.
+    // Positions are in units of old screens, which are 1600 by 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
 

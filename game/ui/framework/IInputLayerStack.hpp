@@ -12,8 +12,8 @@ struct ActionLayer {
     Handler<> OnCancel;
     Handler<NavDirection> OnMove;
     std::function<bool(char32_t)> OnAccelerator; // gets a letter or digit, and returns true if it used it
-    bool AnyIntentActivates = false;             // arrows, letters and digits without a use run OnActivate
-    bool SkipActivates = false;                  // all other keys run OnActivate, and so does a click
+    bool AnyIntentActivates = false;             // unused arrows, letters and digits run OnActivate
+    bool SkipActivates = false;                  // keys without any meaning run OnActivate, and so does a click
     bool EitherButtonSkips = false;              // right clicks count as clicks, too
     bool MustBeSeen = false;                     // ignores what is pressed before the player can have seen the layer
 };

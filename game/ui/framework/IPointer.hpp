@@ -25,7 +25,7 @@ struct PointerState {
     std::vector<PointerFinger> Fingers;
     float FingerSlack = 0; // how far a tapping finger may slip
 
-    /// Where a click of this frame was aimed.
+    /// Where a click of this frame was aimed. Without a click, where the pointer is.
     Vec2 Aim() const { return Clicked.value_or(ScreenPosition); }
 };
 class IPointer {

@@ -18,7 +18,7 @@ public:
     virtual bool IsChanging() const = 0;
     virtual Task<> Push(ScreenPtr screen) = 0;
     virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
-    /// Shows a screen above the current one, which stays in sight and stays Current. Both leave together at the latest.
+    /// Shows a screen above Current, which stays in sight and stays Current. The new screen goes when Current goes.
     virtual Task<> PushOver(ScreenPtr screen) = 0;
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;

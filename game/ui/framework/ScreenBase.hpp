@@ -17,7 +17,7 @@ public:
     Task<> HideAsync(bool fade) override;
     void OnLeftStack() override;
 
-    /// For flows that must end when the screen goes. The token is cancelled as long as the screen is hidden.
+    /// Lets flows end when the screen goes. The token is cancelled as long as the screen is hidden.
     CancelToken Left() const;
 
 protected:

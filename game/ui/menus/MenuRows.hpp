@@ -26,7 +26,7 @@ public:
     };
     explicit MenuRows(Tools tools) : _tools(std::move(tools)) {}
     bool FitsCaptions = true; // all captions shrink together until each fits; false: the screen sizes them
-    bool MustBeSeen = false;  // see IInputLayer; for buttons that answer a question
+    bool MustBeSeen = false;  // ignores presses before the player can have seen the buttons
     ~MenuRows();
 
     struct Row {
@@ -47,8 +47,7 @@ public:
     /// Call this before the screen is built anew.
     void Clear();
 
-    /// Lets keys choose the present rows until `ReleaseKeys`. First `scroll` is asked, which is true if a text has
-    /// moved.
+    /// Lets keys choose the present rows until `ReleaseKeys`. `scroll` may use a direction first, and is true then.
     void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
     /// Call this when rows have changed, so that keys reach the new ones.

@@ -38,7 +38,7 @@ public:
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// True when letters choose words on the screen. Else a language may move them, as the old game's hotkeys.
+    /// True when a letter chooses a word on the screen, false when it is a hotkey that a translation may have moved.
     virtual bool TakesLettersAsTyped() const { return false; }
     /// False when the layer has no use for the intent. No other layer is asked then.
     virtual bool HandleIntent(const UiIntent& intent) = 0;

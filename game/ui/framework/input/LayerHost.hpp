@@ -49,7 +49,7 @@ public:
     {
     }
 
-    bool MustBeSeen = false; // see IInputLayer; always so for lists of saved games
+    bool MustBeSeen = false; // ignores presses before the player can have seen the screen
     /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;

@@ -20,7 +20,7 @@ public:
     float GameFntSizePx() const;
     /// Turns a size that suits the old font into one for the font in use.
     float InDrawnFont(float gameFontSizePx) const;
-    /// From the top of a line to the top of the next one.
+    /// The distance from the top of a line to the top of the next one.
     float LinePitchPx(int lineGapExtraVgaRows) const;
     float LineHeightPx() const { return LinePitchPx(0); }
 

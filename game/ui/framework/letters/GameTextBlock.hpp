@@ -29,7 +29,7 @@ public:
     void SetPageBox(PageBox box);
     /// Without pages, all lines are shown, and the log names texts that don't fit.
     void SetPaginate(bool);
-    /// False when the last page is there.
+    /// Shows the next page, if there is one. False when the last page is in sight.
     bool AdvancePage();
 
     // About the page that is shown

@@ -26,7 +26,7 @@ struct SettingItem {
     SettingKind Kind{};
     std::string_view LabelKey, HintKey;
     bool UsableInClassic = false;               // can be changed while the enhanced presentation is off
-    std::vector<std::string_view> ChoiceKeys{}; // the texts of the choices; the setting's value is an index
+    std::vector<std::string_view> ChoiceKeys{}; // the texts of the choices, in the order of their numbers
 };
 
 namespace EnhancedSettingsPages {

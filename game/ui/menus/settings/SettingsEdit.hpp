@@ -26,7 +26,7 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    /// The languages that can be chosen, in the order of their choices.
+    /// The languages that can be chosen. SetChoice takes a place in this list.
     const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
