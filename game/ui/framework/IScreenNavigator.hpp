@@ -23,8 +23,7 @@ public:
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
     virtual Task<> WhenOffStackAsync(ScreenPtr screen) = 0;
-    /// Closes the screen and `beneath` more under it. Does nothing when it has closed already or isn't Current any
-    /// more.
+    /// Closes the screen and `beneath` more under it. Does nothing once the screen is out of sight.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
     virtual Task<> CloseUnfaded(IScreen& screen) = 0;
     virtual Task<> Replace(ScreenPtr screen) = 0;

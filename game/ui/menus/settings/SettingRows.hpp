@@ -27,11 +27,11 @@ public:
     {
     }
 
-    /// Adds nothing for a setting that can't be chosen on this computer.
+    /// Adds nothing for a choice with fewer than two possibilities.
     void Add(Ui::Element& page, const SettingItem& item);
     /// Adds an invisible row, by which BookFitting measures the room.
     Ui::ElementPtr AddProbe(Ui::Element& page);
-    /// Adds a text that explains the setting under the pointer. `idle` is the key of what it says without one.
+    /// Adds a text that explains the setting under the pointer. `idle` is the key of its text at other times.
     void AddHint(Ui::Element& book, std::string_view idle);
 
 private:
