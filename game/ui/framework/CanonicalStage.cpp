@@ -38,7 +38,6 @@ void ApplyFrame(Ui::Element& stage, DesignFrame frame)
     stage.Style().Width(Ui::Px(static_cast<float>(frame.Width))).Height(Ui::Px(static_cast<float>(frame.Height)));
 }
 
-/// The first frame that a caller gives counts.
 void Reconcile(Ui::Element& stage, const DesignFrame& frame)
 {
     CanonicalStage::StageFrame& known = std::any_cast<State&>(stage.data).frame;

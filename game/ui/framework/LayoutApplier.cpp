@@ -94,7 +94,6 @@ void ApplyPadding(Ui::Element& element, const LayoutPadding& padding)
         .PaddingBottom(side(padding.Bottom, style.PaddingBottom()));
 }
 
-/// The element's name, or else its kind, its first class and the nearest name around it.
 std::string Describe(const Ui::Element& element)
 {
     if (!element.Name().empty())

@@ -23,7 +23,6 @@ public:
     const Ui::ElementPtr& Root() const { return _root; }
     /// Cancelled as long as there is no root.
     const CancelToken& Left() const { return _left.Token(); }
-    /// Keeps clicks from all that lies beneath the document.
     void TakeEveryClick();
     /// False while the screen fades in or out: keys and clicks do nothing then.
     bool IsInUse = true;

@@ -14,7 +14,6 @@ namespace Quillmere {
 
 namespace {
 
-/// Null when the element stands in no list.
 const Ui::ScrollView* ListAround(const Ui::Element& element)
 {
     const Ui::Element* around = element.Parent();

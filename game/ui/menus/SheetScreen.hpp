@@ -53,7 +53,6 @@ protected:
     void OnBeforeHide() override;
 
 private:
-    /// False at the end of the list.
     bool Scroll(NavDirection direction) const;
 
     std::shared_ptr<IScreenNavigator> _navigator;

@@ -18,7 +18,6 @@ struct Sparkle {
     double Last = 0; // the share of the cycle that had passed at the last call
 };
 
-/// Puts the sparkle on a random spot of the notice.
 void Place(Ui::Element& sparkle)
 {
     const auto between = [](double from, double to) {

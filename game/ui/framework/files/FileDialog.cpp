@@ -57,7 +57,6 @@ void PaintFolder(Ui::Painter& painter, Vec2 size)
     box(0.09f, 0.36f, 0.91f, 0.82f, {0.84f, 0.63f, 0.17f, 1});
 }
 
-/// The path itself if it is a folder, or the nearest folder above.
 Path NearestFolder(Path path)
 {
     std::error_code unknown;
@@ -220,7 +219,6 @@ void FileDialog::ShowFolder(Path folder)
     Mark({});
 }
 
-/// Makes a button for each folder above the present one.
 void FileDialog::ShowPath()
 {
     _view->path->Clear();

@@ -15,7 +15,6 @@ public:
 
     /// Makes all rows anew, and scrolls to the first.
     void SetCount(std::size_t count);
-    /// Scrolls as little as needed.
     void ShowRow(std::size_t row);
     /// How many whole rows fit into the view, at least 1.
     std::size_t RowsInView() const;

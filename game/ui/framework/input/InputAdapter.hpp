@@ -52,7 +52,6 @@ private:
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;
     std::optional<Press> Pressed() const;
-    /// Whether this repeats the latest press, soon after it.
     bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);

@@ -28,7 +28,6 @@ int Sign(float number)
     return number < 0 ? -1 : number > 0 ? 1 : 0;
 }
 
-/// Equal but for rounding.
 bool IsAbout(float a, float b)
 {
     constexpr float share = 1e-6f;

@@ -41,7 +41,6 @@ public:
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
     /// By how much the lines are higher than their room. With pages, only one line must fit.
     float Overflow() const;
-    /// The page's text without emphasis.
     std::string PageText() const;
 
 private:

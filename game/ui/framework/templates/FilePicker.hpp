@@ -13,7 +13,6 @@ class FilePicker final : public Ui::Element {
 public:
     FilePicker(const UiElement& entry, const TemplateTools& tools, IFilePickerSource& source);
 
-    /// Draws the list anew, with the chosen item in view.
     void Refresh();
     void MoveSelection(int step);
     /// Call this when the player has used another list: his next click here is no double click.

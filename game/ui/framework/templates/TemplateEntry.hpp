@@ -27,7 +27,6 @@ public:
     const Ui::ElementPtr Element;
 
     bool TakesClicks() const { return !_change->IsGated && IsInUse(); }
-    /// True when keys can choose the entry.
     bool IsNavigable() const { return IsInUse() && Entry.ActionId >= 0; }
     int IconBase() const { return _change->Icon.value_or(Entry.IconBase); }
     /// Where the template puts the entry on the stage.

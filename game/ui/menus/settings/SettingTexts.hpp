@@ -11,7 +11,6 @@ std::string BoxText(std::string_view key, bool isOn, bool saysState, bool isPend
 std::string Caption(const SettingItem& item, const SettingsEdit& edit);
 std::vector<std::string> ChoicesOf(const SettingItem& item, const SettingsEdit& edit);
 std::string ChoiceCaption(const SettingItem& item, const std::string& choice, int index, const SettingsEdit& edit);
-/// "50%"
 std::string PercentOf(float level);
 /// The path itself, or "not set" if it is blank.
 std::string Shown(std::string_view path);
