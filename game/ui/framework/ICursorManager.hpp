@@ -22,7 +22,7 @@ public:
     virtual void SelectSet(std::string_view) {}
     /// An index below 0 gives the arrow.
     virtual void SetByIndex(int) {}
-    /// Also selects the set that the pointer belongs to.
+    /// Chooses a pointer, and the set that it belongs to.
     virtual void Set(GameCursor) {}
     /// Shows the word that tells what a touched button is for: a picture of a set, near a point of the panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}
