@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// Something on a screen that keys can choose, such as a button.
 struct NavWidget {
-    Ui::ElementPtr Element;              // null when nothing is drawn there
+    Ui::ElementPtr Element;              // null: keys can't reach it
     std::string Label;                   // on some screens its first letter is the hotkey
     std::function<Rect()> CanonicalRect; // in units of old screens
     std::function<void()> Primary, Secondary;
