@@ -7,20 +7,20 @@
 namespace Quillmere {
 
 struct BookPage {
-    Ui::ElementPtr Surface; // what shows the page
-    TexturePtr Page;        // null: a single sheet
-    TexturePtr Facing;      // null: the usual one
+    Ui::ElementPtr Surface; // the element that shows the page
+    TexturePtr Page;        // null: a loose sheet, drawn without a book
+    TexturePtr Facing;      // the opposite page; null: the usual one
 };
-/// Lays the page that shows into an open book, until its surface has left the screen.
+/// Draws an open book around a page, until the page's surface has left the screen.
 class IBookSpreadBackdrop {
 public:
     virtual ~IBookSpreadBackdrop() = default;
 
     virtual Task<> PreloadAsync() { return {}; }
     virtual void Show(BookPage) {}
-    virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark
+    virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark, 1 is full light
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
-    /// For pages that can't be open there: the table beyond their tears, to lay over them. Null: nothing.
+    /// Shows the table beyond a page's torn edges, for pages that can't be transparent there. Null: nothing to show.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }
 };
 

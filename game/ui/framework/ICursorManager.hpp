@@ -14,17 +14,17 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    // The place counts on the stage of old screens.
+    // Positions are in units of old screens, which are 1600 by 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
 
-    /// "POINTER" or "POINTERG": the set from which the pictures are taken.
+    /// Chooses the pictures for SetByIndex: "POINTER" or "POINTERG".
     virtual void SelectSet(std::string_view) {}
-    /// An index below 0 counts as 0.
+    /// An index below 0 gives the arrow.
     virtual void SetByIndex(int) {}
-    /// Chooses a pointer by its meaning. Its set is the chosen one from then on.
+    /// Chooses a pointer, and the set that it belongs to.
     virtual void Set(GameCursor) {}
-    /// Says near a finger what a place is for: a picture of that set, at a point of the panel.
+    /// Shows the word that tells what a touched button is for: a picture of a set, near a point of the panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}
     virtual void HideTouchWord() {}
 };

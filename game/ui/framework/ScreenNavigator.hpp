@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IPageCurl;
 
-/// A change is covered by a page that turns, else by the fade that was asked for, else by the screens' own.
+/// Covers each change with a turning page, or else with the latest fade from FadeWith, or with the screens' own.
 class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
@@ -26,27 +26,26 @@ public:
     Task<> ResetTo(ScreenPtr root) override;
     Task<> Clear() override;
     Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
-    /// Lets go of the screens, which hold the navigator themselves.
+    /// Releases the screens, since they hold the navigator themselves.
     void Dispose() override;
 
 private:
     struct Entry {
         ScreenPtr screen;
-        long showing = 0; // a screen that comes back has another number
+        long showing = 0; // another number each time the screen comes onto the stack
         bool isBase = false;
-        bool liesOver = false; // the one before, which shows, too
+        bool liesOver = false; // the screen beneath it stays in sight
     };
-    using Change = std::function<void()>; // of the stack
+    using Change = std::function<void()>; // changes `_stack`
     using Fades = std::vector<std::shared_ptr<IScreenFade>>;
 
-    /// Runs once all that was asked for before has ended.
     Task<> InTurn(std::function<Task<>()> run);
     Task<> RunInTurn(std::function<Task<>()> run, long number);
     Task<> Push(ScreenPtr screen, bool fade);
     Task<> Close(IScreen& screen, int beneath, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
-    /// A screen that doesn't show leaves the stack, and what lies beneath it shows.
+    /// Shows the top screen. If that fails, the screen leaves the stack, and the next one shows.
     Task<> ShowTop(bool fade);
     void AddTop(const ScreenPtr& screen);
     void Remove(std::size_t count);
@@ -57,8 +56,9 @@ private:
     std::vector<Entry> _stack;                                       // the last one is on top
     long _showings = 0;
     ScreenPtr _shown;
-    Task<> _latest;                           // turn
-    long _turns = 0, _running = 0, _made = 0; // the last one asked for, the one under way, and whose screen is there
+    Task<> _latest; // ends with the change that was asked for last
+    // Numbers of changes: the latest asked for, the one under way, and the latest whose screen shows
+    long _turns = 0, _running = 0, _made = 0;
 };
 
 } // namespace Quillmere

@@ -8,7 +8,7 @@ namespace Quillmere::UiSortTier {
 
 using Layer = Ui::Panel::Layer;
 
-/// A sentence for each order that several documents share: which of them covers the others depends on who came last.
+/// Gives a sentence for each order that several documents share. The one that came last covers the others.
 std::vector<std::string> FindConflicts(std::span<const Layer> visible);
 
 } // namespace Quillmere::UiSortTier

@@ -11,13 +11,12 @@ namespace Quillmere {
 class IDialogManager;
 class IScreenNavigator;
 
-/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on
-/// either screen, is what the restore screen marks.
+/// Lists folders and games on the save and restore screens. What was chosen last on either is marked for restoring.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
-    /// Goes by the slot, for two games may have one name.
+    /// Remembers the game by its slot, since two games may have one name.
     static void RememberLast(std::string folder, int slot);
-    /// The folder stays the one that was chosen last.
+    /// Forgets the game, but not its folder.
     static void ForgetLastGame();
 
     Rect GetPickerRect(int actionId) override;
@@ -34,32 +33,32 @@ public:
     void OnCancel() override { Close(); }
 
 protected:
-    static constexpr int Games = 196, Folders = 197; // places of the old templates
+    static constexpr int Games = 196, Folders = 197; // action ids of the old templates
 
     void ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
                         std::shared_ptr<IDialogManager> dialogs);
 
-    /// What the screen is for, with the chosen game.
+    /// Saves or restores the chosen game.
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
-    virtual void OnGameSelected(const SaveSlotInfo&) {} // by the player
+    virtual void OnGameSelected(const SaveSlotInfo&) {} // only called for the player's own choice
     /// Which game to mark after `_games` has been read anew: the chosen one, or the first; -1 for none.
     virtual int SlotToMark(int chosen);
 
     void OnAfterShow() override;
-    /// Marks the folder of this name with its chosen game, or else the first.
+    /// Lists the folders, and marks the one of this name or else the first.
     void LoadFolders(std::string_view chosen, int chosenSlot = -1);
     void LoadGames(int chosenSlot = -1);
-    /// -1 for none.
+    /// -1 marks no game.
     void MarkGame(int slot);
-    /// Steps go on at this row, where the player's choice has gone: he may remove several.
+    /// Arrow keys go on from this row when the player has removed what was marked there: he may remove several.
     void LeaveGap(int list, int row) { MarkIn(list).Gap = std::max(row, 0); }
-    // Null for none
+    // What is marked, or null
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
     void RememberSelection() const;
     void Close();
-    /// Runs one flow at a time. Does nothing while another runs.
+    /// Does nothing while another flow runs.
     void Run(std::function<Task<>()> flow);
 
     std::shared_ptr<ISaveGameDirectoryService> _saves;
@@ -76,8 +75,8 @@ private:
         Mark() = default;
         explicit Mark(int row) : Row(row), Gap(-1) {}
 
-        int Row = -1; // -1 for none
-        int Gap = 0;  // steps begin before this row; -1: at the marked one
+        int Row = -1; // -1: nothing is marked
+        int Gap = 0;  // arrow keys start before this row; -1: at the marked one
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 

@@ -4,9 +4,8 @@
 
 namespace Quillmere {
 
-/// A press of a finger, wherever it was.
 struct TouchPress {
-    int Serial = 0; // another one for each press
+    int Serial = 0; // differs from press to press
     bool IsDown = false;
     Vec2 Position; // on the panel
 };
@@ -15,7 +14,7 @@ class EnhancedTouchHold {
 public:
     EnhancedTouchHold(double seconds, float slip) : _hold(seconds, slip) {}
 
-    /// Once a frame. True once for each long press.
+    /// Call this once a frame. It is true once for each long press.
     bool Tick(const TouchPress& press, double now)
     {
         if (std::exchange(_watched, press.Serial) != press.Serial)

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class Devices;
 
-/// What the player calls a key, by its path: "A", "Left Shift". Of a path that names nothing here, what one can read in
-/// it.
+/// A key's name for the player, such as "Left Shift". If this computer has no such key, its path is made readable.
 std::string KeyName(const Devices& devices, std::string_view path);
 
 } // namespace Quillmere

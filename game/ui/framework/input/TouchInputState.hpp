@@ -6,26 +6,26 @@
 
 namespace Quillmere {
 
-/// What touch buttons, walking and fights tell each other of a finger.
+/// What the touch buttons, walking and fights tell each other about the player's finger.
 class TouchInputState {
 public:
     enum class Context { None, Target, Ground };
     enum class Route { Primary, Swallow };
 
-    // Of the touch buttons. An arrow counts as long as it is held, any other at least once
+    // The touch buttons call these two. An arrow counts while it is held, any other button at least once.
     void PressHold(int actionId, bool isArrow);
     void ReleaseHold(int actionId);
-    /// -1 for none.
+    /// The action id of the button that counts now, or -1.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// Of keys and the pointer, too: what was held when a page went walks nobody until it is let go. -1: none
+    /// A direction that was still held when the player had read a text. It counts again once it was let go. -1: none.
     int SpentAction = -1;
 
-    /// What the release of a long press, or of an arrow that has walked, may still do.
+    /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    /// A press, also with the mouse: what the last one left is over, even if it was let go elsewhere.
+    /// Call this at each new press, also of the mouse, so that an earlier one no longer keeps buttons from acting.
     void OnPressStarted()
     {
         SuppressSelectFor.reset();
@@ -36,10 +36,10 @@ public:
     void RequestGridToggle() { _gridToggleRequested = true; }
     bool TakeGridToggle() { return std::exchange(_gridToggleRequested, false); }
 
-    // What a fight would do where the finger points
+    // What a fight's cursor stands on, and whether a spell or a step there is allowed
     Context CursorContext = Context::None;
     bool AwaitingTarget = false, CastAccepted = false, MoveAccepted = false;
-    std::optional<Vec2> CombatHoverScreenPoint; // pixels
+    std::optional<Vec2> CombatHoverScreenPoint; // in pixels of the window
     void ForgetCombatPreview();
 
 private:
@@ -55,14 +55,14 @@ class TouchHoldDetector {
 public:
     TouchHoldDetector(double seconds, float slip) : _hold(seconds), _slip(slip) {}
 
-    /// True once for each hold. The place is in pixels.
+    /// True once for each hold. `place` has the unit of `slip`.
     bool Tick(bool isDown, Vec2 place, double now);
     void Reset() { _isDown = false; }
 
 private:
     const double _hold;
     const float _slip;
-    bool _isDown = false, _isOver = false; // over: it has fired, or the finger has slipped
+    bool _isDown = false, _isOver = false; // over: reported already, or the finger has slipped
     double _began = 0;
     Vec2 _origin;
 };

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// All places of an old template on the stage, by their action ids. Places that share one change together; questions
-/// are answered for the first. Functions that change something tell whether there was such a place.
+/// All entries of an old template: buttons and click areas, known by their action ids. If several have one id, changes
+/// apply to all of them, and questions to the first. A change returns false when no entry has the id.
 class TemplateEntries {
 public:
     TemplateEntries(TemplateTools tools, std::string cursorSet)
@@ -17,24 +17,23 @@ public:
     {
     }
 
-    IActionHandler* Handler = nullptr; // null: clicks can only be heard
+    IActionHandler* Handler = nullptr; // null: clicks only make their sound
     std::function<bool()> IsInUse;
     bool HitTestOnly = false;
     bool TouchLongPressIsSecondary = false, ButtonsTakeLongPress = false;
     std::function<bool(int)> TouchAsksFirst;
 
-    /// Tells where the place came to lie.
+    /// Returns where the entry lies on the stage.
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
-    /// To be called after the last `Add`.
+    /// Call this after the last `Add`.
     void Finish();
-    /// Listens for touches of the whole screen.
+    /// Listens to touches of the whole screen.
     void Watch(const Ui::ElementPtr& documentRoot);
-    /// Gates, icons and places that the screen has chosen stay.
+    /// Removes all entries. Gates, icons and positions that the screen has set stay for the next ones.
     void Clear();
 
     const std::vector<NavWidget>& NavWidgets() const { return _widgets; }
     std::vector<int> ActionIds() const;
-    /// Null when there is none.
     const TemplateEntry* First(int actionId) const;
 
     bool SetState(int actionId, bool isVisible, bool isNavigable);
@@ -53,7 +52,7 @@ private:
     void ActSecondary(const TemplateEntry& entry) const;
     void ShowWord(const TemplateEntry& entry, Vec2 panel) const;
     void RenewWidgets();
-    /// The action of a click area that takes clicks. None for any other element.
+    /// The action id of a click area that takes clicks. None for any other element.
     std::optional<int> ActionOf(const Ui::Element& element) const;
     std::shared_ptr<TemplateEntry::Change>& ChangeOf(int actionId);
     bool ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const;

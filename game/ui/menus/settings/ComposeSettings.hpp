@@ -4,7 +4,6 @@ namespace Quillmere {
 
 class Services;
 
-/// The settings book, and the screens for mods.
 void ComposeSettings(Services& services);
 
 } // namespace Quillmere

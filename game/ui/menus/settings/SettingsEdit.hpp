@@ -9,8 +9,8 @@ namespace Quillmere {
 
 struct SettingItem;
 
-/// What the player changes in the settings book, and what it was before. Keys and volumes hold at once, and go back
-/// unless the player keeps his changes. All else waits until he does.
+/// The player's changes in the settings book. New keys and volumes hold at once, and go back unless he keeps his
+/// changes. All else waits until he does.
 class SettingsEdit {
 public:
     struct Program {
@@ -26,7 +26,7 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    /// The languages that can be chosen. ChoiceOf gives a place in this list.
+    /// The languages that can be chosen. SetChoice takes a place in this list.
     const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
@@ -42,13 +42,12 @@ public:
     /// Below 0 when the chosen one isn't in the list.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// Whether an element shows as chosen, by its name: "shadows-1" is choice 1 of the shadows, a name without a number
-    /// is a switch.
+    /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// The new volume is heard at once.
     void SetLevel(std::string_view id, float level);
-    /// Whether the change waits for the next start.
+    /// Whether the setting has a change that waits for the next start.
     bool Pending(std::string_view id) const;
 
     static bool FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont);
