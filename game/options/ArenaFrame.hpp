@@ -1,6 +1,6 @@
 #pragma once
 
-/// The pace of the figures in a fight.
+/// How fast the figures in a fight move.
 namespace Quillmere::ArenaFrame {
 
 inline constexpr double PerSecond = 1000.0 / 60;

@@ -1,7 +1,7 @@
 #pragma once
 
-/// Where a game is written into a save. Reading begins each block where it lies here, and then goes on from field to
-/// field, in the order of the records.
+/// Where a game is written into a save. Readers only need the beginning of each block: its fields follow in the order
+/// of the records.
 ///
 /// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
 /// byte of the file.

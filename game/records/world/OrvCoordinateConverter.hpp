@@ -3,9 +3,9 @@
 #include "engine/base/Geometry.hpp"
 #include "game/records/world/Positions.hpp"
 
-/// From the old world's units to the scene's and back. The scene has y upwards and x to the right of z, and a hundred
-/// old units are one of its own. Headings of the old world turn the other way: at 0 one looks along z, at 0xC000 along
-/// x.
+/// Converts between the units of the old world and those of the 3D scene, which are a hundred times as large. In the
+/// scene y points up, and x to the right of z. Headings turn the other way in the old world: 0 looks along z, 0xC000
+/// along x.
 namespace Quillmere::OrvCoordinateConverter {
 
 inline constexpr float WorldScale = 100;

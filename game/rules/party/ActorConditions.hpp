@@ -6,7 +6,8 @@
 
 namespace Quillmere {
 
-/// What ails a character, each from 0 to 100. ConditionEngine changes it with all that follows.
+/// The rank of each condition of a character, from 0 to 100. In play, change it with ConditionEngine, which also does
+/// what follows from the change.
 class ActorConditions {
 public:
     static constexpr int Count = 7;
@@ -14,7 +15,7 @@ public:
 
     ActorConditions() = default;
     explicit ActorConditions(const SaveGameActorStatusEffectsData& saved) { Load(saved); }
-    /// Takes the conditions of a save, without an event.
+    /// Reads the conditions of a save, without an event.
     void Load(const SaveGameActorStatusEffectsData&);
     SaveGameActorStatusEffectsData ToSaveData() const;
 
@@ -24,12 +25,11 @@ public:
     void Set(ActorCondition condition, int rank);
 
     bool Has(ActorCondition condition) const { return (*this)[condition] > 0; }
-    /// Whether nothing ails the character.
     bool None() const;
     /// Whether the character has a condition other than recovering.
     bool IsAfflicted() const;
 
-    Signal<ActorCondition, bool> EventRaised; // it began, or it ended
+    Signal<ActorCondition, bool> EventRaised; // true when the condition began, false when it ended
     Signal<> NearDeathChanged;
 
 private:

@@ -1,6 +1,5 @@
 #pragma once
 
-/// How hard locks are, and which keys there are.
 namespace Quillmere {
 
 namespace KeyLocks {
@@ -14,7 +13,7 @@ inline constexpr int OpenedGlobalBase = 7260;
 
 enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };
 
-/// From 1; 0 when no key is made for such a lock.
+/// The number of a lock, from 1; 0 when no key is made for it.
 int NumberFor(int difficulty);
 /// The story's flag that the party has opened such a lock with its key.
 constexpr int OpenedGlobal(int lockNumber)

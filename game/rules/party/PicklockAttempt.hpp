@@ -17,7 +17,7 @@ inline constexpr int SkillOnFailure = 1;
 
 struct Try {
     AttemptResult Result = AttemptResult::Failed;
-    int SkillAwarded = 0; // uses of lock picking
+    int SkillAwarded = 0; // how many uses of lock picking the try counts as
 
     bool operator==(const Try&) const = default;
 };

@@ -3,7 +3,6 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// Menders, who make worn goods new.
 namespace Quillmere::ShopRepair {
 
 /// What a mender knows how to mend.
@@ -25,7 +24,8 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours that goods of a type take. They are joined with "or", so that several goods of a type take no longer.
+/// The hours that goods of a type take, as a bit. Callers join the bits, so several goods of a type take no longer than
+/// one.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {
