@@ -26,8 +26,7 @@ BOOST_DESCRIBE_ENUM(EnhancedFeature, FullScreenTravel, MouseLook, PortraitRings,
 enum class ShadowMode { Off, Blobs, Sun };
 BOOST_DESCRIBE_ENUM(ShadowMode, Off, Blobs, Sun)
 
-/// The player's options on this device, beside those of the old game. Each is read from the settings whenever it is
-/// asked for, and written at once when it is set. No signal tells of a change.
+/// The player's options on this device. Each call reads or writes a setting at once; no signal tells of a change.
 namespace GameOptions {
 
 /// Whether north stays at the top of the map. Until the player chooses, RESOURCE.CFG decides.

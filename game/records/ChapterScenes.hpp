@@ -10,8 +10,7 @@ struct Chapter;
 enum class ChapterScenesMode { StartOnly, Full, EndOnly };
 BOOST_DESCRIBE_ENUM(ChapterScenesMode, StartOnly, Full, EndOnly)
 
-/// Which scenes of a chapter are played: the intro, then the parts. The first part opens the chapter, the second ends
-/// it.
+/// The scenes of a chapter: the intro, then the parts. The first part opens the chapter, the second ends it.
 namespace ChapterScenes {
 
 struct Range {

@@ -8,8 +8,7 @@ struct FixedObjectSet;
 struct SaveGameContainerData;
 struct SaveGameZoneContainerStateData;
 
-/// Finds a container by its place. The save's containers come before those with which the world begins. Both may be
-/// null.
+/// Finds a container by its place, first in the save, then among those with which the world begins. Both may be null.
 namespace ContainerLocator {
 
 const SaveGameContainerData* FindContainerAtLocation(const SaveGameZoneContainerStateData* state,

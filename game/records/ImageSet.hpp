@@ -19,7 +19,6 @@ enum class ImageFlags {
 BOOST_DESCRIBE_ENUM(ImageFlags, VerticalFlip, HorizontalFlip, Unknown4, Unknown8, Unknown16, ReversedRowColumn,
                     Unknown64, Compressed)
 
-/// One picture of a set.
 struct BmImage : ImageResource {
     static constexpr ResourceType Type = ResourceType::BMX;
 

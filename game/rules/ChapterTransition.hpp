@@ -44,7 +44,7 @@ constexpr bool IsCleared(int globalKey)
 {
     return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
 }
-/// Whether the party's purse is noted when the chapter begins. Nobody has earned anything before the first one.
+/// Whether the party's purse is noted when the chapter begins.
 constexpr bool RecordsFinishingGold(int chapterNumber)
 {
     return chapterNumber > 1;

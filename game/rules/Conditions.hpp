@@ -15,8 +15,7 @@ using ClearLater = std::function<void(int flag, std::uint32_t ticks)>;
 /// Whether a dialogue's condition holds. Null doesn't.
 bool Holds(const Condition* condition, const GlobalReader& read);
 
-// Triggers in the world only ask whether the value under a condition's key is 0. They ignore its range, and a condition
-// without a key.
+// Triggers in the world only ask whether the value under a condition's key is 0. A condition without a key is ignored.
 std::optional<int> GlobalKeyOf(const Condition* condition);
 bool Unmet(const Condition* condition, const GlobalReader& read);
 bool Forbidden(const Condition* condition, const GlobalReader& read);

@@ -15,8 +15,7 @@ namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// `nearDeathRanks` holds a rank for each active member. Without it the party stands; when it is empty, the party is
-/// down.
+/// `nearDeathRanks` holds the active members' ranks. Without it the party stands; an empty one means that it is down.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

@@ -2,14 +2,14 @@
 
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// Finds the frames that show a creature from one side, and how long each shows. Sides are eighths of a turn, called
-/// octants; beyond the fourth the frames are mirrored.
+/// Finds the frames for one side of a creature. Sides are octants, eighths of a turn; those beyond the fourth are
+/// mirrored.
 namespace Quillmere::CreatureAnimationResolver {
 
 inline constexpr double MsPerTick = 60;
 inline constexpr int GaitStepsPerCell = 3; // for creatures without a package
 
-/// At least 1.
+/// Never below 1.
 int MsToTicks(int milliseconds);
 /// `roll` chooses a time between `Min` and `Max`; `first` is true for the first frame of a play.
 int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first);
@@ -36,8 +36,7 @@ OriginalRun RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind ki
 /// Replaces a missing side by another one, and a missing animation by Idle. Throws InvalidOperation for a package
 /// without Idle. The answer is valid as long as the package.
 const PackageRun& RunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
-/// The animation from this side, its mirror image, or the quarter turn before it. None when the package has none of
-/// them.
+/// The animation from this side, its mirror image, or the quarter turn before it. None when all are missing.
 std::optional<PackageRun> TryRunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
 std::optional<PackageRun> LowestFacing(const CreaturePackage& package, CreatureAnimationKind kind);
 

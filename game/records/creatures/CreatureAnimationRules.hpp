@@ -18,8 +18,7 @@ BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
 enum class PlayDirection { Forward, PingPong, Reverse };
 BOOST_DESCRIBE_ENUM(PlayDirection, Forward, PingPong, Reverse)
 
-/// How long each frame shows, in milliseconds: always `Ms`, or a random time from `Min` to `Max`. JSON has a bare
-/// number for `Ms`.
+/// How long each frame shows, in milliseconds: `Ms`, or a random time between `Min` and `Max`.
 struct AnimationDuration {
     std::optional<int> Ms;
     std::optional<int> First; // the first frame's time, when it differs

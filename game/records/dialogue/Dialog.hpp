@@ -40,8 +40,7 @@ BOOST_DESCRIBE_STRUCT(ConditionalBranch, (DialogBranchBase), (Condition))
 template <>
 struct FamilyOf<DialogBranchBase> : Family<DialogBranchBase, KeywordChoiceBranch, DefaultBranch, ConditionalBranch> {};
 
-/// How an entry is shown. Normal leaves that to the place where people talk. Files also use numbers without a name
-/// here.
+/// How an entry is shown. Normal leaves that to the place where people talk. Files also use the numbers between.
 enum class DialogType {
     Normal = 0,
     ColoredWithoutBox = 1,

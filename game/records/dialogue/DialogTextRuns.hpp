@@ -28,8 +28,7 @@ struct Run {
     bool operator==(const Run&) const = default;
 };
 
-/// Turns the letters that code page 437 has for the emphasis bytes into tags. Some of those bytes mean nothing and
-/// vanish.
+/// Turns the emphasis bytes, which arrive as letters of code page 437, into tags. Bytes without a meaning vanish.
 std::string FromCp437(std::string_view decoded);
 /// Turns tags into the characters of the running game.
 std::string FromMarkup(std::string_view markup);

@@ -28,7 +28,7 @@ struct Room {
 Room UnpackScene(int number, int letter);
 /// Replaces two rooms by others: one at night, and one later in the story.
 Room ResolveSubScene(Room asked, const std::function<int(int key)>& readFlag);
-/// "GDS2A.DAT"
+/// The room's file: "GDS2A.DAT".
 std::string ResourceName(Room room);
 
 /// The hotspot that acts by itself when the party comes in, even if it is invisible.

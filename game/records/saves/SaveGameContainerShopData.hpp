@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// The terms of a shop, an inn, a mender, a stage for musicians or a temple. Fields are named for shops; the functions
-/// below say what some of them mean for temples.
+/// Terms of a shop, inn, mender, stage or temple. Fields are named for shops; functions give their meaning for temples.
 struct SaveGameContainerShopData {
     std::uint8_t ShopType = 0;
     std::uint8_t MarkupPercentage = 0;

@@ -1,10 +1,8 @@
 #pragma once
 
-/// Where a game is written into a save. Readers only need the beginning of each block: its fields follow in the order
-/// of the records.
-///
-/// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
-/// byte of the file.
+/// Where a game is written into a save. Offsets count from the first byte of the save's body, those of the header from
+/// the first byte of the file. Readers only need the beginning of each block: its fields follow in the order of the
+/// records.
 namespace Quillmere::SaveGameOffsets {
 
 inline constexpr int HeaderSize = 100;

@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// The containers of one zone.
 struct SaveGameZoneContainerEntryData {
     std::int16_t ZoneNumber = 0;
     std::int32_t TempGamFileOffset = 0; // as in SaveGameZoneDataData

@@ -13,7 +13,6 @@ inline constexpr bool IsFlags<LabelAttributes> = true;
 enum class LabelRole { Caption, Title };
 BOOST_DESCRIBE_ENUM(LabelRole, Caption, Title)
 
-/// A text that stands on a screen.
 struct Label {
     int Offset = 0; // where the text lies in the file
     int XPosition = 0;

@@ -2,8 +2,7 @@
 
 namespace Quillmere {
 
-/// Touch controls in the bars left and right of the old screen. Widths and sizes are parts of a bar's width, heights
-/// and places of the screen's height.
+/// Touch controls beside the old screen. Widths and sizes are parts of a side bar's width, all else of its height.
 struct TouchControlsLayout {
     float PadSize = 0.8f;
     float PadCentreY = 0.55f;

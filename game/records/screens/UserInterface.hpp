@@ -54,8 +54,7 @@ struct UiElement {
     std::optional<int> ReleaseSound() const;
     int EffectiveSound() const { return ClickSound == 0 ? DefaultClickSoundId : ClickSound; }
 
-    /// Buttons number the pictures of both icon files in turn: 6 is "BICONS1.BMX#3", 7 is "BICONS2.BMX#3". A number
-    /// above 50 counts as the next one.
+    /// The icon files take turns: 6 is "BICONS1.BMX#3", 7 "BICONS2.BMX#3". Above 50 a number counts as the next one.
     static std::string IconKeyForCombined(int combined);
 
     bool operator==(const UiElement&) const = default;

@@ -67,7 +67,6 @@ struct SpellList {
 BOOST_DESCRIBE_STRUCT(SpellList, (), (Id, Spells))
 extern template const TypeInfo& TypeOf<SpellList>();
 
-/// The spells that rules single out.
 namespace SpellIds {
 inline constexpr int VeilOfMurk = 1;
 inline constexpr int WickShine = 2;

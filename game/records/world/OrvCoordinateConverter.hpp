@@ -3,9 +3,8 @@
 #include "engine/base/Geometry.hpp"
 #include "game/records/world/Positions.hpp"
 
-/// Converts between the units of the old world and those of the 3D scene, which are a hundred times as large. In the
-/// scene y points up, and x to the right of z. Headings turn the other way in the old world: 0 looks along z, 0xC000
-/// along x.
+/// Converts places and headings of the old world to the 3D scene, whose units are a hundred times as large. There y
+/// points up, and x to the right of z. Old headings turn the other way: 0 looks along z, 0xC000 along x.
 namespace Quillmere::OrvCoordinateConverter {
 
 inline constexpr float WorldScale = 100;

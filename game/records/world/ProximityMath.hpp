@@ -5,8 +5,7 @@
 #include <cstdint>
 #include <utility>
 
-/// Geometry of the ground that belongs to models, in fixed-point numbers. Points are relative to the model, in its
-/// scale.
+/// Geometry of the ground that belongs to models, in fixed-point numbers. Points are relative to the model and scaled.
 namespace Quillmere::ProximityMath {
 
 inline constexpr int Q14 = 16384; // 1 in numbers with 14 bits behind the point

@@ -188,7 +188,6 @@ inline bool HasAny(const ZoneShape* zone, int chapter)
 
 } // namespace ZoneMonsterRoster
 
-/// Something that stands on a tile.
 struct WorldItem {
     std::uint16_t TypeId = 0; // its entry in the zone's table
     std::string EntityKey;    // "base:tbl:z05:12"

@@ -192,8 +192,7 @@ bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeCo
     return true;
 }
 
-/// Moves what has rules of its own: wielded weapons, keys, coins, and goods that the receiver puts on. None for other
-/// items.
+/// Moves what has rules of its own: wielded weapons, keys, coins, and goods that the receiver puts on. Else none.
 std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
                                   const TransferContext& context)
 {

@@ -6,8 +6,7 @@
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// Cuts a name into one line or two. `wordWrap` says where; when no blank is there, the blank next to the middle
-/// counts.
+/// Cuts a name into one line or two: at `wordWrap`, or when no blank is there at the blank next to the middle.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 

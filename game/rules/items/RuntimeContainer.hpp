@@ -16,8 +16,7 @@ struct SaveGameContainerData;
 struct SaveGameContainerLockData;
 struct SaveGameContainerShopData;
 
-/// Anything that holds items in the running game: a pack, the key ring, a shop, a chest, a bag on the ground. Rules
-/// change `Items` and then call Changed.
+/// Anything with items: a pack, a shop, a chest, a bag on the ground. Rules change `Items`, then call Changed.
 class RuntimeContainer {
 public:
     RuntimeContainer();

@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// The state of an item or a stack.
 enum class ItemFlags : std::uint16_t {
     Lit = 0x0001,
     SoldByParty = 0x0002,

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The rank of each condition of a character, from 0 to 100. In play, change it with ConditionEngine, which also does
-/// what follows from the change.
+/// The rank of each condition of a character, from 0 to 100. In play, ConditionEngine changes it with all that follows.
 class ActorConditions {
 public:
     static constexpr int Count = 7;
@@ -19,7 +18,7 @@ public:
     void Load(const SaveGameActorStatusEffectsData&);
     SaveGameActorStatusEffectsData ToSaveData() const;
 
-    /// Throws ArgumentOutOfRange for another condition.
+    /// Throws ArgumentOutOfRange for an unknown condition.
     int operator[](ActorCondition condition) const;
     /// Sets a condition to the nearest rank from 0 to 100, without an event.
     void Set(ActorCondition condition, int rank);

@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: the cheapest modifier makes room for
-/// others.
+/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: the cheapest one makes room for others.
 enum class ModifierFlags {
     None = 0,
     CombatOnly = 0x100,
@@ -20,9 +19,8 @@ BOOST_DESCRIBE_ENUM(ModifierFlags, None, CombatOnly, Expires, Unestablished400, 
 template <>
 inline constexpr bool IsFlags<ModifierFlags> = true;
 
-/// What spells and potions do to abilities for a while. Each character has eight slots for it.
-///
-/// To add a modifier, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
+/// What spells and potions do to abilities for a while, in eight slots for each character. To add a modifier, sweep the
+/// expired ones, ask whether it is blocked, and fill SlotToFill.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;

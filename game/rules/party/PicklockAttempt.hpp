@@ -4,7 +4,6 @@
 
 #include <boost/describe.hpp>
 
-/// One try at a lock.
 namespace Quillmere::PicklockAttempt {
 
 enum class AttemptResult { Opened, Failed, ToolBroke };

@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// How badly the party needs a rest.
 enum class ExhaustionLevel { Rested, Tired, Draining };
 BOOST_DESCRIBE_ENUM(ExhaustionLevel, Rested, Tired, Draining)
 

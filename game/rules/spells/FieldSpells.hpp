@@ -2,8 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// The spells that can be cast on the road: lights, states of the party that last for a while, and locators, which show
-/// on a map what lies around.
+/// Spells for the road: lights, states of the party, and locators, which show on a map what lies around.
 namespace Quillmere::FieldSpells {
 
 inline constexpr int Wyrmlight = 0;
@@ -17,7 +16,6 @@ inline constexpr int MirrorsDeceive = 35;
 inline constexpr int TicksPerDurationUnit = 30;
 inline constexpr int FirstTimedDialog = 199;
 
-/// What a locator shows.
 enum class LocatorTarget { None, Valuables, Food, Magic };
 
 /// The part of the screen that shows the world, in pixels of 1600 by 1200.

@@ -50,8 +50,7 @@ constexpr bool HasSequence(int animationEffectType)
            animationEffectType == ParticleBlastKind;
 }
 
-/// The time between two flashes of a storm, in ticks of the old computer's timer. Draws a roll of 40, if there are
-/// dice.
+/// The time between two flashes of a storm, in ticks of the old computer's timer. Draws a roll of 40.
 int FlashGapTicks(const Dice& rnd);
 
 } // namespace SpellEffectArmSound

@@ -44,9 +44,8 @@ bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool already
 
 /// The largest of three rolls; 0 without rolling when the modulus is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
-/// One attempt to get goods cheaper. It can't succeed twice for the same goods.
-/// Draws three rolls for the haggler and three for the shopkeeper; then three for the discount, or one that may teach
-/// the party and one for the refusal.
+/// One attempt to get goods cheaper, which can't succeed twice for the same goods. Draws three rolls for the haggler
+/// and three for the shopkeeper; then three for the discount, or one that may teach the party and one for the refusal.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,
                      int maxDiscountPercent, int refuseChancePercent, const Dice& rnd);
 

@@ -5,7 +5,6 @@
 
 namespace Quillmere::ShopRepair {
 
-/// What a mender knows how to mend.
 enum class Categories { None = 0, Swords = 1, Armour = 2, Crossbows = 4 };
 enum class Outcome { CannotMend, NeedsNoRepair, Quote };
 
@@ -24,8 +23,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours that goods of a type take, as a bit. Callers join the bits, so several goods of a type take no longer than
-/// one.
+/// The hours that goods of a type take, as a bit. Joined with "or", several goods of a type take no longer than one.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {

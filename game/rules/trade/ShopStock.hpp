@@ -4,10 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// Goods change hands across a counter.
-///
-/// A shop never runs out of its own goods. What the party sold to it is there only once, and has to make room when the
-/// shelf is full.
+/// A shop never runs out of its own goods. What the party sold to it is there once, and makes room on a full shelf.
 namespace Quillmere::ShopStock {
 
 enum class SellResult { Sold, NotInterested, NoRoom };
@@ -35,9 +32,8 @@ SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 
-/// Gives the buyer `delivered` for an item of the shop. False, and nothing is bought, for goods that aren't for sale,
-/// too little money or a full pack. With `restoreBuybackBug` the shop keeps a thing that the party buys back, and loses
-/// another one like it.
+/// Gives the buyer `delivered` for an item of the shop. False for goods that aren't for sale, too little money or a
+/// full pack. With `restoreBuybackBug` the shop keeps what it bought from the party, and loses another item like it.
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
 

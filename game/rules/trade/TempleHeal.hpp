@@ -60,7 +60,6 @@ std::int64_t BillFor(std::int64_t afflictionPrice, int healthStaminaDeficit, int
 int CureAmountFor(ActorCondition condition, int mode);
 void Cure(ActorStats& stats, ActorConditions& conditions, int mode);
 
-/// A question about the member at a place of the party.
 using AsksMember = std::function<bool(int slot)>;
 
 /// The member whom the screen shows first.
