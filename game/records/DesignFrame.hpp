@@ -6,8 +6,8 @@
 namespace Quillmere {
 
 enum class LayoutFit {
-    Contain, // the screen keeps this size and is scaled to fit the display
-    Fill,    // the screen fills the whole display
+    Contain, // a screen keeps its size and is scaled to fit the display
+    Fill,    // a screen fills the whole display
 };
 BOOST_DESCRIBE_ENUM(LayoutFit, Contain, Fill)
 

@@ -33,7 +33,7 @@ struct PackageFrame {
     SheetSize SourceSize;                  // the uncut frame's size
     SheetPoint AnchorInFrame;              // the point of the uncut frame that stands on the creature's place
     int Ticks = 1;
-    std::optional<double> WorldPerOriginalPixel; // when it differs from the package's
+    std::optional<double> WorldPerOriginalPixel; // when it differs from the package's PixelSize
 };
 
 /// Frames in a row that show an animation from one side: "idle_0", "swing_4".

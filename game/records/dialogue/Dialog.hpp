@@ -53,7 +53,7 @@ BOOST_DESCRIBE_ENUM(DialogType, Normal, ColoredWithoutBox, PlainWithoutBox, Norm
 enum class DialogEntryFlags {
     None = 0,
     PreserveKeyword = 0x1, // the speaker's name is shown
-    IsolatePalette = 0x2,  // the world is drawn anew behind the text
+    IsolatePalette = 0x2,  // drawn over a full-screen backdrop
     CenterText = 0x4,
     ChapterScaledTimer = 0x8,
     Legacy10 = 0x10,
@@ -62,7 +62,7 @@ enum class DialogEntryFlags {
     Legacy80 = 0x80,
     SaveScreenBehindDialog = 0x100,
     TextWithChoice = 0x200, // a button for each branch
-    ChoiceMenu = 0x400,     // all branches are things to ask about
+    ChoiceMenu = 0x400,     // each branch is a topic to ask about
     TakeRandomBranch = 0x800,
     PartyMemberSelection = 0x1000, // the buttons are the party's members
     SkipOpenWipe = 0x2000,

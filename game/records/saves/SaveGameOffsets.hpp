@@ -1,8 +1,7 @@
 #pragma once
 
 /// Where a game is written into a save. Offsets count from the first byte of the save's body, those of the header from
-/// the first byte of the file. Readers only need the beginning of each block: its fields follow in the order of the
-/// records.
+/// the first byte of the file. Readers only use the beginning of each block, and go on from field to field.
 namespace Quillmere::SaveGameOffsets {
 
 inline constexpr int HeaderSize = 100;

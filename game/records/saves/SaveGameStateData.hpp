@@ -99,7 +99,7 @@ struct SaveGameTimerData {
 BOOST_DESCRIBE_STRUCT(SaveGameTimerData, (), (Type, Flag, Key, Time))
 
 struct SaveGameLightingStateData {
-    std::int16_t ActiveSpellTimerFlags = 0; // a bit for each spell that tints the view
+    std::int16_t ActiveSpellTimerFlags = 0; // a bit for each lasting spell, see SpellPaletteEvents
     std::int16_t PartyMember = 0;           // who cast the last spell
     std::int16_t LastSpellSymbolFile = 0;   // the school of spells chosen last
     std::int16_t LightNeedsUpdate = 0;

@@ -6,7 +6,7 @@ namespace Quillmere {
 struct TouchControlsLayout {
     float PadSize = 0.8f;
     float PadCentreY = 0.55f;
-    float PadGlyphSize = 0.8f; // a part of the arrow's button
+    float PadGlyphSize = 0.8f; // how much of its button an arrow fills
     float ButtonWidth = 0.8f;
     float ButtonHeight = 0.12f;
     float ThrustY = 0.45f;

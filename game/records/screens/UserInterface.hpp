@@ -10,7 +10,7 @@ namespace Quillmere {
 /// The kind of an element. Files may hold other numbers.
 enum class ElementType {
     ClickArea,  // invisible
-    InputField, // InputForm describes it better
+    InputField, // the screen's InputForm says more about it
     FilePicker,
     ImageButton,
     Toggle,
@@ -44,7 +44,7 @@ struct UiElement {
     int IconBase = 0; // for IconKeyForCombined; the next icon shows the button pressed
     int Cursor = 0;
     int SoundFlags = 0; // 1: silent when pressed, 2: silent when released
-    int ClickSound = 0; // 0 for the usual one
+    int ClickSound = 0; // 0 for DefaultClickSoundId
     std::optional<std::string> Label;
     std::optional<std::string> LabelAlt;
     std::optional<std::string> Field13;

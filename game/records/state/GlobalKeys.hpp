@@ -3,7 +3,7 @@
 /// Keys that old files use for values that aren't flags. Each run of keys has a first one and a length.
 namespace Quillmere::GlobalKeys {
 
-inline constexpr int Vars = 30000, VarCount = 30;               // single values, named below up to the chapters
+inline constexpr int Vars = 30000, VarCount = 30;               // named one by one below
 inline constexpr int Chapters = 30020, ChapterCount = 9;        // whether this chapter runs
 inline constexpr int PartyChecks = 40000, PartyCheckCount = 13; // the first is 40001
 inline constexpr int Items = 50000, ItemCount = 138;

@@ -41,7 +41,7 @@ BOOST_DESCRIBE_ENUM(Result, Moved, GoldConverted, DoesNotFit, Blocked, SwappedEq
 struct TransferPlan {
     std::optional<Result> Immediate; // none: ask for a quantity, then Apply or Distribute
     int MaxQuantity = 0;
-    bool AllowShare = false; // the player may also share the stack among the party
+    bool AllowShare = false; // the player may instead share the stack among the party
     RuntimeContainerPtr Source;
     RuntimeContainerPtr Target;
     RuntimeItemPtr Item;

@@ -12,7 +12,7 @@ using FieldSpells::LocatorTarget;
 
 inline constexpr const char* Layout = "REQ_CMAP.DAT";
 inline constexpr int MarkerRange = 64000; // in the world's units
-inline constexpr int MarkerWidth = 20;    // in canonical pixels
+inline constexpr int MarkerWidth = 20;    // on a screen of 1600 by 1200
 inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);

@@ -17,7 +17,7 @@ struct SpellCastContext {
     int GameTimeIn2Seconds = 0;
     Quillmere::KnownSpells KnownSpells{};
     RuntimeContainerPtr Inventory; // the caster's pack; may be absent
-    int HealthStaminaPool = 0;     // the caster's, in points
+    int HealthStaminaPool = 0;     // in points
     int CombatActorCount = 0;      // 0: there is no fight
 };
 

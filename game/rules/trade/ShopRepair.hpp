@@ -13,7 +13,7 @@ inline constexpr int CannotMendDialogId = 1800036;
 inline constexpr int NeedsNoRepairDialogId = 1800037;
 inline constexpr int HeavyBowstringId = 76;
 inline constexpr int LightBowstringId = 77;
-inline constexpr int MollyThumperId = 32; // the one crossbow with a heavy string
+inline constexpr int MollyThumperId = 32; // mended with two heavy strings
 
 Categories CategoryOf(ObjectType objectType);
 bool Mends(int repairCategories, ObjectType objectType);

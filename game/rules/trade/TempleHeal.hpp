@@ -11,7 +11,7 @@ namespace Quillmere {
 
 namespace TempleHeal {
 
-inline constexpr int PerConditionFee = 10; // beside what its rank costs
+inline constexpr int PerConditionFee = 10; // added to what the condition's rank costs
 
 std::int64_t Price(const ActorConditions& conditions, int multiplierPercent);
 
