@@ -35,9 +35,8 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorStatusEffectsData, (),
                       (Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath))
 
 struct SaveGamePartyConfigurationData {
-    std::uint8_t NumberOfActivePartyCharacters = 0;
-    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots>
-        ActivePartyCharacters{}; // slots beyond that number hold old bytes
+    std::uint8_t NumberOfActivePartyCharacters = 0; // the other slots hold old bytes
+    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots> ActivePartyCharacters{};
     std::uint32_t SharedInventoryPointer1 = 0;
     std::uint32_t SharedInventoryPointer2 = 0;
     std::uint8_t AttributeIncreasedFlag = 0;

@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The bags in which the party leaves things on the ground. Each zone has only so many: a new one takes the place of
-/// the bag that was touched longest ago. Bags with protected items go last.
+/// the bag that was touched longest ago. Bags with protected items are replaced last.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;
