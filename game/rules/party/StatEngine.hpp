@@ -21,7 +21,7 @@ enum class StatChangeMode {
     Absolute,
     PercentOfCurrent,
     PercentOfRemaining,
-    SkillUse, // the change counts uses
+    SkillUse, // the change is a number of uses
 };
 
 /// How abilities are read and how they change. All functions throw ArgumentOutOfRange for an unknown attribute.

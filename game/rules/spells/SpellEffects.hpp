@@ -27,7 +27,7 @@ constexpr int Divisor(int effect)
 
 } // namespace SpellEffectMagnitude
 
-/// Effects that last, and what a cast teaches.
+/// How long effects last, how strong they are, and whether the caster learns.
 namespace SpellEffectApplication {
 
 /// How many rounds an effect lasts.
