@@ -30,7 +30,7 @@ BOOST_DESCRIBE_ENUM(SpellVisualKind, None, PaletteFlash, StormFlash, KnockbackSw
                     StolenItemFlight, CasterPose)
 
 struct SpellVisual {
-    static constexpr int TintThroughBurst = -1; // a value of TintFrames
+    static constexpr int TintThroughBurst = -1; // for TintFrames: as long as sparks fly
 
     SpellVisualKind Kind{};
     int Colour = 0;               // a pen; 0: random colours
@@ -38,7 +38,7 @@ struct SpellVisual {
     int Tint = 0;                 // colours the fighter who is hit: 1 red, 2 green, 3 white, 4 blue; 0: none
     std::vector<BoardCell> Cells; // where a beam runs, or a destroyed diamond stood
     int Shape = 0;                // the diamond's picture; below 1: none
-    int TintFrames = 0;           // below 1: ten
+    int TintFrames = 0;           // 0: ten frames; or TintThroughBurst
 
     bool operator==(const SpellVisual&) const = default;
 };
