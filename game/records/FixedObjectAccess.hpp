@@ -7,7 +7,7 @@ namespace Quillmere {
 
 struct SaveGameContainerData;
 
-/// What a door or a thing in the world says of itself. The container may be null.
+/// Reads the record of a door or another fixed thing of the world. The container may be null.
 namespace FixedObjectAccess {
 
 std::optional<int> DoorVariant(const SaveGameContainerData* container);

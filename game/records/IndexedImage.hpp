@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A picture with a palette that doesn't come from an old file: the sheet of a mod's creature.
+/// The sheet of a mod's creature: a picture that brings its own palette.
 struct IndexedImage {
     int Width = 0;
     int Height = 0;

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Numbered mappings from pen to pen. Pens that stay as they are have no entry.
+/// Numbered tables that replace pens by others. Pens that stay the same have no entry.
 struct RemapResource {
     static constexpr ResourceType Type = ResourceType::RMP;
 

@@ -5,18 +5,17 @@
 
 namespace Quillmere {
 
-/// Whether the party can still stand.
 enum class PartyDownState {
     Standing,
     Noticed,  // everyone is near death
-    Asserted, // a dialogue says so
+    Asserted, // a dialogue has said so
 };
 
 namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// From the near-death rank of each active member. Without a list the party stands; an empty one reads as down.
+/// `nearDeathRanks` holds the active members' ranks. Without it the party stands; an empty one means that it is down.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

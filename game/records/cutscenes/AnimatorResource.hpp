@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A command of a script, taken apart by tools. The game reads the script's text.
+/// A parsed command of a script, for tools only. The game reads the script's text.
 struct AdsScriptCall {
     std::string Function;
     std::vector<std::string> Arguments;
@@ -21,7 +21,7 @@ BOOST_DESCRIBE_STRUCT(AdsScriptCall, (), (Function, Arguments))
 ///     END IF
 struct AnimatorScript {
     int Id = 0;
-    std::string Tag; // its name
+    std::string Tag; // the script's name
     std::string Script;
     std::vector<AdsScriptCall> CommandsDebug;
 
@@ -35,7 +35,7 @@ struct FrameFile {
 
     bool operator==(const FrameFile&) const = default;
 };
-/// In the order of the script: only the first one is played. Documents name them by their numbers: {"1": "G2.TTM"}.
+/// The game plays only the first file. Documents list the files by number: {"1": "G2.TTM"}.
 struct FrameFiles : std::vector<FrameFile> {
     using vector::vector;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What one sees before the title, round after round.
+/// What the game repeats until the player comes.
 namespace Quillmere::AttractLoop {
 
 enum class Stage { IntroAnimation, Credits, PauseBeforeRepeat };

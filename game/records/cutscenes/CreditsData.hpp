@@ -32,8 +32,8 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// Where a strip of dots begins, so that the dots of all rows stand in the same columns. The strip starts at
-    /// `originInRow` of its row; dots may stand from `bandStart` on.
+    /// Where a row's first dot stands in its strip, so that the dots of all rows are in line. The strip begins at
+    /// `originInRow` of its row; no dot stands before `bandStart`.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

@@ -10,7 +10,7 @@ namespace Quillmere::FadeRamp {
 inline constexpr int WorldFadePaletteWrites = 33;
 inline constexpr int LocationFadePaletteWrites = 17;
 
-/// How far a fade of a cut-scene counts with each change, from nothing to 640. By its speed, up to 6.
+/// By how much each change of the palette moves a cut-scene's fade on; at 640 the fade is over. Speeds go from 0 to 6.
 inline int StepFor(int speed)
 {
     constexpr std::array steps{0, 80, 20, 10, 5, 2, 1};
@@ -28,7 +28,7 @@ inline int PaletteWrites(int speed)
     constexpr int top = 640;
     return IsInstant(speed) ? 0 : top / StepFor(speed);
 }
-/// Of the old screen's 64 levels.
+/// The brightness at a point of the fade, from 0 to 63.
 constexpr int IntensityAt(int counter)
 {
     return std::clamp(counter / 10, 0, 63);

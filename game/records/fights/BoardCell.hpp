@@ -22,9 +22,9 @@ struct BoardStep {
     int Rows = 0;
 
     constexpr bool IsDiagonal() const { return Columns != 0 && Rows != 0; }
-    /// One cell in the same direction, for ways that aren't straight, too.
+    /// A single step in this direction. A crooked way gives a diagonal one.
     constexpr BoardStep Unit() const { return {(Columns > 0) - (Columns < 0), (Rows > 0) - (Rows < 0)}; }
-    /// How many steps it takes, diagonal ones included: the distance of all rules.
+    /// How many steps the way takes, diagonal ones included. All rules measure distances like this.
     constexpr int Length() const { return std::max(std::abs(Columns), std::abs(Rows)); }
 
     constexpr BoardStep operator-() const { return {-Columns, -Rows}; }

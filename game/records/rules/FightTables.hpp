@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-/// The boards of fights.
 namespace Quillmere {
 
 /// GRID.DAT: the pen of the board's outline in each zone.
@@ -49,7 +48,7 @@ BOOST_DESCRIBE_STRUCT(StartData, (),
                        ViewportHeight, ProjectionShift, FocalLength, Id))
 extern template const TypeInfo& TypeOf<StartData>();
 
-/// Something that stands on a trap's board: an element, or below 0 a marker.
+/// A thing on a trap's board, or a marker when its type is below 0.
 struct TrapElement {
     int Type = 0;
     int GridX = 0;
@@ -69,7 +68,7 @@ struct TrapEncounter {
 };
 BOOST_DESCRIBE_STRUCT(TrapEncounter, (), (Index, Key, RawCount, Elements))
 
-/// TRAPS.DAT: by number of the encounter.
+/// TRAPS.DAT: what stands on the board of each trap.
 struct TrapData {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int EncounterCount = 768;

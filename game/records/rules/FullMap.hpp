@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What stands on the full map. Canonical units: the map is 1600 by 1200.
+/// What the full map shows. Places are pixels of a map of 1600 by 1200.
 namespace Quillmere {
 
 struct FullMapIcon;
@@ -22,7 +22,7 @@ struct MapMarker {
 BOOST_DESCRIBE_STRUCT(MapMarker, (), (X, Y))
 
 struct FullMapZone {
-    std::vector<std::optional<MapMarker>> Markers; // one for each tile of the zone, in the order of its reference file
+    std::vector<std::optional<MapMarker>> Markers; // for each tile of ZoneRef, in the same order
 
     bool operator==(const FullMapZone&) const = default;
 };
@@ -68,7 +68,7 @@ struct FullMapTowns {
 
     /// The town whose icon covers a place, edges included.
     std::optional<int> TownAt(int x, int y) const;
-    /// Where a town's name stands: the middle of its upper edge.
+    /// The middle of the upper edge of the town's name.
     MapMarker LabelPlacement(int town, int labelHeight) const;
 
     bool operator==(const FullMapTowns&) const = default;

@@ -3,7 +3,7 @@
 namespace Quillmere {
 
 struct EnhancedFontLayout {
-    float EmPerLinePitch = 0.757f; // size of the drawn letters beside the old font's lines
+    float EmPerLinePitch = 0.757f; // size of the smooth letters, as a part of the old font's line height
 };
 
 } // namespace Quillmere

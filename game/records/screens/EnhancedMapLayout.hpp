@@ -4,10 +4,10 @@ namespace Quillmere {
 
 /// Moving, zooming and turning the map of a zone.
 struct EnhancedMapLayout {
-    float PanLimitFraction = 0.85f; // of the way from the middle to the picture's edge
-    float ZoomEaseRate = 12;        // a second
-    float PinchStepRatio = 1.25f;   // how much further apart the fingers are at each step
-    float TurnPerViewWidth = 0.5f;  // full turns
+    float PanLimitFraction = 0.85f; // how far towards the picture's edge the map can be moved
+    float ZoomEaseRate = 12;        // how fast a zoom settles, per second
+    float PinchStepRatio = 1.25f;   // fingers that are so much further apart zoom by a step
+    float TurnPerViewWidth = 0.5f;  // full turns for a drag across the whole view
 };
 
 } // namespace Quillmere

@@ -6,10 +6,10 @@ namespace Quillmere {
 struct EnhancedTravelLayout {
     float DragThresholdPx = 8; // a press that moves further drags the view
     float DegreesPerPixel = 0.25f;
-    float PitchFraction = 0.5f; // up and down it turns by so much of that
+    float PitchFraction = 0.5f; // a factor for looking up and down
     float PitchMaxDegrees = 89;
-    float TouchPadBandTop = 0.75f; // of the screen's height, as is the next
-    float StatusFontFraction = 0.024f;
+    float TouchPadBandTop = 0.75f;     // from the top, as a part of the screen's height
+    float StatusFontFraction = 0.024f; // as a part of the screen's height
 };
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ BOOST_DESCRIBE_STRUCT(InteractionRange, (), (Overground, Underground))
 /// How a kind of thing answers a click. A dialogue of 0 is none.
 struct InteractionProfile {
     std::optional<InteractionRange> Range;                       // none: from anywhere
-    std::vector<SaveGameContainerType> ActionableContainerTypes; // on which a primary click acts
+    std::vector<SaveGameContainerType> ActionableContainerTypes; // a primary click acts on these
     int ExamineDialogId = 0;
     int ActionDialogId = 0;
     int NotActionableDialogId = 0;

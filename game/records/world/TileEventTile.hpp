@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What a trigger does, and the definition file that its entry number counts in.
+/// What a trigger does. Most types have a definition file.
 enum class TileEventType : std::uint16_t { Bkgr, Comb, Comm, Dial, Heal, Soun, Town, Trap, Zone, Disa, Enab, Bloc };
 BOOST_DESCRIBE_ENUM(TileEventType, Bkgr, Comb, Comm, Dial, Heal, Soun, Town, Trap, Zone, Disa, Enab, Bloc)
 

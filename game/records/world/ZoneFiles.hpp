@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-/// The small files of a zone.
 namespace Quillmere {
 
 enum class ZoneFlags : std::uint16_t {
@@ -33,7 +32,7 @@ struct ZoneDefinition {
     std::int16_t ZoneLocation = 0;
     std::int16_t ZonePointer = 0; // the zoom of the view, as a power of two
     std::int32_t FocalLength = 0;
-    std::uint32_t DefaultCameraZ = 0; // the party's eyes
+    std::uint32_t DefaultCameraZ = 0; // height of the party's eyes
     std::uint16_t DefaultCameraPitch = 0;
     ZoneFlags Flags{};
     std::uint8_t SkyColor = 0;
@@ -84,7 +83,7 @@ struct ZoneMap {
     std::vector<std::vector<bool>> Tiles = std::vector(Width, std::vector<bool>(Height)); // by column, then row
     std::string Id;
 
-    /// False for a place that the list doesn't have.
+    /// False also outside the map.
     bool IsTileInZone(int x, int y) const;
 
     bool operator==(const ZoneMap&) const = default;
@@ -154,7 +153,7 @@ struct ZoneBounds {
 BOOST_DESCRIBE_STRUCT(ZoneBounds, (), (XOffset, YOffset, Width, Height, Id))
 extern template const TypeInfo& TypeOf<ZoneBounds>();
 
-/// The creatures that may roam a zone in a chapter. -1: none.
+/// The creatures that may roam a zone in a chapter. -1: no creature.
 struct ChapterMonsters {
     std::int16_t Slot1 = 0;
     std::int16_t Slot2 = 0;
@@ -189,7 +188,6 @@ inline bool HasAny(const ZoneShape* zone, int chapter)
 
 } // namespace ZoneMonsterRoster
 
-/// Something that stands on a tile.
 struct WorldItem {
     std::uint16_t TypeId = 0; // its entry in the zone's table
     std::string EntityKey;    // "base:tbl:z05:12"
@@ -210,7 +208,7 @@ struct WorldTile {
     std::uint8_t X = 0;
     std::uint8_t Y = 0;
     std::vector<WorldItem> Items;
-    int DiscardedItems = 0; // how many lie too far away
+    int DiscardedItems = 0; // left out, for they lie too far from the tile
     std::string Id;
 
     bool operator==(const WorldTile&) const = default;

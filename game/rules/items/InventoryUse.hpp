@@ -28,7 +28,7 @@ struct ItemUseContext {
     bool IsUnderground = false;
     bool InLocationScene = false;
     bool InCombat = false;
-    std::function<void()> ClearCombatPoison; // a fight marks the poisoned apart from their conditions
+    std::function<void()> ClearCombatPoison; // fights keep their own mark for the poisoned
 
     Dice Random;
     ReadGlobal ReadFlag;
@@ -45,8 +45,8 @@ struct ItemUseContext {
 enum class ItemUseOutcome {
     Returned = -4,  // over, without the item's sound
     NotPorted = -3, // there is no such use
-    Silent = -2,    // done, with the item's sound; costs no use
-    Handled = -1,   // over, with the item's sound and a message of its own
+    Silent = -2,    // done, with the item's sound; the item isn't used up
+    Handled = -1,   // like Applied, but with another message or none
     NoEffect = 0,
     Applied = 1,
 };
@@ -59,7 +59,7 @@ struct ItemUseResult {
     int DialogVar0 = 0;         // the object or the map of which the dialogue speaks
     bool SourceRemoved = false; // the item is used up
     int MusicTrack = ChapterSongMap::NoChange;
-    int PrefaceDialogId = 0; // another dialogue that comes first
+    int PrefaceDialogId = 0; // a dialogue that comes before DialogId; 0: none
     bool OpensSpyglassView = false;
     bool RaisesCameraOnClose = false;
 
@@ -79,7 +79,6 @@ inline constexpr int NaphthaExplosionRecord = 1800046;
 inline constexpr int AntiVenomCuredRecord = 1800047;
 inline constexpr int NotNowRecord = 1800048;
 
-/// Whether the player can use an item of this type by dropping it onto another one.
 bool CanUseOnAnotherItem(ObjectType type);
 
 /// Uses an item of a pack, alone or on another item there. Without a context most uses do nothing.
@@ -107,7 +106,7 @@ bool BurnDown(RuntimeContainer& pack);
 } // namespace ItemLight
 
 namespace ItemUseSound {
-/// Whether an item's sound is played after a use with this outcome.
+/// Whether the item's sound is played after a use.
 bool Sounds(ItemUseOutcome outcome);
 } // namespace ItemUseSound
 

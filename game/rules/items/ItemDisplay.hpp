@@ -3,11 +3,10 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// How items look and what they are called.
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// One line or two. The name breaks where its kind says, else at the blank next to its middle.
+/// Cuts a name into one line or two: at `wordWrap`, or when no blank is there at the blank next to the middle.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 
@@ -15,7 +14,7 @@ namespace ItemIconResolver {
 inline constexpr int LitTorchIcon = 8;
 inline constexpr int SecondSheetBase = 120;
 
-/// "INVSHP1.BMX#12"
+/// The key of the item's picture: "INVSHP1.BMX#12".
 std::string ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags = {});
 } // namespace ItemIconResolver
 

@@ -11,9 +11,9 @@ struct ObjectInfoCatalog {
 
     MergedCatalog<ObjectInfo> Merged;
 
-    /// The old game's own kinds go first, under their numbers.
+    /// The old game's kinds of items, which mods can change.
     static ContentSource<ObjectInfo> BaseSource(const ObjectInfoSet& set);
-    /// `number` is that of the old game. Null when there is no such kind.
+    /// `number` is that of the old game. Null for an unknown kind.
     const ObjectInfo* GetById(int number) const;
 };
 

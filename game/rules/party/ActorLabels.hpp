@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// What the game calls abilities and conditions. Empty for a number without one.
+/// The game's words for abilities and conditions. Empty for an unknown number.
 namespace Quillmere::ActorLabels {
 
 std::string AttributeKey(int attributeNumber);

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The kind of a timed modifier. The lowest byte beside these bits is its cost: the cheapest one makes room for others.
+/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: the cheapest one makes room for others.
 enum class ModifierFlags {
     None = 0,
     CombatOnly = 0x100,
@@ -19,9 +19,8 @@ BOOST_DESCRIBE_ENUM(ModifierFlags, None, CombatOnly, Expires, Unestablished400, 
 template <>
 inline constexpr bool IsFlags<ModifierFlags> = true;
 
-/// What spells and potions do to abilities for a while. Each character has eight slots for it.
-///
-/// To add a modifier, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
+/// What spells and potions do to abilities for a while, in eight slots for each character. To add a modifier, sweep the
+/// expired ones, ask whether it is blocked, and fill SlotToFill.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;
@@ -73,9 +72,9 @@ Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime)
 int SlotToFill(std::span<const Slot> slots);
 /// Frees the slots that have expired, and says how many. A modifier for fights expires only in a fight.
 int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
-/// Whether an item's effect is already at work on the same abilities.
+/// Whether an item's effect already works on the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
-/// Whether any effect is at work on the same abilities.
+/// Whether any effect already works on the same abilities.
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);

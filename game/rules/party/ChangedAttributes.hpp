@@ -15,7 +15,7 @@ constexpr int FlagFor(int character, int attributeNumber)
 
 using WriteGlobal = std::function<void(int key, int value)>;
 
-/// Raises the flag when the change is worth a look. Party slots count from 1; 0 is for characters outside the party.
+/// Raises the flag when the sheet should mark the change. Party slots count from 1; 0 is for strangers to the party.
 void Mark(const WriteGlobal& writeFlag, int partySlot, ActorAttribute attribute, const StatEngine::StatChange& change);
 
 } // namespace Quillmere::ChangedAttributes

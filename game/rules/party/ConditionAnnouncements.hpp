@@ -17,9 +17,9 @@ inline constexpr int FlagBase = 7320;
 struct Announcement {
     int DialogId = 0;
     int FirstActor = -1;
-    int SecondActor = -1; // the last of several
+    int SecondActor = -1; // the last one, when several fell ill
     int Count = 0;
-    int AuxValue = -1; // a value that the dialogue reads
+    int AuxValue = -1; // for the dialogue
 
     bool operator==(const Announcement&) const = default;
 };

@@ -9,7 +9,7 @@ namespace Quillmere {
 struct ConditionInfo {
     std::string_view Name;
     int HourlyDelta = 0;  // to the condition's rank
-    int RegenDelta = 0;   // to the points that the character wins in an hour
+    int RegenDelta = 0;   // to the points of health that the character gains in an hour
     int FirstMask = 0;    // a bit for each ActorAttribute that the condition changes
     int FirstPercent = 0; // how much the attributes of FirstMask change at rank 100
     int SecondMask = 0;
@@ -23,7 +23,7 @@ struct ConditionChange {
     bool Appeared = false;
     bool Cleared = false;
     bool RaisesEvent = false;
-    bool Collapsed = false; // the character is near death now, and everything else is forgotten
+    bool Collapsed = false; // the character is near death now, and has no other condition any more
 
     bool operator==(const ConditionChange&) const = default;
 };

@@ -1,12 +1,10 @@
 #pragma once
 
-/// How hard locks are, and which keys there are.
 namespace Quillmere {
 
 namespace KeyLocks {
 
-/// The difficulties of key locks, by number. A lock's key is the object of its number and
-/// PicklockDrop::KeyObjectIdBase.
+/// The difficulties of key locks, by number. The number and PicklockDrop::KeyObjectIdBase make the object of the key.
 inline constexpr int Difficulties[] = {0, 50, 90, 101, 102, 103, 104, 70, 60, 80, 105, 106};
 inline constexpr int KeyOnlyDifficulty = 100; // the hardest lock for lockpicks
 inline constexpr int HardestNamedLock = 106;  // the hardest lock for any key
@@ -14,7 +12,7 @@ inline constexpr int OpenedGlobalBase = 7260;
 
 enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };
 
-/// From 1; 0 when no key is made for such a lock.
+/// The number of a lock, from 1; 0 when no key is made for it.
 int NumberFor(int difficulty);
 /// The story's flag that the party has opened such a lock with its key.
 constexpr int OpenedGlobal(int lockNumber)
@@ -27,7 +25,6 @@ Assessment Assess(int difficulty, int bestLockPicking);
 
 namespace LockPicking {
 
-/// Where a lock sits.
 enum class LockContext { Container, Door, Building, Traversal };
 
 inline constexpr int LockpickObjectId = 80;

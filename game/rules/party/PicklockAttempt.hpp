@@ -4,7 +4,6 @@
 
 #include <boost/describe.hpp>
 
-/// One try at a lock.
 namespace Quillmere::PicklockAttempt {
 
 enum class AttemptResult { Opened, Failed, ToolBroke };
@@ -17,7 +16,7 @@ inline constexpr int SkillOnFailure = 1;
 
 struct Try {
     AttemptResult Result = AttemptResult::Failed;
-    int SkillAwarded = 0; // uses of lock picking
+    int SkillAwarded = 0; // how many uses of lock picking the try counts as
 
     bool operator==(const Try&) const = default;
 };

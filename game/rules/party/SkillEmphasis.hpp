@@ -9,7 +9,7 @@ namespace Quillmere {
 /// Reads a number of the story; 0 when there is none.
 using ReadGlobal = std::function<int(int key)>;
 
-/// The skills that a character studies with care. They grow faster, and the fewer there are, the more so.
+/// The skills that the player has marked for a character. They grow faster, and the fewer there are, the more so.
 namespace SkillEmphasis {
 
 inline constexpr int FlagBase = 6230;

@@ -18,8 +18,7 @@ struct Notice {
 };
 BOOST_DESCRIBE_STRUCT(Notice, (), (DialogId, Actor, Attribute))
 
-/// What the party hears when skills have grown since the player last saw the sheets. Names the last member and the last
-/// skill.
+/// Says that skills have grown since the player last saw the sheets. Names the last of these members and of the skills.
 std::optional<Notice> For(std::span<const std::uint8_t> party, const ReadGlobal& changed);
 
 } // namespace Quillmere::SkillImprovedNotice

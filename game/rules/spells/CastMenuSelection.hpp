@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// What the buttons of the screen for casting choose: a school of spells, a caster.
+/// What the buttons on the screen for casting choose: a school of spells or a caster.
 namespace Quillmere::CastMenuSelection {
 
 inline constexpr int None = -1;
@@ -28,7 +28,7 @@ bool CanSelect(int partySlot, const std::vector<bool>& canCast);
 /// The remembered caster, or else the first member who can cast.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
-/// The remembered school, or the first one.
+/// The remembered school, or DefaultSchool.
 int ResolveSchool(int rememberedSchool);
 
 } // namespace Quillmere::CastMenuSelection

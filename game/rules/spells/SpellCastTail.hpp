@@ -8,7 +8,7 @@ namespace Quillmere::SpellCastTail {
 enum class Delivery {
     DamageTarget,
     ChargeOnly,
-    Heal, // health and stamina of the target; not for a caster under MistedMind
+    Heal, // heals the target, unless the caster is under MistedMind
 };
 
 inline constexpr int PallbearersHandRange = 2;
@@ -28,7 +28,7 @@ constexpr Delivery DeliveryFor(int targetingType)
     }
 }
 
-/// Whether the spell's own routine does all the rest, down to the caster's bill.
+/// Whether the spell's own routine does everything else, and also takes the price from the caster.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
@@ -43,12 +43,12 @@ constexpr bool PallbearersHandEndsTheCast(int spellId, int chebyshevDistanceToTa
 {
     return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < PallbearersHandRange;
 }
-/// Whether the spell puts a likeness beside its target, as long as it lasts.
+/// Whether the spell puts a second figure of the target beside it for as long as it lasts.
 constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;
 }
-/// Whether a wall throws the spell back.
+/// Whether a wall on the board throws the spell back.
 constexpr bool ComesBack(int spellId)
 {
     return spellId != SpellIds::VigourLeech;

@@ -16,8 +16,8 @@ struct SpellCastContext {
     bool IsUnderground = false;
     int GameTimeIn2Seconds = 0;
     Quillmere::KnownSpells KnownSpells{};
-    RuntimeContainerPtr Inventory; // the caster's; may be absent
-    int HealthStaminaPool = 0;     // the caster's, in points
+    RuntimeContainerPtr Inventory; // the caster's pack; may be absent
+    int HealthStaminaPool = 0;     // in points
     int CombatActorCount = 0;      // 0: there is no fight
 };
 
@@ -48,10 +48,10 @@ constexpr bool IsCaster(int castingSkillMaximum)
     return castingSkillMaximum != 0;
 }
 
-/// The power that the caster has, if any. Without `requireReadyFlag` the staff needn't be held, and a caster without
-/// one needs none.
+/// The power that the caster has, if any. In PowerSourceChapter `requireReadyFlag` asks for a staff in his hand;
+/// otherwise one in the pack will do, or none at all.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
-/// The crystal staff that the caster holds, else any that he carries. Null for none.
+/// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
 /// Whether the caster knows the spell, may cast it here and now, and has a point left after paying.

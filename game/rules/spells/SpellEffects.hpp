@@ -7,7 +7,7 @@ namespace Quillmere {
 /// What a fight makes of the power that was put into a spell.
 namespace SpellCostModifiers {
 
-/// A surcharge adds a half, rounded down also below 0; a weak target doubles all.
+/// The cost that counts for the effect: half as much again with a surcharge, and doubled against a weak target.
 int Effective(int cost, bool surcharged, bool targetIsWeak);
 
 } // namespace SpellCostModifiers
@@ -27,10 +27,10 @@ constexpr int Divisor(int effect)
 
 } // namespace SpellEffectMagnitude
 
-/// Effects that last, and what a cast teaches.
+/// How long effects last, how strong they are, and whether the caster learns.
 namespace SpellEffectApplication {
 
-/// In rounds.
+/// How many rounds an effect lasts.
 int DurationMagnitude(int cost, int duration);
 /// A target that has acted in this round gets one round more.
 constexpr int AdjustDurationForTarget(int duration, bool targetIsReady)
@@ -42,7 +42,7 @@ constexpr int GridElementStrength(int cost, int duration)
 {
     return cost * duration;
 }
-/// Whether the caster learns from it. Only such a cast has the sound and the gesture of one.
+/// Whether the cast trains the caster's skill. Only such casts have the sound and the gesture of casting.
 constexpr bool AwardsCastingSkill(int targetingType)
 {
     return targetingType == 0 || targetingType == 2 || targetingType == 3 || targetingType == 7 || targetingType == 8;

@@ -9,11 +9,11 @@ namespace Quillmere {
 /// Which sounds go with a cast, by their numbers in the old game.
 namespace SpellCastSound {
 
-inline constexpr int ThrownBackCue = 10; // by a wall
+inline constexpr int ThrownBackCue = 10; // a wall throws the spell back
 inline constexpr int RangedWindupCue = 18;
 inline constexpr int MeleeSwingCue = 19;
 inline constexpr int ResistedCue = 59;
-inline constexpr int PoolDeliveryCue = 63; // of a healing spell
+inline constexpr int PoolDeliveryCue = 63; // a spell heals
 inline constexpr int HoarShacklesCue = 77;
 
 /// The sound of a spell that is cast on the road.
@@ -26,7 +26,7 @@ bool IsSilent(int spellId);
 bool IsEstablished(int spellId);
 /// The sound for each target that the spell strikes hard.
 std::optional<int> PerTarget(int spellId);
-/// The sound of the caster's gesture, by which his figure knows whether to aim or to swing.
+/// The sound of the caster's gesture, which also decides whether his figure aims or swings.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound
@@ -50,7 +50,7 @@ constexpr bool HasSequence(int animationEffectType)
            animationEffectType == ParticleBlastKind;
 }
 
-/// The time from one flash of a storm to the next, in steps of the old timer. Draws a roll of 40, if there are dice.
+/// The time between two flashes of a storm, in ticks of the old computer's timer. Draws a roll of 40.
 int FlashGapTicks(const Dice& rnd);
 
 } // namespace SpellEffectArmSound

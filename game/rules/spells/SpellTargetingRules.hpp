@@ -30,7 +30,7 @@ constexpr bool CastsWithoutATarget(int targetingType)
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
-/// A click on the old screen means the board above its menu, and only cells of it.
+/// Whether a click on the old screen hits a cell of the board, and not the menu below it.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
     constexpr int menu = 140, beside = 1000;

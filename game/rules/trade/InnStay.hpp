@@ -23,13 +23,13 @@ constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
     const int hours = FloorMod(innWakeHour - startHourOfDay, 24);
     return hours <= 1 ? hours + 24 : hours;
 }
-/// To be asked at each hour of the stay. `sinceArrival` is in ticks.
+/// To be asked in each hour of the stay. `sinceArrival` is in ticks.
 constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
 {
     return hourOfStay > 0 && sinceArrival >= SickCureHours * GameTime::UnitsPerHour;
 }
 
-/// Where the dial's hand stands in an hour, in ticks of the day.
+/// Where the sundial's shadow stands when an hour begins and half an hour later, in ticks of the day.
 struct Hand {
     int OnTheHour = 0;
     int HalfPast = 0;

@@ -15,7 +15,7 @@ enum class CurrencyStyle {
 namespace MoneyFormatter {
 
 inline constexpr int GroatsPerCrown = 10;
-inline constexpr int AbbreviatedCrownLimit = 9999; // richer people aren't told of groats
+inline constexpr int AbbreviatedCrownLimit = 9999; // above it, groats are left out
 
 constexpr int Crowns(int amountInGroats)
 {

@@ -4,10 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// Goods change hands across a counter.
-///
-/// A shop never runs out of its own goods. A thing that the party sold lies there once, and makes room when the shelf
-/// is full.
+/// A shop never runs out of its own goods. What the party sold to it is there once, and makes room on a full shelf.
 namespace Quillmere::ShopStock {
 
 enum class SellResult { Sold, NotInterested, NoRoom };
@@ -28,16 +25,15 @@ struct Slot {
 };
 Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects);
 
-/// What would come of selling an item.
+/// What would happen if the party sold the item.
 SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const ObjectInfoSet& objects,
                     int shopCategories);
 /// Nothing changes unless the item is sold. NotInterested also when the seller doesn't have it any more.
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 
-/// Gives the buyer what is delivered for an item, see ShopPurchase. False, and nothing is bought, for goods that aren't
-/// for sale, too little money or a full pack. With the old game's fault the shop keeps a thing that it bought from the
-/// party as its own, and loses another one like it.
+/// Gives the buyer `delivered` for an item of the shop. False for goods that aren't for sale, too little money or a
+/// full pack. With `restoreBuybackBug` the shop keeps what it bought from the party, and loses another item like it.
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
 
