@@ -19,7 +19,7 @@ class Panel;
 /// smoothly.
 class ClassicMovementDriver {
 public:
-    // The actions of the old arrows, and the codes of their keys
+    // Action ids of the arrows on the screen, and scan codes of the arrow keys
     static constexpr int Forward = 72, Backward = 80, Left = 75, Right = 77;
 
     struct Needs {
@@ -31,17 +31,17 @@ public:
     };
     explicit ClassicMovementDriver(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame. While inactive, nothing is held.
+    /// Call it once a frame. While `isActive` is false, the party stands still.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// In the place of `Tick` while words are read. A key that is held at their end has to be pressed anew.
+    /// Call it instead of Tick while the player reads a dialogue. A key still held at its end has to be pressed anew.
     void StopToRead();
-    /// A single click on an arrow.
+    /// Takes a step or a turn, for a click on an arrow.
     void Tap(PartyMovement& party, int action);
 
 private:
     struct Held {
-        int action = -1;            // none
-        bool isScreenArrow = false; // its own click takes the first step
+        int action = -1;            // -1 for none
+        bool isScreenArrow = false; // the click on the arrow takes the first step
     };
     Held Resolve() const;
     Held UnderPointer() const;
@@ -55,7 +55,7 @@ private:
     int _held = -1;
     static constexpr int WhateverIsHeld = -2;
     double _untilRepeat = 0;
-    int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
+    int _tapDirection = 0, _tapSteps = 0; // what is left to walk smoothly after a click
 };
 
 } // namespace Quillmere

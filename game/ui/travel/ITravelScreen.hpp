@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// A text that rises over the world and fades, from pen to pen.
+/// A text that shows for a moment over a place in the world, such as the damage of a blow. It changes its colour from
+/// pen to pen; pens are indices into the palette.
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
@@ -15,7 +16,7 @@ class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // For towns, which take the screen's place
+    // Called by towns, which show instead of this screen
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;
