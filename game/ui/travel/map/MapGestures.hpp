@@ -7,8 +7,8 @@ namespace Quillmere {
 
 class MapCamera;
 
-/// Mouse and fingers on the map. A drag moves the land, the other button turns it, two fingers do both and zoom; a
-/// double click brings the party back into the middle. The wheel zooms, too.
+/// Mouse and fingers on the map. A drag moves it, the right mouse button turns it, and two fingers do both and zoom. A
+/// double click centres the party.
 class MapGestures {
 public:
     /// `zoom` takes 1 for further away, -1 for closer.
@@ -18,7 +18,7 @@ public:
 private:
     struct Pointer {
         int Id = 0;
-        Vec2 Place; // panel units
+        Vec2 Place; // in units of the panel
 
         bool operator==(int id) const { return Id == id; }
     };
@@ -39,7 +39,7 @@ private:
     MapCamera& _camera;
     const std::function<void(int)> _zoom;
     std::vector<Pointer> _pointers; // in the order in which they came
-    bool _isTurning = false;        // by the mouse
+    bool _isTurning = false;        // with the right mouse button
     float _pinchedFrom = 0;         // the fingers' distance at the latest zoom; 0: they don't pinch
 };
 
