@@ -166,8 +166,7 @@ void InventoryMenu::ClickMember(int member)
     _view->Show(pack);
 }
 
-/// Puts the selected item into the container or onto the ground. When no item is selected, shows the container's goods,
-/// or the party's keys when no container is open.
+/// Puts the selected item there. Without a selection, shows the container's goods, or the party's keys if none is open.
 void InventoryMenu::ClickWindow()
 {
     if (const RuntimeItemPtr item = _view->Selected()) {

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The party tries to open a lock. The player drags keys and picks onto it; the screen shows copies of them, which no
-/// member can take.
+/// The party tries to open a lock: the player drags keys and picks onto it. The screen shows copies of the real ones.
 class LockErrand final : public PackErrand {
 public:
     /// `opened` is called once the lock is open. It returns what the screen shows next, or null to close the screen.

@@ -8,9 +8,8 @@
 
 namespace Quillmere {
 
-/// Shows the old game's messages on the inventory screen. `argument` chooses the wording, or the item in the text.
-///
-/// When the screen closes, its messages vanish and the tasks that wait for them are cancelled.
+/// Shows the old game's messages on the inventory screen. `argument` chooses the wording, or the item in the text. When
+/// the screen closes, its messages vanish and the tasks that wait for them are cancelled.
 class PackMessages : public OwnsFlows {
 public:
     PackMessages(PackTools tools, CancelToken life) : _tools(std::move(tools)), _life(std::move(life)) {}

@@ -13,9 +13,8 @@ namespace Quillmere {
 class EnhancedInventoryLayout;
 class PackHand;
 
-/// The open inventory screen, for the classes that work on it: errands, drop targets and uses of items.
-///
-/// Tasks may outlive the screen. Their calls then do nothing, and whatever waits with the token Life() is cancelled.
+/// The open inventory screen, for the classes that work on it. Tasks may outlive the screen: their calls then do
+/// nothing, and whatever waits with the token Life() is cancelled.
 class PackView final : public OwnsFlows {
 public:
     struct Screen {
@@ -138,7 +137,7 @@ private:
     std::vector<DropTargetPtr> _targets;
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;
-    bool _deselects = false; // when the last message has gone
+    bool _deselects = false; // the selection ends with the last message
     bool _isAsking = false, _isHandling = false;
     int _holds = 0;
 };

@@ -13,8 +13,7 @@ class GameKeys;
 class IDialogManager;
 class IScreenNavigator;
 
-/// The party's character sheets, one member at a time. The player can mark the skills that a member shall practise, and
-/// open his spell book.
+/// The party's character sheets, one at a time. The player can mark skills to practise, and open the spell book.
 class CharacterSheetScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {

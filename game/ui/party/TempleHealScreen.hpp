@@ -29,8 +29,8 @@ public:
     ~TempleHealScreen() override;
     void Construct(Needs needs);
 
-    /// Ends when the screen has closed, or when the temple has said why it can't help. 100 percent is the usual price.
-    /// For the mode, see TempleHealEntry.
+    /// Ends when the screen has closed, or when the temple has said why it can't help. `mode` tells whether it heals
+    /// wounds, too, see TempleHealEntry::ModeThatTreatsWounds.
     Task<> RunAsync(int pricePercent, int mode);
 
     void PrimaryAction(int actionId) override;

@@ -5,8 +5,7 @@
 #include <array>
 #include <vector>
 
-/// The figure of lines within the ring. Each school of magic has its own. When the player changes the school, the lines
-/// move to the new figure and leave a trail.
+/// The figure of lines within the ring, one for each school of magic. When the school changes, the lines leave a trail.
 namespace Quillmere::CastRingSigil {
 
 inline constexpr int SchoolCount = 7;

@@ -234,8 +234,7 @@ void CastTable::Tap(Vec2 panel, bool isFinger)
     Pick(isFinger);
 }
 
-/// While the player chooses a power, a tap on another sign changes the spell, and a tap on empty ground leads back to
-/// the spells. False for other taps.
+/// While the player chooses a power: a tap on a sign changes the spell, one on empty ground drops it. False for others.
 bool CastTable::TapsBesidePowers(const Ui::Element* target)
 {
     const int sign = SignAt(_pointer);
@@ -253,8 +252,7 @@ bool CastTable::TapsBesidePowers(const Ui::Element* target)
     return true;
 }
 
-/// Takes the sign or power under the pointer. In the enhanced look, a finger hides the power that it points at, so that
-/// only a button casts the spell.
+/// Takes the sign or power under the pointer. A finger would hide the power, so the enhanced look has a button for it.
 void CastTable::Pick(bool isFinger)
 {
     if (!TakesPointer())

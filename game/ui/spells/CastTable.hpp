@@ -12,8 +12,7 @@ namespace Quillmere {
 class EnhancedCastLayout;
 class IMenuSoundService;
 
-/// The part of the casting screen where the player picks a spell by its sign, and then its power on the ring. A page
-/// beside the ring describes the spells.
+/// The part of the casting screen where the player picks a spell by its sign, and then its power on the ring.
 class CastTable final : public OwnsFlows {
 public:
     struct Needs {
@@ -79,7 +78,7 @@ private:
         int Sign = -1;
         bool IsOnRing = false;
     } _gesture;             // where a press began
-    bool _isMoving = false; // while the school changes or the ring fills
+    bool _isMoving = false; // true while the school changes or the ring fills
     Generation _movements, _fades;
     std::vector<Connection> _tablets;
 };

@@ -7,8 +7,7 @@ namespace Quillmere {
 struct SpellDescription;
 }
 
-/// The description of a spell on the casting screen. Once a power is chosen, numbers replace the lines about cost and
-/// damage. Positions are in canonical pixels.
+/// The description of a spell on the casting screen. Positions are in canonical pixels.
 namespace Quillmere::SpellInfoPanel {
 
 inline constexpr int TitleCentreX = 1085;
@@ -28,7 +27,7 @@ constexpr int NameListY(int drawnBefore)
     return 156 + 60 * drawnBefore;
 }
 
-/// False for magnitudes that are no number to show. The description's own line stays then.
+/// Whether a number replaces the description's line about damage. Some magnitudes are no damage to show.
 bool DamageLineIsReplaced(int magnitude);
 /// True for spells that are cast outside of fights.
 bool ShowsHealthStamina(int spellNumber);

@@ -9,8 +9,7 @@ namespace Quillmere {
 class GameSession;
 class IWorldRuntime;
 
-/// Raises the camera high above the party, where the player can look around, and lets it sink back. The destructor puts
-/// the camera back at once.
+/// Raises the camera high above the party for a while, so that the player can look around. The destructor puts it back.
 class CameraLift {
 public:
     explicit CameraLift(std::shared_ptr<IWorldRuntime> world);
@@ -25,7 +24,7 @@ public:
     /// Call it once a frame. `keys` is the direction of the walking keys. False when the camera is down again.
     bool Tick(Vec2 keys, double seconds);
 
-    /// The height of each step, in world units. At the top the view stays for two steps more than `hold`.
+    /// The camera's height at each step, in world units. At the top, it stays for two steps more than `hold`.
     static std::vector<int> Heights(int amplitude, int hold);
 
 private:

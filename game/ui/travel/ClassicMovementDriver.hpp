@@ -15,8 +15,7 @@ namespace Ui {
 class Panel;
 }
 
-/// Walks and turns the party while a key, an arrow on the screen or a touch button is held: step by step as of old, or
-/// smoothly.
+/// Walks and turns the party, in steps or smoothly, while the player holds a key, an arrow or a touch button.
 class ClassicMovementDriver {
 public:
     // Action ids of the arrows on the screen, and scan codes of the arrow keys

@@ -14,8 +14,7 @@ namespace Ui {
 class Label;
 }
 
-/// The enhanced look of the travel screen and the map: the world fills the window, with the old screen's elements on
-/// top. The destructor puts every element back.
+/// The enhanced look of the travel screen and the map: the world fills the window, as long as this object lives.
 class EnhancedHudLayout {
 public:
     struct Needs {
@@ -27,13 +26,12 @@ public:
     };
     /// Names of a screen's elements that this look uses.
     struct Elements {
-        std::vector<std::string_view> Buttons; // from top to bottom
+        std::vector<std::string_view> Buttons; // names, from top to bottom
         bool HasSpells = false;
     };
     static const Elements Travel, Map;
 
-    /// `world` is the element that shows the land. Null, with a line in the log, when the screen lacks an element: it
-    /// keeps the old look then.
+    /// `world` is the element that shows the land. Null when the screen lacks an element; it keeps the old look then.
     static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
                                                       const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
     EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,

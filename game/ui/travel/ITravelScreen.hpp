@@ -5,12 +5,11 @@
 
 namespace Quillmere {
 
-/// A text that shows for a moment over a place in the world, such as the damage of a blow. It changes its colour from
-/// pen to pen; pens are indices into the palette.
+/// A text that shows for a moment over a place in the world, such as the damage of a blow.
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
-    std::vector<int> Pens;
+    std::vector<int> Pens; // the text's colours, one after the other, as palette indices
 };
 class ITravelScreen {
 public:

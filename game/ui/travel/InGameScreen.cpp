@@ -38,7 +38,7 @@ enum Place {
     Map = 50,
     World = 192,
 };
-/// For each place, the dialogue that explains it.
+/// The dialogues that explain the places.
 constexpr std::pair<int, int> Words[] = {
     {ClassicMovementDriver::Forward, 223},
     {ClassicMovementDriver::Backward, 224},

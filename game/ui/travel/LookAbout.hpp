@@ -39,7 +39,7 @@ private:
     const Needs _needs;
     MouseLookDriver _driver{MouseLookDriver::By::Secondary};
     bool _isOn = false;
-    std::optional<Connection> _pointerHidden; // during a drag
+    std::optional<Connection> _pointerHidden; // set during a drag
 };
 
 } // namespace Quillmere

@@ -24,7 +24,7 @@ public:
     ~TouchControlsView();
 
     struct Around {
-        bool InFight = false;         // in either look
+        bool InFight = false;
         bool IsEnhancedFight = false; // the enhanced look has its own buttons
         std::optional<float> BandTop; // when set, all arrows stay below this part of the screen's height
 
@@ -33,7 +33,7 @@ public:
     void Refresh(Around around);
 
     Signal<bool> MeleeRequested; // true for a thrust, false for a swing
-    Signal<> MoveRequested;      // to walk, or to cast a spell, at the cell that the player has chosen
+    Signal<> MoveRequested;      // the player wants to walk or cast a spell at the cell that he has chosen
 
     /// Whether the player has a touch screen and no mouse.
     bool IsTouch() const;

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// What the travel screen and the map add to the old game's screens: touch buttons and, if the player wants it, the
-/// enhanced look. Lives as long as the screen is open.
+/// Touch buttons and the enhanced look, for the travel screen and the map. Lives as long as the screen is open.
 class TravelDisplay {
 public:
     struct Needs {
@@ -21,9 +20,9 @@ public:
                   Ui::ElementPtr world);
 
     struct Moment {
-        bool HasKeys = false;      // no other screen covers this one
-        bool InFight = false;      // in the old or the enhanced look
-        bool IsNewFight = false;   // in the enhanced look
+        bool HasKeys = false; // no other screen covers this one
+        bool InFight = false;
+        bool IsNewFight = false;   // the fight has the enhanced look
         bool ArenaIsShown = false; // stays true for a moment after the fight
     };
     /// Call it when the screen opens, and once a frame.

@@ -8,8 +8,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class TravelPieces;
 
-/// Gives the inventory screen its enhanced look, as long as this object lives. The goods lie in a frame of stone;
-/// portraits, container, purse and buttons stand below.
+/// Gives the inventory screen its enhanced look, as long as this object lives.
 class EnhancedInventoryLayout final : public EnhancedScreen {
 public:
     struct Needs {
@@ -17,8 +16,7 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };
-    /// `goods` is the area of the goods on the old screen. Null, with a line in the log, when the screen lacks an
-    /// element: it keeps the old look then.
+    /// `goods` is the goods' area on the old screen. Null when the screen lacks an element; it keeps the old look then.
     static std::shared_ptr<EnhancedInventoryLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                             const Rect& goods);
     EnhancedInventoryLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Rect& goods);
@@ -26,8 +24,7 @@ public:
 
     /// The goods are drawn on this element instead of the old screen's stage.
     const Ui::ElementPtr& Sheet() const { return _sheet; }
-    /// The party's money is drawn on this element. It is as large as the old stage, but moved so that the money's old
-    /// position lies in the purse.
+    /// The money is drawn on this element. It is moved so that the money's position on the old stage lies in the purse.
     const Ui::ElementPtr& PurseCanvas() const { return _purse; }
 
     // ---- Portraits, by place in the party

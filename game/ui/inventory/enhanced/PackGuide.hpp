@@ -6,8 +6,7 @@ namespace Quillmere {
 
 class PackView;
 
-/// Hints of the enhanced look: the name of the item under the pointer and, during a drag, who has the item, who could
-/// get it, and on which other items it can't be used.
+/// Hints of the enhanced look: the name of the item under the pointer and, during a drag, who and what can take it.
 class PackGuide {
 public:
     explicit PackGuide(PackView& pack);

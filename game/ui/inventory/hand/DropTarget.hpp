@@ -31,8 +31,7 @@ struct DropSign {
     bool operator==(const DropSign&) const = default;
 };
 
-/// A place where items can be dropped, such as a portrait, the ground or a lock. When several targets want an item, the
-/// first one in the screen's list gets it.
+/// A place where items can be dropped, such as a portrait. When several want an item, the first in the list gets it.
 class DropTarget : public OwnsFlows {
 public:
     virtual ~DropTarget() = default;

@@ -23,7 +23,7 @@ namespace ItemDropFlight {
 inline constexpr int Steps = 15;
 inline constexpr double StepSeconds = 0.038023537063080065;
 inline constexpr int SoundId = 61;
-inline constexpr int ShopSoundId = 60; // for an item that is bought or sold
+inline constexpr int ShopSoundId = 60; // the sound of an item that is bought or sold
 
 Vec2 SizeAt(Vec2 fullSize, int step);
 Vec2 CornerAt(Vec2 cursor, Vec2 portrait, Vec2 fullSize, int step);

@@ -26,8 +26,7 @@ struct Place {
 /// The row in which a worn item lies: weapons above, armour below. Unset for items that can't be worn.
 std::optional<int> WornRow(ObjectType type);
 
-/// Fills the grid column by column. Old saves may have more items than fit: the others get places below the grid, as
-/// if it were repeated there.
+/// Fills the grid column by column. When not all items fit, as in some old saves, the others get places below it.
 std::vector<Place> Pack(const RuntimeContainer& goods, const ObjectInfoSet& kinds, int columns, int rows);
 /// Places a member's items: worn ones in the columns at the left, the others as Pack does.
 std::vector<Place> PackMember(const RuntimeContainer& pack, const ObjectInfoSet& kinds, int columns, int rows);

@@ -6,9 +6,8 @@
 
 namespace Quillmere {
 
-/// Where things stand on the inventory screen, in canonical pixels.
-///
-/// Mods can change the layout. A grid without cells is replaced by the usual one, and a huge one is cut.
+/// Where things stand on the inventory screen, in canonical pixels. Mods can change the layout: a grid without cells is
+/// replaced by the usual one, and a huge one is cut.
 struct PackLayout {
     struct Grid {
         Vec2 Corner, Cell;
@@ -21,13 +20,13 @@ struct PackLayout {
     /// Percentages in `authored` are parts of the stage's size.
     PackLayout(const InventoryLayout& authored, Vec2 stage);
 
-    const InventoryLayout Authored; // with its percentages turned into pixels
+    const InventoryLayout Authored; // the layout, with its percentages turned into pixels
     const Vec2 Stage;
     Grid Goods, Shelf;
     float MemberShift = 0;          // how far a member's goods are moved right, for his worn items
     float LootMiddle = 0;           // the middle of a container's goods, from the top
     Rect WornBox, PackBox, FullBox; // the dark boxes: two for a member's pack, or a full one
-    float ShelfNameOffset = 0;      // from an item's price up to its name
+    float ShelfNameOffset = 0;      // how far a name stands above its price
 
     /// The size of an item that takes up so many slots.
     Vec2 SizeOf(int inventorySlots) const;

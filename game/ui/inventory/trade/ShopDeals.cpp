@@ -73,8 +73,7 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     co_return Deal{drink, -price};
 }
 
-/// Puts what was bought into the pack, or shares it out. A key goes onto the party's ring, and a starving member eats
-/// at once.
+/// Puts the bought item into the pack, or shares it out. Keys go onto the party's ring. A starving member eats at once.
 bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& item, const RuntimeItem& delivered,
              const RuntimeContainerPtr& pack, bool isShared)
 {

@@ -11,8 +11,7 @@ namespace Quillmere::ShopDeals {
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Asks whether a stack is for the buyer or for the whole party, and answers as QuantityPicker does. When empty,
-    /// the buyer gets the stack.
+    /// Asks who gets a bought stack: QuantityPicker::Share stands for the whole party. When empty, the buyer gets it.
     std::function<Task<int>(int count)> AskForWhom;
 };
 

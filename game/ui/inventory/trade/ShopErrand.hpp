@@ -7,8 +7,7 @@ namespace Quillmere {
 class GameSession;
 class ShopVisit;
 
-/// The party is in a shop. The player buys an item by dragging it to a portrait, and sells one by dragging it from a
-/// pack to the shop's picture.
+/// The party is in a shop. The player drags items to a portrait to buy them, and to the shop's picture to sell them.
 class ShopErrand final : public DealErrand {
 public:
     ShopErrand(std::shared_ptr<GameSession> session, RuntimeContainerPtr shop);

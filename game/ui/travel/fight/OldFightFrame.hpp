@@ -8,8 +8,7 @@ namespace Quillmere {
 class IFightInView;
 class WorldInteractionController;
 
-/// The lower part of the travel screen during fights in the old look. It covers the buttons, and tells on a parchment
-/// what a click would do.
+/// Covers the travel screen's buttons during a fight in the old look, and tells on a parchment what a click would do.
 class OldFightFrame {
 public:
     struct Needs {

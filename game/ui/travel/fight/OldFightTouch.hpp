@@ -15,8 +15,7 @@ namespace Ui {
 class Element;
 }
 
-/// Touch controls of fights in the old look. Arrows and taps move a cursor over the board; buttons attack, cast or walk
-/// at the cursor's cell.
+/// Touch controls of fights in the old look. Arrows and taps move a cursor over the board, and buttons act on its cell.
 class OldFightTouch {
 public:
     struct Needs {

@@ -34,8 +34,7 @@ public:
     ~FullMapView() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Opens the map, and ends when the player has closed it. Pushed without OpenAsync, as between chapters, the map is
-    /// a mere picture.
+    /// Opens the map, and ends when the player has closed it. Chapters show the map without this, as a mere picture.
     Task<> OpenAsync();
     FullMapIcon Marker; // the party's mark, for the next time the map opens
 

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class MapCamera;
 
-/// Mouse and fingers on the map. A drag moves it, the right mouse button turns it, and two fingers do both and zoom. A
-/// double click centres the party.
+/// Lets the player drag, turn and zoom the map with mouse or fingers. A double click centres the party.
 class MapGestures {
 public:
     /// `zoom` takes 1 for further away, -1 for closer.
@@ -39,7 +38,7 @@ private:
     MapCamera& _camera;
     const std::function<void(int)> _zoom;
     std::vector<Pointer> _pointers; // in the order in which they came
-    bool _isTurning = false;        // with the right mouse button
+    bool _isTurning = false;        // the right mouse button is held
     float _pinchedFrom = 0;         // the fingers' distance at the latest zoom; 0: they don't pinch
 };
 

@@ -4,8 +4,7 @@
 
 #include <vector>
 
-/// The walk into a town, as the map shows it: along the road, for at most three seconds. A beat is a time step of the
-/// old game.
+/// The walk along the road into a town, as the map shows it. A beat is a time step of the old game.
 namespace Quillmere::TownApproach {
 
 struct Pose {

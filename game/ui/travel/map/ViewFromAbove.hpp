@@ -14,8 +14,7 @@ class EncounterVisitTable;
 class WorldRuntime;
 struct SessionPlace;
 
-/// Makes the world's camera show the land from above, in the colours of a map. The destructor brings the travel view
-/// back, even after a change of zones.
+/// Makes the world's camera show the land from above, like a map. The destructor brings the travel view back.
 class ViewFromAbove {
 public:
     /// `picture` is the map's size in canonical pixels.
