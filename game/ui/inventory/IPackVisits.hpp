@@ -13,7 +13,7 @@ enum class LockContext;
 struct FightVisit {
     bool Underground = false;
     std::function<void()> ClearPoison;
-    std::function<int(int from, int to)> Distance; // between two characters, in cells of the board
+    std::function<int(int from, int to)> Distance; // in cells of the board; `from` is -1 for a foe
 };
 struct ContainerVisit {
     std::shared_ptr<RuntimeContainer> Container;

@@ -10,7 +10,7 @@ namespace ShelfScroll {
 inline constexpr float PeekRows = 0.35f; // how much of the next row shows below the visible ones
 inline constexpr float PageShare = 0.9f; // how much of the view's height a page scrolls
 
-/// How much smaller the rows are drawn, so that a part of the next one shows.
+/// The scale at which rows are drawn, so that a part of the next one shows.
 float PeekScale(int totalRows, int visibleRows);
 float Clamp(float offset, float content, float view);
 /// The offset one page further down. After the end, it starts again at the top.

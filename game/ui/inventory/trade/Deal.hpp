@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// What purchases, sales and paid work need. They run without a screen.
+/// What purchases, sales and paid work need.
 struct DealTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IDialogManager> Dialogs;
