@@ -5,7 +5,7 @@
 #include <array>
 #include <string_view>
 
-/// The panel on which a lock is opened: its picture, and what the party can try.
+/// Numbers for the picking of locks: dialogues, pictures and their places.
 namespace Quillmere::PicklockWorkingSet {
 
 inline constexpr int AskToOpenDialog = 79;
@@ -13,16 +13,15 @@ inline constexpr int NothingToTryDialog = 86;
 inline constexpr std::string_view LockIconSet = "INVLOCK.BMX";
 inline constexpr int LatchImageIndex = 0;
 
-// In old pixels
 inline constexpr int LatchVgaY = 34;
 
-// Canonical
+// In canonical pixels
 inline constexpr int PanelX = 65;
 inline constexpr int PanelWidth = 410;
 inline constexpr int LatchX = 145;
 inline constexpr int BodyY = 378;
 
-/// How far the latch is up in each frame while the lock opens. In old pixels.
+/// How far the latch has risen in each frame while the lock opens, in old pixels.
 inline constexpr std::array<int, 13> OpeningLatchOffsets = {0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 22};
 
 constexpr int EntryCount(int sharedItemCount, int partyWideLockpickCount)

@@ -7,10 +7,10 @@
 
 namespace Quillmere {
 
-/// The ring of powers. It empties and fills again when a spell is chosen.
+/// Draws the ring on which the player chooses a spell's power.
 class RingView final : public OwnsFlows {
 public:
-    /// Gives a place the look and the size of an icon, see CastRingLayout.
+    /// Draws one of the icons of CastRingLayout on the element of a position.
     using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);
@@ -19,9 +19,9 @@ public:
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
 
     void Rest();
-    /// `pointedAt` may be -1. The places before it may look chosen.
+    /// `pointedAt` is the position under the pointer, or -1. With `marksChosen`, those before it look chosen, too.
     void ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen = false);
-    /// Ends early when `goesOn` says no.
+    /// Shows how the ring empties and fills again. Stops when `goesOn` returns false.
     Task<> FillAsync(PowerRange powers, std::function<bool()> goesOn);
 
 private:
@@ -30,7 +30,7 @@ private:
     const std::shared_ptr<const CastRing> _ring;
     const Look _look;
     std::vector<Ui::ElementPtr> _places;
-    std::vector<int> _icons; // of the places, as they show
+    std::vector<int> _icons; // the icon that each place shows now
 };
 
 } // namespace Quillmere

@@ -5,7 +5,7 @@
 
 namespace Quillmere::ScreenPart {
 
-/// Shows a part of an old screen in its old place, behind all that stands on the stage. Lengths are canonical.
+/// Shows a part of a full-screen picture in its place, behind everything else. `part` is in canonical pixels.
 void Lay(Ui::Element& stage, const Sprite& screen, const Rect& part);
 
 } // namespace Quillmere::ScreenPart

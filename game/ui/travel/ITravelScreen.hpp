@@ -5,17 +5,17 @@
 
 namespace Quillmere {
 
-/// A text that rises over the world and fades, from pen to pen.
+/// A text that shows for a moment over a place in the world, such as the damage of a blow.
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
-    std::vector<int> Pens;
+    std::vector<int> Pens; // the text's colours, one after the other, as palette indices
 };
 class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // For towns, which take the screen's place
+    // Called by towns, which show instead of this screen
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A mender or a temple works on things for money. A click on a thing hands it over.
+/// A mender or a temple works on items for money. The player clicks on an item to hand it over.
 class WorkErrand : public DealErrand {
 public:
     using DealErrand::DealErrand;
@@ -13,7 +13,7 @@ public:
     bool CanSelect() const override { return false; }
 
 protected:
-    /// Does the work, with its sound at the end.
+    /// Offers the work on an item and, if the player agrees, does it.
     virtual Task<> WorkAsync(PackView& pack, RuntimeItemPtr item) = 0;
 };
 

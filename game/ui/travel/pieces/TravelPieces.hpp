@@ -11,12 +11,12 @@ class IResourceProviderService;
 class IWorldRuntime;
 class IWorldViewport;
 
-/// The world on a screen while `Shown` is kept. Marks may be added to the element.
+/// An element that shows the world until `Shown` ends. Callers may add marks to it.
 struct WorldPicture {
     Ui::ElementPtr Element;
     Connection Shown;
 };
-/// Shows pieces of the travel screen on other screens, while the connection is kept. All are always up to date.
+/// Shows parts of the travel screen on any screen. Each part keeps itself up to date until its Connection ends.
 class TravelPieces {
 public:
     struct Needs {
@@ -27,12 +27,12 @@ public:
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 
-    /// What the world's camera sees, in the screen's old window or in a canonical rectangle.
+    /// Shows the world in a rectangle of canonical pixels or, when `place` is unset, in the travel screen's window.
     WorldPicture ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place);
-    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId); // in its places from there on
+    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId); // the place of the first portrait
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
-    /// Rings round heads, while the player wants rings. The heads are by place in the party; null for a missing one.
+    /// Shows rings around portraits, if the player wants them. `heads` are in the party's order; a missing one is null.
     Connection ShowRings(std::vector<Ui::ElementPtr> heads);
 
 private:

@@ -16,7 +16,7 @@ WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewp
     const Area old = _viewport->CanonicalRect();
     Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
                               static_cast<float>(old.Height)}));
-    _stage->Insert(0, _element); // below whatever is clicked
+    _stage->Insert(0, _element); // below all that takes clicks
     // Both handlers end when the element is removed.
     _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before the first frame
     _element->Every({}, [this] { Fit(); });
