@@ -8,7 +8,8 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null unless the riddle was solved. The chest's goods come out of the darkness in which the riddle went.
+    /// Shows the riddle of a chest. When the player has solved it, the screen is dark at the end, and the caller lifts
+    /// the darkness from the open chest. Null when the chest stays shut.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

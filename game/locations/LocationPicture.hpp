@@ -11,7 +11,8 @@ class ICutscenePresenter;
 class IResourceCache;
 struct GdsScene;
 
-/// The moving picture of a room. The picture of the room before stays until the new one is there.
+/// The animated picture of a room. When the party goes to another room, the old picture stays until the new one is
+/// there.
 class LocationPicture final : public OwnsFlows {
 public:
     LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
@@ -19,8 +20,8 @@ public:
     {
     }
 
-    /// Plays how the party comes in, and then one of the room's scripts to its last picture. Does nothing when that
-    /// shows already. False when there is nothing to see.
+    /// Plays the room's entry animation and then `script`, whose last picture stays. True at once when that shows
+    /// already; false when the room has nothing to show.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 

@@ -66,7 +66,8 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     _tools->Dialogs->ClearDialog();
 }
 
-/// Waits for any key or click, or until the pointer goes elsewhere. A button that is let go later clicks nothing.
+/// Waits for any key or click, or until the pointer has moved away; then until the buttons are up, so that this click
+/// does nothing else.
 Task<> RoomWords::DismissAsync() const
 {
     bool isDismissed = false;

@@ -48,7 +48,7 @@ FlightMap::FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFont
 
 // ---- The map
 
-/// A pixel for each old one, and rows from the bottom. The window of the map hides most of the line across.
+/// The map's frame: one pixel for each old one, with the lowest row first. The map covers most of the line across.
 static Image FrameOf(const PaletteResource& pens)
 {
     constexpr int width = 177, height = 165;
@@ -177,7 +177,7 @@ Task<> FlightMap::FlyAsync(Rect from, Rect to, CancelToken token)
 {
     constexpr double rest = 120 / 70.0;
     constexpr int sparks = AfterSparks - FirstSpark;
-    constexpr Vec2 beside{3 * VgaScaleX, VgaScaleY}; // the corner of a pin
+    constexpr Vec2 beside{3 * VgaScaleX, VgaScaleY}; // where the spark is, from a pin's corner
     const Vec2 way{to.x - from.x, to.y - from.y};
     const bool isAcross = std::abs(way.x) > std::abs(way.y);
     const int steps = TeleportMenu::FlightSteps(way.x, way.y);

@@ -8,7 +8,7 @@ class EnhancedArt;
 class GameFontText;
 class GameSession;
 
-/// A button of the enhanced camp, and a sheet below the camp's picture: how resting works, and what it will do for each
+/// The question mark in the enhanced camp, and the sheet that it opens: how resting works, and what it will do for each
 /// member.
 class CampInfoView {
 public:

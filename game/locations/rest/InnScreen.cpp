@@ -36,7 +36,6 @@ static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
     return box;
 }
 
-/// The edges are dark at the left and below, light above and at the right.
 static void AddEdges(Ui::Element& to, const Rect& frame, Rgba dark, Rgba light)
 {
     constexpr float line = 5;

@@ -11,7 +11,7 @@ class IMidiPlaybackManager;
 class IScreenNavigator;
 class PuzzleScreen;
 
-/// Riddle chests, with all that is said and played at them.
+/// Plays the riddle of a chest, with its song and its dialogues.
 class PuzzleService final : public IPuzzleService, public OwnsFlows {
 public:
     struct Needs {

@@ -99,7 +99,7 @@ Task<> PuzzleView::BecomeReadableAsync()
 {
     constexpr double seconds = 0.6;
     struct Piece {
-        Ui::ElementPtr Old, New; // old: null for none
+        Ui::ElementPtr Old, New; // Old is null where the unreadable text was shorter
     };
     std::vector<Piece> pieces;
     std::vector<Ui::ElementPtr> outgoing;

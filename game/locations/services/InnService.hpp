@@ -12,7 +12,8 @@ class InnScreen;
 class PartyRest;
 struct SaveGameContainerShopData;
 
-/// Beds: nights until the party is well, or the player wants no more. Each night is paid when it is over.
+/// The party sleeps at an inn, night after night, until all are well or the player wants no more. Each night is paid
+/// when it is over.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

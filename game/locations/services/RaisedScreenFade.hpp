@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The fade of a screen over a town: the screen comes fast, and the town comes back as it came first.
+/// Fades from a town to a screen over it, and back. The screen comes fast, the town as slowly as at first.
 class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}
