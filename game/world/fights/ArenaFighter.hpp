@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Marks a fighter on the board: a click on his picture means him, not the ground behind. Clicks go through a friend's
-/// picture, unless what is armed can be for him.
+/// Marks a fighter's picture: a click on it means the fighter, not the ground behind. Clicks go through friends, unless
+/// the armed spell or thing can be used on them.
 class ArenaFighter final : public Component {
 public:
     bool isFriend = false;
