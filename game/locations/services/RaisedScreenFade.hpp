@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Fades from a town to a screen over it, and back. The screen comes fast, the town as slowly as at first.
+/// Fades between a town and a screen over it: quickly to the screen, at the town's own pace back.
 class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}

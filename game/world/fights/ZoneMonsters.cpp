@@ -75,8 +75,7 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<Encounter
         const int direction = _dice(2);
         const bool waits = states[index].Kind() == EncounterObjectStates::KindReset;
         if (waits && place < roster.size() && roster[place] >= 0 &&
-            _session->Roster.RosterActorIsFlaggedDead(
-                ActorSlot(roster[place]))) { // a dialogue or another fight has killed this one
+            _session->Roster.RosterActorIsFlaggedDead(ActorSlot(roster[place]))) { // marked as dead in the meantime
             states.MarkRemoved(reference, record, slot);
             continue;
         }

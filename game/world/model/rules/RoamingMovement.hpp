@@ -48,11 +48,11 @@ RoadStep RoadStepFor(const Pose& pose, const RoadTravel::IsRoad& isRoadAt);
 
 struct Ticks {
     int Count = 0;
-    int Carry = 0; // for the next step
+    int Carry = 0; // small steps that count towards the next tick
 
     bool operator==(const Ticks&) const = default;
 };
-/// The party's small steps are parts of a large one, and only whole ones count.
+/// A tick passes for each whole step of the party, which may consist of several small ones.
 constexpr Ticks TicksForStep(int carry, int parts)
 {
     const int whole = std::max(1, parts);

@@ -5,7 +5,8 @@
 
 #include <span>
 
-/// What lies about may be found by others: the longer, the nearer to houses and the less under bushes.
+/// Thieves may empty what the party has left in the land. The chance grows with the days and near houses, and falls
+/// near bushes.
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;
@@ -18,14 +19,14 @@ struct NearbyEntity {
 };
 
 struct Verdict {
-    bool Exempt = false; // nobody can have taken it
+    bool Exempt = false; // thieves don't touch it
     std::int64_t Score = 0;
     bool Empties = false;
 
     bool operator==(const Verdict&) const = default;
 };
 
-/// The roll is below RollRange.
+/// `roll` is below RollRange.
 Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
                int roll, bool isForced);
 

@@ -20,7 +20,7 @@ private:
     friend class BillboardTurner;
     void Turn(Vec3 forward);
 
-    Vec3 _forward; // as it was last turned
+    Vec3 _forward; // the direction to which it was last turned
 };
 
 /// Turns all pictures of its scene, after the camera has moved.

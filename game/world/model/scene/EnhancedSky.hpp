@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class Assets;
 
-/// The sky of the enhanced presentation, for one zone: a dome with clouds, stars and moons, the light of sun or moon
-/// with its shadows, and the colours of the hour. Nothing of it outlives the zone's environment.
+/// The sky of a zone in the enhanced presentation: a dome with clouds, stars and moons, the light of sun or moon with
+/// its shadows, and the colours of the hour.
 class EnhancedSky final : public Component {
 public:
     struct Place {
@@ -19,7 +19,6 @@ public:
     };
     EnhancedSky(std::shared_ptr<const Assets> art, Place place) : _art(std::move(art)), _place(std::move(place)) {}
 
-    /// What the sky depends on.
     struct Moment {
         std::int64_t Ticks = 0; // of the game's clock
         int Daylight = 64;      // see DaylightLevel
@@ -28,7 +27,7 @@ public:
 
         bool operator==(const Moment&) const = default;
     };
-    /// Once a frame. Costs nothing while the moment stays.
+    /// To be called each frame. Does nothing while the moment stays the same.
     void Apply(const Moment& moment);
 
     void OnDestroy() override;
@@ -51,7 +50,7 @@ private:
     std::optional<Moment> _shown;
     bool _shownMap = false, _isPublished = false;
     double _drift = 0; // the time that clouds and stars show
-    float _cover = 0;  // of clouds
+    float _cover = 0;  // how much of the sky clouds cover
     // Made on first use
     Handle<SceneObject> _dome;
     Handle<Sun> _lamp;
