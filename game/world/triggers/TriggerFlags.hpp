@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What the story says of a trigger, and what triggers leave in it. Values of the story are read in the old order.
+/// Reads and writes the story's flags for triggers, in the old game's order.
 class TriggerFlags {
 public:
     explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
@@ -14,10 +14,10 @@ public:
     /// Whether a trigger may act: it isn't done, hasn't acted since the party came to this tile, and its conditions
     /// hold.
     bool IsAvailable(const PlacedTrigger& trigger) const;
-    /// For fights, which may be tried again.
+    /// Whether a fight can't take place. Earlier tries don't count.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
-    /// True as well for an encounter that can't be fought.
+    /// True, too, for an encounter that can't be fought.
     bool WasFought(std::optional<std::int64_t> encounter) const;
     void MarkFought(int encounter, bool fought) const;
 
@@ -26,7 +26,7 @@ public:
     void MarkDone(const PlacedTrigger& trigger) const;
     void SetDone(const PlacedTrigger& trigger, bool done) const { Write(DoneKey(trigger), done); }
 
-    // Until the party leaves the tile
+    // These flags last until the party leaves the tile
     bool WasTried(const PlacedTrigger& trigger) const { return Read(TriedKey + trigger.Index) != 0; }
     bool WasScouted(const PlacedTrigger& trigger) const { return Read(ScoutedKey + trigger.Index) != 0; }
     void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }

@@ -75,7 +75,8 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
         const auto triggers = TriggersFor(tile, chapter);
         if (!triggers)
             continue;
-        const auto file = TileFileName::Parse(name); // the place that a mod's tile names may be left from another tile
+        const auto file =
+            TileFileName::Parse(name); // a mod's file may still hold the place of the tile that it was copied from
         const GridPlace place{file.X, file.Y};
         const auto reference = references.find(place);
         loaded->_tiles[place] = std::make_shared<const TileTriggers>(

@@ -18,10 +18,10 @@
 
 namespace Quillmere {
 
-// Dialogues
+// Numbers of dialogues
 constexpr int OpensChest = 194, OpenChest = 195, ShutChest = 91, RiddleChest = 92;
 
-/// The flag that a chest sets when it is opened.
+/// The story's flag that is set when the chest opens; 0 for none.
 static int OpenEventOf(const ClickedObject& chest)
 {
     return chest.Story() ? chest.Story()->GlobalDataKey2 : 0;
