@@ -17,7 +17,7 @@ inline constexpr std::string_view StoneIconSet = "ENCAMP.BMX";
 inline constexpr int StoneIconPlain = 1;
 inline constexpr int StoneIconHovered = 2;
 inline constexpr int StoneIconMarked = 3;
-// Places in EncampData::NeedleEntries
+// Indices in EncampData::NeedleEntries
 inline constexpr int ShadowApexEntry = 0;
 inline constexpr int ShadowPivotEntry = 1;
 inline constexpr int ShadowArcFirstEntry = 3;
@@ -36,11 +36,11 @@ constexpr int TargetTicksFor(int stone)
     return stone * GameTime::UnitsPerHour;
 }
 
-/// The icon in which a stone shows. -1 stands for no hour, and for no highlighted stone.
+/// The number of a stone's icon. The other stones and hours are -1 for none.
 int IconFor(int stone, int markedHour, int highlightedStone, int spanStartHour, int spanEndHour, int targetHour);
 /// The span includes both ends, and may go past midnight.
 bool InSpan(int stone, int spanStartHour, int spanEndHour);
-/// The place in EncampData::NeedleEntries where the shadow ends; -1 at night and at noon.
+/// The index in EncampData::NeedleEntries where the shadow ends; -1 at night and at noon.
 int ShadowArcPointFor(int ticksOfDay);
 
 } // namespace EncampDial

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// Layout and texts of the table in camps and inns that shows how the party is. In canonical units.
+/// The layout of the party's table in camps and inns, in canonical units.
 namespace Quillmere::CampPartyStats {
 
 inline constexpr int HeadingY = 126;
@@ -13,7 +13,7 @@ inline constexpr int NameX = 695;
 inline constexpr int ColumnX[] = {420, 720}; // first health and stamina, then rations
 inline constexpr int HealthyTextColour = 0;
 inline constexpr int AfflictedTextColour = 107;
-inline constexpr int WoundedTextColour = 107; // only the current value has it, not the maximum
+inline constexpr int WoundedTextColour = 107; // for the current value, not for the maximum
 inline constexpr std::string_view HealthStaminaLabelKey = "base:uistring:encamp.health_stamina_label";
 inline constexpr std::string_view RationsLabelKey = "base:uistring:encamp.rations_label";
 inline constexpr std::string_view SeparatorKey = "base:uistring:encamp.current_of_max_separator";

@@ -13,8 +13,7 @@ public:
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    // Another screen lies over the town: then the travel screen calls `RevealAsync` and `Cover` instead of showing and
-    // hiding itself
+    // While another screen lies over the town, the travel screen calls these in place of showing and hiding itself
     virtual bool IsRaisedOver() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;

@@ -23,10 +23,9 @@ public:
     /// Fires when the visit is cut short, such as by a loaded game. Give it to every wait of a service.
     virtual CancelToken Left() const = 0;
 
-    /// Runs a flow that pushes screens over the room's picture, and ends when they have closed. Afterwards the room
-    /// shows its words again if `redraws` is true.
+    /// Runs a flow that shows other screens over the room. With `redraws` the room's words come back afterwards.
     virtual Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) = 0;
-    /// Shows the room's picture, words and sign again. After the service the room then doesn't do so once more.
+    /// Shows the room's picture, words and sign again. The room then doesn't do so itself after the service.
     virtual Task<> RedrawAsync() = 0;
     /// Clears the room's words and sign from the screen.
     virtual void Cover() = 0;

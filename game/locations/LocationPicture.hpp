@@ -11,8 +11,7 @@ class ICutscenePresenter;
 class IResourceCache;
 struct GdsScene;
 
-/// The animated picture of a room. When the party goes to another room, the old picture stays until the new one is
-/// there.
+/// The animated picture of a room. The previous room's picture stays until the new one is there.
 class LocationPicture final : public OwnsFlows {
 public:
     LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 struct GdsScene;
 
-/// The hotspots and the sign over a room's picture. The navigator doesn't know this screen: the travel screen stays on
-/// its stack.
+/// The hotspots and the sign over a room's picture. The travel screen keeps its place on the navigator's stack.
 class LocationScreen final : public ScreenBase, public IActionHandler {
 public:
     /// What the room does when a place is clicked. GdsSceneInteraction has the action ids.

@@ -8,8 +8,7 @@
 
 namespace Quillmere {
 
-/// Writes every error that nothing handled to critical_errors.log: those that end the program, and those of flows that
-/// nobody awaited.
+/// Writes every error that nothing handled to critical_errors.log, whether it ends the program or only a flow.
 class GlobalDiagnosticService final : public IInitialize, public IDispose {
 public:
     static constexpr std::uint64_t MostBytes = 0x40000;
@@ -27,8 +26,7 @@ public:
     void HandleUnhandledException(const std::exception_ptr&, bool isTerminating,
                                   std::string_view stackTrace = {}) const noexcept;
 
-    /// "[2026-03-09 07:05:00.025] Unhandled exception (terminating): Quillmere.Errors.NotFound: No such door.", with
-    /// the stack trace below.
+    /// "[2026-03-09 07:05:00.025] Unhandled exception: Quillmere.Errors.NotFound: No such door.", and the stack trace.
     static std::string Entry(const std::exception_ptr&, bool isTerminating, std::chrono::system_clock::time_point at,
                              std::string_view stackTrace);
     /// Appends to a file. One that would grow beyond `maxBytes` is renamed first, and a new one begun.

@@ -12,8 +12,7 @@ inline constexpr std::uint64_t MostBytes = 16 << 20;
 /// "quillmere-prev.log"; the first one of this run is never replaced.
 void Initialize(const Path& file);
 
-/// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", with the error, if any, described below. The engine's
-/// own lines have no category.
+/// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", and the error, if any, on the lines below.
 std::string Line(std::chrono::system_clock::time_point, LogLevel, std::string_view category, std::string_view message,
                  const std::exception_ptr& error);
 

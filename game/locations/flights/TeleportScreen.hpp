@@ -32,8 +32,7 @@ public:
         std::vector<int> To;
         int BaseFare = 0, FarePerUnit = 0;
     };
-    /// Gives the chosen temple, 0 for none. The screen stays until `CloseAsync`. Cancelled when it goes before the
-    /// choice.
+    /// The chosen temple, or 0. The screen stays until `CloseAsync`. Cancelled when it closes before the choice.
     Task<int> AskAsync(Offer offer);
     std::int64_t FareTo(int temple) const;
     Task<> FlyAsync(int temple);

@@ -12,7 +12,7 @@ class GameSession;
 class IDialogManager;
 class PartyUpkeepService;
 
-/// Lets the party sleep hour by hour, and shows what happens meanwhile. A rest that is cut short counts, too.
+/// Lets the party sleep hour by hour, and shows what happens meanwhile.
 class PartyRest final : public OwnsFlows {
 public:
     struct Needs {

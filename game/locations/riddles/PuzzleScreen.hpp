@@ -27,8 +27,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// True when the player has solved the riddle. The screen stays until `CloseAsync`. Cancelled when it goes before
-    /// the answer.
+    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when it closes before.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
 

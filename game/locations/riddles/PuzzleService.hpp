@@ -11,7 +11,6 @@ class IMidiPlaybackManager;
 class IScreenNavigator;
 class PuzzleScreen;
 
-/// Plays the riddle of a chest, with its song and its dialogues.
 class PuzzleService final : public IPuzzleService, public OwnsFlows {
 public:
     struct Needs {

@@ -8,7 +8,6 @@ namespace Quillmere {
 
 struct CipherPuzzle;
 
-/// The files that riddle chests are drawn with.
 struct PuzzleFiles {
     std::shared_ptr<const FontResource> Unreadable, Readable;
     std::shared_ptr<const PaletteResource> Palette;

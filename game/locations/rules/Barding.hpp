@@ -6,7 +6,7 @@ namespace Quillmere::Barding {
 struct Performance {
     int Reward = 0; // in groats
     int Dialog = 0;
-    int Experience = 0; // each member's skill counts so many uses
+    int Experience = 0; // how many uses of the skill each member is credited with
     bool ThrownOut = false;
 
     bool operator==(const Performance&) const = default;

@@ -40,7 +40,7 @@ constexpr int NextVisitCount(int current)
     constexpr int most = 100;
     return current < most ? current + 1 : current;
 }
-/// The action after the hotspot's dialogue, which chooses another one by an answer from -1 to -5.
+/// The action after the hotspot's dialogue. Answers from -1 to -5 choose another one.
 int OutcomeFor(int dialogResult, int actionCode);
 /// Whether the answer made the old game load its colours anew.
 constexpr bool InvalidatesPalette(int dialogResult)

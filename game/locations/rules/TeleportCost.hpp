@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-/// What a flight from one temple to another costs.
 namespace Quillmere::TeleportCost {
 
 /// The fare in groats between two places in canonical units. The distance counts in pixels of the old screen.

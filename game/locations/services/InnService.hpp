@@ -12,8 +12,7 @@ class InnScreen;
 class PartyRest;
 struct SaveGameContainerShopData;
 
-/// The party sleeps at an inn, night after night, until all are well or the player wants no more. Each night is paid
-/// when it is over.
+/// Lets the party sleep at an inn until all are well or the player wants no more. Each night is paid afterwards.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -15,13 +15,11 @@ public:
 
     /// Kills the monsters where they stand, and marks the encounter as fought.
     void Defeat(const PlacedEncounter& encounter);
-    /// To be called after a victory, when the fight has been stored: notes in the story what follows from it. Gives the
-    /// dialogue to show afterwards, or 0.
+    /// To be called once a victory is stored: updates the story. Gives the dialogue to show afterwards, or 0.
     int Complete(int encounter);
     /// Heals the monsters, and lets the party meet them again.
     void Rearm(int encounter);
-    /// Marks an encounter of the zone as fought and kills its monsters; 0 means all encounters. Gives how many there
-    /// were.
+    /// Counts an encounter of the zone as won without a fight, or all of them for 0. Gives their number.
     int Resolve(int filter);
 
 private:

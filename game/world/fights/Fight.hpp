@@ -11,8 +11,7 @@ namespace Quillmere {
 
 struct DialogPlay;
 
-/// A fight in the zone, from the first turn to the closing dialogue. Its flows throw Cancelled when the fight is
-/// abandoned.
+/// A fight in the zone, from the first turn to the closing dialogue. Flows throw Cancelled when it is abandoned.
 class Fight final : public OwnsFlows {
     CancelSource _zone;
 
@@ -34,14 +33,13 @@ public:
         int LastWords = 0; // the dialogue to show when the zone is back; 0 for none
     };
     Task<End> PlayAsync();
-    /// After a defeat the board stays on the screen until the title replaces it. Waits for that, or removes the board
-    /// when the party goes on after all.
+    /// Keeps the board of a lost fight on the screen until the title comes, or until the party goes on after all.
     Task<> LeaveLostBoardAsync();
     /// To be called when the party leaves the zone, or another game is loaded. Removes the board and ends the music.
     void Abandon();
 
     // Turns
-    /// Reads the player's settings, which don't change the fight in the middle of a turn.
+    /// Reads the player's settings, which apply to whole turns.
     void BeginTurn() const;
     /// Plays the turn of a fighter who acts by himself, slowly enough for the player to follow.
     Task<> LetActAsync(CombatantPtr who) const;

@@ -27,8 +27,7 @@ struct Thing {
 using Any = std::variant<Nothing, Look, Shot, Spell, Thing>;
 } // namespace Armed
 
-/// What the player has armed for the member who waits for an order, where the player points, and what the screen shows
-/// of both.
+/// What the player has armed, where the player points, and what the screen shows of both.
 class FightAim {
 public:
     /// The fight must outlive this object.
@@ -48,8 +47,8 @@ public:
     /// The armed spell's name, or the word for shooting. Empty for anything else.
     std::string Name() const;
 
-    /// `isByButtons`: the player moves the cursor by keys or gamepad. Then it shows on every cell, and an order to look
-    /// is for the fighter there.
+    /// `isByButtons`: keys or a gamepad move the cursor. It then shows everywhere, and a look goes to the fighter
+    /// there.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);
     /// None for a cursor that follows the pointer.
     std::optional<BoardCell> ButtonCursor() const { return _cursorIsByButtons ? _cursor : std::nullopt; }

@@ -32,7 +32,7 @@ public:
     Vec3 PlaceAt(Vec2 cells) const;     // `cells` counts in cells: (0.5, 0.5) is the centre of the first
     std::optional<BoardCell> CellAt(Vec3 place) const;
 
-    // Who and what stands there
+    // What stands on the cells
     struct Fighter {
         CombatantPtr Who;
         RosterIdentity Identity;
@@ -56,8 +56,7 @@ public:
 
         bool operator==(const Prop&) const = default;
     };
-    /// The obstacles that rise from the ground when a trap begins. While they rise, `terrainAt` says what the cells
-    /// will be.
+    /// The obstacles that rise when a trap begins. `terrainAt` says what the cells will be, while they still rise.
     std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
 
     struct Effect {

@@ -9,8 +9,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// The action that the player has chosen but not yet confirmed, for the member whose turn it is. The screen shows its
-/// forecast, and the next press may carry it out.
+/// The action that the player has chosen but not yet confirmed. The screen shows its forecast.
 struct HeldAction {
     enum class By { Pointing, Choice, Key };
 
@@ -23,8 +22,7 @@ struct HeldAction {
     bool operator==(const HeldAction&) const = default;
 };
 
-/// What the player means to do in an enhanced fight. Kept with the fight, since the display is built anew after each
-/// look into a pack and each choice of a spell.
+/// What the player means to do in an enhanced fight. The display, which is often rebuilt, can't keep it.
 struct FightPlans {
     HeldAction Held;
     bool IsNewTurn = false;

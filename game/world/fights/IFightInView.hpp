@@ -8,8 +8,7 @@ namespace Quillmere {
 
 struct CombatPanelContent;
 
-/// What screens may ask of the current fight, and how they pass clicks to it. Also answers when there is no fight.
-/// Points lie on the ground.
+/// What screens may ask of the current fight. Also answers when there is none. Points lie on the ground.
 class IFightInView {
 public:
     virtual ~IFightInView() = default;
@@ -29,8 +28,7 @@ public:
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
     /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// True: the player moves the cursor by keys or gamepad. Then it shows on every cell, and an order to look is for
-    /// the fighter there.
+    /// True: keys or a gamepad move the cursor. It then shows everywhere, and a look goes to the fighter there.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true for the primary button

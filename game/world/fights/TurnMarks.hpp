@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// What the acting member can reach, for the enhanced presentation. Empty in all other turns, and while an order is
-/// carried out.
+/// What the acting member can reach, for the enhanced presentation. Empty when no member waits for an order.
 class TurnMarks {
 public:
     explicit TurnMarks(const FightBoard& board) : _board(board) {} // the board owns these marks

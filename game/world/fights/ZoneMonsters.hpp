@@ -17,7 +17,7 @@ public:
     void Enter(std::shared_ptr<const ZoneTriggers> zone); // null when the party leaves
     const std::shared_ptr<const ZoneTriggers>& Zone() const { return _zone; }
 
-    /// Gives the monsters of the party's tile their places, once until `Invalidate`.
+    /// The monsters of the party's tile, in their places. Kept until `Invalidate`.
     PlacedActors Place();
     void Invalidate() { _placed = nullptr; }
     /// True when the party has come to another tile since the last call.

@@ -10,7 +10,6 @@ namespace Quillmere {
 class GameSession;
 class ZoneScene;
 
-/// Shows the bags that lie in the zone.
 class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {
 public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}

@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// The part of the screen that shows the world: the old game's window, or all of it. Rectangles on the screen are in
-/// pixels, y upwards; `stage` is the place of the whole canonical screen.
+/// The part of the screen that shows the world. Screen rectangles are in pixels, y upwards; `stage` is that of the
+/// whole canonical screen.
 class IWorldViewport {
 public:
     virtual ~IWorldViewport() = default;

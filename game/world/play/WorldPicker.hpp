@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// Finds what lies under a point of the screen. Points are in pixels, y upwards, as is the stage, the place of the
-/// whole canonical screen.
+/// Finds what lies under a point of the screen. Points and the stage are in pixels, y upwards.
 class WorldPicker {
 public:
     WorldPicker(const WorldCamera& camera, const IWorldViewport& viewport, Rect stage)
@@ -17,8 +16,7 @@ public:
 
     using Counts = std::function<bool(const ClickBox&)>;
 
-    /// The component T, such as WorldEntity, of the thing under the pointer; null for none. `counts` may leave things
-    /// out.
+    /// The thing's component T, such as WorldEntity; null for none. `counts` may leave things out.
     template <class T>
     T* Pick(Vec2 pointer, const Counts& counts = {}) const
     {

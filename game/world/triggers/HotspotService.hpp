@@ -9,8 +9,7 @@ namespace Quillmere {
 class IDialogManager;
 class IResourceProviderService;
 
-/// Lets the zone's triggers answer the party's steps: with words, blocked ways, fights, and ways into towns and other
-/// zones.
+/// Lets the zone's triggers answer the party's steps: they speak, block the way, begin fights, or lead elsewhere.
 class HotspotService final : public IHotspotService, public OwnsFlows {
 public:
     struct Needs {

@@ -6,13 +6,12 @@
 
 namespace Quillmere {
 
-/// Reads and writes the story's flags for triggers, in the old game's order.
+/// Reads and writes the story's flags for triggers. Reading some values draws numbers, so the order must stay.
 class TriggerFlags {
 public:
     explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// Whether a trigger may act: it isn't done, hasn't acted since the party came to this tile, and its conditions
-    /// hold.
+    /// Whether a trigger isn't done, hasn't acted since the party came to this tile, and has its conditions met.
     bool IsAvailable(const PlacedTrigger& trigger) const;
     /// Whether a fight can't take place. Earlier tries don't count.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }

@@ -8,8 +8,7 @@ namespace Quillmere {
 class IEncounters;
 class TriggerSpeech;
 
-/// Lets triggers act. `Wake` finds those of a cell that want to, and `Run` lets them act in turn, until one takes the
-/// party away.
+/// Lets triggers act: `Wake` finds those of a cell that want to, and `Run` lets them do so in turn.
 class TriggerPass {
 public:
     struct Needs {

@@ -6,7 +6,7 @@
 /// one gets a hole, so that no two of them share a pixel.
 namespace Quillmere::CoplanarCuts {
 
-/// What is left of a face, in convex pieces with its own winding.
+/// What is left of a face, in convex pieces.
 using Pieces = std::vector<std::vector<Vec3>>;
 
 struct PaintedFace {

@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// The kinds of ground that the first pens of a zone's palette stand for. All other pens are a flat fill, without a
-/// picture.
+/// The kinds of ground that the first pens of a palette stand for. All other pens are a flat fill.
 enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
 
 /// Faces with the same key share a material.

@@ -71,13 +71,13 @@ struct Group {
     std::span<const int> Members;
 };
 
-/// 0 for none.
+/// The dialogue to show after the victory; 0 for none.
 int DialogAfterDefeat(int encounter);
 bool ReArmsWhenDefeated(int encounter);
 std::span<const Group> Groups();
 /// The first group that lists the encounter, or -1.
 int GroupOf(int encounter);
-/// 0 for none.
+/// The flag of the encounter's group once the party has fought them all; else 0.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
 bool HasFollowup(int encounter);
 

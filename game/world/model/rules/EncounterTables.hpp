@@ -150,7 +150,7 @@ public:
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When each encounter was last picked out from afar.
+/// When the player last clicked each encounter from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}

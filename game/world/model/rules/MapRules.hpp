@@ -55,7 +55,6 @@ std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t st
 
 } // namespace LocalMapScreen
 
-/// The arrow that marks the party.
 namespace OverheadMapMarker {
 
 /// The nearest of 16 directions, anticlockwise from up: each has a picture.

@@ -2,8 +2,7 @@
 
 #include <cstdint>
 
-/// How the things of the land answer a click: chests, ladders, tunnels, graves and machines. Numbers of dialogues and
-/// sounds are the old game's.
+/// How things in the land answer a click: chests, ladders, tunnels, graves and machines.
 namespace Quillmere {
 
 /// Things with a message, a lock or a way into a town.

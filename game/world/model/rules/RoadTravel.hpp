@@ -4,10 +4,8 @@
 #include <functional>
 #include <span>
 
-/// How the party follows the old world's roads. They lead over a lattice of cells, from centre to centre, in eight
-/// directions.
-///
-/// Headings have 16 bits, and 65536 is a full turn: 0 looks north, 0x4000 west. The caller says where there is road.
+/// How the party follows roads, which lead from cell centre to cell centre in eight directions. The caller says where
+/// there is road. 65536 is a full turn: 0 looks north, 0x4000 west.
 namespace Quillmere::RoadTravel {
 
 using IsRoad = std::function<bool(int x, int y)>;

@@ -46,7 +46,6 @@ struct GradingKey {
     double Bloom = 0;
 };
 
-/// How the enhanced sky looks and moves.
 struct SkyLayout {
     double SunriseHour = 6;
     double SunsetHour = 18.5;

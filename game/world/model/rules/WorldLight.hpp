@@ -74,7 +74,6 @@ struct Lighting {
     bool operator==(const Lighting&) const = default;
 };
 
-/// The levels of the lights that burn.
 struct Lights {
     int WickShine = 0;
     int Gloamveil = 0;

@@ -9,7 +9,6 @@ namespace Quillmere {
 /// A picture that stands upright and shows its face to the camera.
 class BillboardSprite final : public Listed<BillboardSprite> {
 public:
-    /// Turns the picture along the camera's view.
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;

@@ -20,7 +20,7 @@ public:
     EnhancedSky(std::shared_ptr<const Assets> art, Place place) : _art(std::move(art)), _place(std::move(place)) {}
 
     struct Moment {
-        std::int64_t Ticks = 0; // of the game's clock
+        std::int64_t Ticks = 0; // the game's time
         int Daylight = 64;      // see DaylightLevel
         bool HasSky = false, HasLight = false;
         ShadowMode Shadows{};

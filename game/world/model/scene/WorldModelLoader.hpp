@@ -22,7 +22,6 @@ struct WorldModel {
     bool Moves = false;           // has several frames
 };
 
-/// The models of a zone's table.
 class WorldModelLoader final : public OwnsFlows {
 public:
     WorldModelLoader(std::shared_ptr<const ZoneTable> table, std::shared_ptr<WorldEntityRenderContext> context)

@@ -25,7 +25,6 @@ public:
 
     void ApplyToCamera(WorldCamera& camera);
 
-    /// How a map looks down on the land.
     struct MapView {
         float CameraHeight = 0; // above the travel view
         float ViewHeight = 0;   // canonical units, like the focal length

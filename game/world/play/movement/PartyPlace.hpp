@@ -13,8 +13,7 @@ class GameSession;
 class ProximityWorld;
 class ZoneScene;
 
-/// Where the party stands and looks, and the camera that follows it. Place and heading are the session's. 65536 is a
-/// full turn.
+/// Where the party stands and looks, and the camera that follows it. 65536 is a full turn.
 class PartyPlace {
 public:
     struct Needs {
