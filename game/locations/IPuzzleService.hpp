@@ -8,8 +8,7 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Shows the riddle of a chest. When the player has solved it, the screen is dark at the end, and the caller lifts
-    /// the darkness from the open chest. Null when the chest stays shut.
+    /// Null when the chest stays shut. Else the screen is dark, and the caller lifts the darkness from the open chest.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

@@ -19,8 +19,7 @@ public:
     {
     }
 
-    /// Plays the room's entry animation and then `script`, whose last picture stays. True at once when that shows
-    /// already; false when the room has nothing to show.
+    /// Plays the room's entry animation and then `script`, whose last picture stays. False when the room has neither.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 

@@ -55,8 +55,6 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     co_await stay;
 }
 
-// ---- Rooms
-
 Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
 {
     for (bool isFirst = true; !GdsActionDispatch::TransitionLeavesTheLocation(where.Letter); isFirst = false) {
@@ -111,8 +109,6 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
                      scene->AnimationResource, scene->Id, scene->EntryAnimationTag, scene->IdleAnimationTag);
     co_return false;
 }
-
-// ---- The end
 
 Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
 {

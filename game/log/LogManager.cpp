@@ -80,8 +80,7 @@ private:
 };
 } // namespace
 
-/// Opens /dev/null in place of each standard stream that is closed. Otherwise the next file that the game opens, such
-/// as a save, would get all that is written to standard error.
+/// Opens closed standard streams. Else the next file, such as a save, would get what is written to standard error.
 static void OpenStandardFiles()
 {
     int file = 0;

@@ -46,8 +46,6 @@ FlightMap::FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFont
     stage.Add(_spark);
 }
 
-// ---- The map
-
 /// The map's frame: one pixel for each old one, with the lowest row first. The map covers most of the line across.
 static Image FrameOf(const PaletteResource& pens)
 {
@@ -104,8 +102,6 @@ void FlightMap::AddPin(const Temple& temple, int icon)
     SpriteBackground::SetNativeSizeTopLeft(*pin, *picture);
     _pieces->Add(pin);
 }
-
-// ---- The panel
 
 constexpr float PanelCentre = 300;
 
@@ -170,8 +166,6 @@ Rgba FlightMap::ColorOf(Ink ink) const
 {
     return PaletteColors::ResolvePen(_art.Pens.get(), ink, Black);
 }
-
-// ---- The flight
 
 Task<> FlightMap::FlyAsync(Rect from, Rect to, CancelToken token)
 {

@@ -16,8 +16,6 @@ PuzzleView::PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files)
 {
 }
 
-// ---- What is on the chest
-
 static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResource* palette)
 {
     constexpr int face = 119, top = 22, left = 65, right = 177, bottom = 209;
@@ -69,8 +67,6 @@ Ui::ElementPtr PuzzleView::Write(const Wheel& wheel) const
     wheel.Box->Add(layer);
     return layer;
 }
-
-// ---- What moves
 
 void PuzzleView::Turn(int column, char32_t letter)
 {

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Marks a fighter's picture: a click on it means the fighter, not the ground behind. Clicks go through friends, unless
-/// the armed spell or thing can be used on them.
+/// Marks a fighter's picture, so that a click on it means the fighter. Clicks go through friends who aren't a target.
 class ArenaFighter final : public Component {
 public:
     bool isFriend = false;

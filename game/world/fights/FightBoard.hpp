@@ -13,8 +13,7 @@ class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// What there is to draw of a running fight, and where. The board always lies before the party, also when that moves.
-/// Points are in world units; 65536 is a full turn.
+/// What a fight shows. The board always lies before the party. Points are in world units; 65536 is a full turn.
 class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;

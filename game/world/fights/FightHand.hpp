@@ -8,8 +8,7 @@ namespace Quillmere {
 
 struct FightServices;
 
-/// Carries out the player's orders in a fight, by button or by click, in the turns of the party's members. The player
-/// may also let the members act by themselves.
+/// Carries out the player's orders in the members' turns, or lets the members act by themselves.
 class FightHand final : public OwnsFlows {
 public:
     /// The fight must outlive this object.

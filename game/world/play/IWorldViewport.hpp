@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The part of the screen that shows the world. Screen rectangles are in pixels, y upwards; `stage` is that of the
-/// whole canonical screen.
+/// The part of the screen that shows the world. Areas of the screen are in pixels, y upwards.
 class IWorldViewport {
 public:
     virtual ~IWorldViewport() = default;
@@ -17,6 +16,7 @@ public:
 
     /// The world fills the whole screen while the connection is kept.
     virtual Connection FillWindow() { return {}; }
+    /// Where the world shows now. `stage` is the area of the whole canonical screen.
     virtual Rect ToScreenRect(Rect stage) const = 0;
     /// The size of the view in canonical units, which is never smaller than in the old game.
     virtual Vec2 Sight() const

@@ -76,8 +76,7 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// In the old look a light that the party carries lights the whole land. In the enhanced look it wanes with the
-/// distance from the party, wherever the camera is.
+/// In the enhanced look a carried light wanes with the distance from the party. In the old look it lights all land.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;

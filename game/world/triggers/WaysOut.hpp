@@ -13,8 +13,7 @@ class IWorldRuntime;
 class Darkness;
 class TriggerSpeech;
 
-/// Leads into towns, buildings and other zones, after a question at the gate, during which the party's step is held.
-/// The flows outlive the zone, but not the game.
+/// Leads into towns, buildings and other zones, after a question during which the party's step is held.
 class WaysOut final : public OwnsFlows {
 public:
     struct Needs {

@@ -28,7 +28,6 @@ Task<std::shared_ptr<const T>> Load(std::shared_ptr<IResourceProviderService> re
     }
 }
 
-/// Loads one file for each kind of entry, in their order.
 template <class... Entry>
 Task<std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>>
 LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<Entry...>)

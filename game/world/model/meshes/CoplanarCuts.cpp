@@ -39,7 +39,6 @@ Vec3 Canonical(Vec3 normal)
     return dominant < 0 ? normal * -1.f : normal;
 }
 
-/// A face among the others of its plane.
 struct Member {
     std::size_t index = 0; // place in the list of faces
     std::vector<Vec3> corners;

@@ -5,8 +5,7 @@
 #include "game/world/model/rules/EncounterTables.hpp"
 #include "game/world/model/rules/RoamingMovement.hpp"
 
-/// Where an encounter's monsters stand before a fight and lie after it, and which picture shows them. Places are in
-/// world units, and 65536 is a full turn.
+/// Where monsters stand before a fight and lie after it, in world units, and which picture shows them.
 namespace Quillmere {
 
 /// The word that keeps a monster's state: its kind, and how it walks.

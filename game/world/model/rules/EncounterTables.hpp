@@ -9,8 +9,7 @@
 #include <span>
 #include <vector>
 
-/// What saves keep of encounters. When a save is too short for a table, `Load` clears the table, and `Save` gives false
-/// and writes nothing.
+/// What saves keep of encounters. In a save that is too short, `Load` finds blanks, and `Save` gives false.
 namespace Quillmere {
 
 /// Where a monster's state is kept: RefPair is the tile's number in the zone, the record an encounter on that tile, and
@@ -97,8 +96,7 @@ public:
     using RosterOf = std::function<std::vector<std::int16_t>(int encounter)>;
     using ActorIsDead = std::function<bool(int rosterSlot)>;
 
-    /// To be called when the party comes to a tile. The first time, all living monsters there wait to be placed; later
-    /// it does nothing, and gives false.
+    /// Lets the tile's living monsters wait to be placed, the first time that the party comes there. False later.
     bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
     /// Makes all tiles as if the party had never been there. Gives the number of changed entries.
     int InitAllRefPairs();

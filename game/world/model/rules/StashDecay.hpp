@@ -5,8 +5,7 @@
 
 #include <span>
 
-/// Thieves may empty what the party has left in the land. The chance grows with the days and near houses, and falls
-/// near bushes.
+/// Thieves may empty what lies in the land: sooner with each day and near houses, later near bushes.
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;

@@ -77,8 +77,6 @@ std::shared_ptr<const Mesh> DomeMesh()
 
 } // namespace
 
-// ---- Frames
-
 void EnhancedSky::Apply(const Moment& moment)
 {
     constexpr double jump = GameTime::UnitsPerHour;
@@ -113,8 +111,6 @@ auto EnhancedSky::Now() const -> Scenery
     const bool isMap = Object().Find<ZoneEnvironment>()->MapModeOn();
     return {.IsMap = isMap, .IsOutside = _place.Camera && !_place.IsUnderground && !isMap};
 }
-
-// ---- What there is to see
 
 void EnhancedSky::Show(const Moment& moment)
 {

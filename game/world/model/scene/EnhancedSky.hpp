@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class Assets;
 
-/// The sky of a zone in the enhanced presentation: a dome with clouds, stars and moons, the light of sun or moon with
-/// its shadows, and the colours of the hour.
+/// The enhanced sky of a zone: a dome with clouds, stars and moons, their light, and the colours of the hour.
 class EnhancedSky final : public Component {
 public:
     struct Place {

@@ -18,8 +18,7 @@ using WorldShaders::Surface;
 
 static const NameId MainTexId = Name("_MainTex");
 
-/// `scale` is the size of a pen's picture on the ground. Where pens meet, the one with the higher `paintOrder` covers
-/// the other.
+/// `scale` is the size of a pen's picture on the ground. Where pens meet, the higher `paintOrder` covers.
 static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& texture)
 {
     struct Row {

@@ -43,13 +43,11 @@ public:
     /// One material for each key, in their order. Faces whose picture is missing have their own colour.
     Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
 
-    /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. `fadeRung` above 0 gives it the colour of
-    /// a hit. Null when there is none.
+    /// A picture such as "FIGS_CS2.BMX#3", of colour set 2, or null. `fadeRung` above 0 gives it the colour of a hit.
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
     Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
-    /// All frames of a creature's package in one texture. Colour set and hit count only for packages that are drawn in
-    /// the old colours. Null when it can't be read.
+    /// All frames of a creature in one texture, or null. Colour set and hit count only for those in the old colours.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);

@@ -37,7 +37,6 @@ void ZoneEnvironment::ApplyToCamera(WorldCamera& camera)
         Horizon->Viewer = &camera;
 }
 
-/// Ends a map's view.
 class ZoneEnvironment::MapMode final : public Connection::Link {
 public:
     MapMode(ZoneEnvironment& zone, WorldCamera& camera) : _zone(&zone), _camera(&camera)

@@ -84,8 +84,6 @@ Task<> ContainerHandler::OpenChestAsync(ClickedObject chest, InteractionProfile 
     }
 }
 
-// ---- Locks and riddles
-
 Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
 {
     co_await _others.Packs->OpenLockAsync({
@@ -121,8 +119,6 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
     if (goods || isTheEnd)
         co_await Say(chest.Message());
 }
-
-// ---- Traps
 
 Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 {
@@ -171,8 +167,6 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     co_await Say(ChestTrap::DetonationDialog);
     _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
 }
-
-// ---- Goods
 
 RuntimeContainerPtr ContainerHandler::Reveal(const ClickedObject& object, Exposed exposed)
 {

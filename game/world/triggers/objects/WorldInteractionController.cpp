@@ -56,8 +56,7 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A click on a fighter's picture means that fighter, unless the cell under the pointer is a target, too: that of
-/// another fighter, or an empty one when something is to be put there.
+/// A click on a fighter's picture means that fighter, unless the cell under the pointer is a target, too.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
