@@ -20,10 +20,10 @@ public:
     /// Null when the room has none.
     std::shared_ptr<RuntimeContainer> Goods() const;
 
-    /// Each chapter brings new money for musicians.
+    /// Fills up the money for musicians, once in each chapter.
     void Restock() const;
     void TellWhatIsMended() const;
-    /// Between these two calls dialogues may see and change the money for musicians.
+    /// Lets dialogues see and change the money for musicians, until `TakeFundBack`.
     void LendFund() const;
     void TakeFundBack() const;
 

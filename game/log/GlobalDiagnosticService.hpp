@@ -18,7 +18,7 @@ public:
     GlobalDiagnosticService(const GlobalDiagnosticService&) = delete;
     ~GlobalDiagnosticService() override { Dispose(); }
 
-    /// Starts recording. Only one service may do so at a time.
+    /// Starts recording. Only one such service may be active.
     void Initialize() override;
     void Dispose() override;
 
@@ -29,7 +29,7 @@ public:
     /// "[2026-03-09 07:05:00.025] Unhandled exception: Quillmere.Errors.NotFound: No such door.", and the stack trace.
     static std::string Entry(const std::exception_ptr&, bool isTerminating, std::chrono::system_clock::time_point at,
                              std::string_view stackTrace);
-    /// Appends to a file. One that would grow beyond `maxBytes` is renamed first, and a new one begun.
+    /// Appends to a file. A file that would grow beyond `maxBytes` is renamed first, and a new one begun.
     static void Append(const Path&, std::string_view text, std::uint64_t maxBytes);
 
 private:

@@ -48,7 +48,7 @@ private:
         std::vector<int> Hunger; // each member's hunger when the rest began
         CancelSource Stop;
         std::vector<Connection> Watch;
-        bool Starves = false; // a member has begun to starve since then, even if that member has fallen by now
+        bool Starves = false; // a member has begun to starve during the rest, even if that member has fallen by now
     };
 
     /// Opens or closes the camp, behind a wipe in the old look.

@@ -13,7 +13,7 @@ class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// What a fight shows. The board always lies before the party. Points are in world units; 65536 is a full turn.
+/// What is drawn of a fight. The board always lies before the party. Points are in world units; 65536 is a full turn.
 class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;
@@ -28,7 +28,7 @@ public:
     // Cells
     CombatArenaPlacement Placement() const;
     Vec3 PlaceOf(BoardCell cell) const; // the cell's centre, in scene units
-    Vec3 PlaceAt(Vec2 cells) const;     // `cells` counts in cells: (0.5, 0.5) is the centre of the first
+    Vec3 PlaceAt(Vec2 cells) const;     // a place measured in cells: (0.5, 0.5) is the centre of the first
     std::optional<BoardCell> CellAt(Vec3 place) const;
 
     // What stands on the cells

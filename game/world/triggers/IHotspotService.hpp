@@ -22,8 +22,8 @@ public:
     // For clicked things, which name a cell of the party's tile
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// Shows a dialogue after all others that the latest step has set off. Throws Cancelled when the party leaves.
-    virtual Task<> SayAsync(int) { return {}; } // 0 only waits for the others
+    /// Shows a dialogue once all that the latest step has set off is read. Throws Cancelled when the party leaves.
+    virtual Task<> SayAsync(int) { return {}; } // 0 only waits
     /// Lets the triggers act that waited for the end of a fight.
     virtual void ResumeAfterFight() {}
 };

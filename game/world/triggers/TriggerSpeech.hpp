@@ -13,7 +13,7 @@ public:
 
     void Say(int dialog);
     // These throw Cancelled when the party leaves the zone.
-    Task<> SayAsync(int dialog); // 0 only waits until the others are read
+    Task<> SayAsync(int dialog); // 0 only waits until earlier dialogues are read
     Task<bool> ConfirmAsync(int dialog);
     Task<int> ChooseAsync(int dialog);
 

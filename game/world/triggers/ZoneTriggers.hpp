@@ -58,8 +58,8 @@ public:
 
     struct Encounter {
         std::int64_t Number = 0;
-        int OpeningDialog = 0; // before the fight; 0: none
-        int NoticedDialog = 0; // 0: the usual one
+        int OpeningDialog = 0; // shown before the fight; 0 for none
+        int NoticedDialog = 0; // 0 for the usual dialogue
         bool Avoidable = false;
         // Valid as long as the ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;

@@ -32,7 +32,7 @@ inline constexpr int TopDownPitch = -0x4000;
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-/// Other actions have only a key.
+/// Whether an action has a button on the map. Some have only a key.
 constexpr bool HasButton(MapAction action)
 {
     using enum MapAction;

@@ -9,7 +9,8 @@ namespace Quillmere {
 namespace FixedObjectClick {
 
 inline constexpr int DescribeDialog = 96;
-inline constexpr int GatedOnEventFlag = 1; // a bit of the thing's flags, as are the next two
+// Bits of a thing's flags
+inline constexpr int GatedOnEventFlag = 1;
 inline constexpr int OpensInventoryFlag = 2;
 inline constexpr int MessageFirstFlag = 32;
 

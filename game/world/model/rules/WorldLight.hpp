@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// How light the old world is. 64 is full light; what is less moves all colours towards another one.
+/// How light the old world is. 64 is full light; lower levels move all colours towards another one.
 namespace Quillmere {
 
 namespace DaylightLevel {
