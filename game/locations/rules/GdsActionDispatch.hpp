@@ -25,7 +25,7 @@ inline constexpr int RepairActionCode = 16;
 
 ActionKind KindOf(int actionCode);
 
-/// The letter of the room to which a hotspot leads. For the way out, the room says it.
+/// The letter of the room to which a hotspot leads. For the way out, that of the scene counts.
 constexpr int TransitionLetter(int actionCode, int sceneNextLetter, int hotspotNextLetter)
 {
     return actionCode == WayOutCode ? sceneNextLetter : hotspotNextLetter;

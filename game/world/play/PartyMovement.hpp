@@ -12,7 +12,7 @@ public:
         PartyPlace::Needs Place;
         PartySteps::Needs Steps;
         std::shared_ptr<IDialogManager> Dialogs;
-        /// NearObjectTilt's answer for the moment. May be empty.
+        /// How far the view should sink now, in degrees. May be empty.
         std::function<float()> NearTiltTarget;
     };
     explicit PartyMovement(Needs needs);

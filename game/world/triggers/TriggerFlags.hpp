@@ -21,7 +21,7 @@ public:
     void MarkFought(int encounter, bool fought) const;
 
     void ApplyEffect(const PlacedTrigger& trigger) const;
-    /// Only triggers that act once are done afterwards.
+    /// Does nothing for triggers that may act again.
     void MarkDone(const PlacedTrigger& trigger) const;
     void SetDone(const PlacedTrigger& trigger, bool done) const { Write(DoneKey(trigger), done); }
 

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The fog has the colour into which the last table of `fog` turns most pens. Grey without a table.
+/// The colour that most pens get by the last table of `fog`. Grey without a table.
 Rgba FogColorOf(const RemapResource* fog, std::span<const Rgba> palette);
 
 } // namespace Quillmere

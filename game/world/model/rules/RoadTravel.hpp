@@ -61,7 +61,7 @@ constexpr int TicksPerStep(int stepSize)
 /// The nearest multiple of a stride. Halves go up.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
-/// A move along the heading's eighth of the compass; a slanting one goes as far on both axes.
+/// A move in the compass direction of the heading. A diagonal one goes the whole distance on both axes.
 Offset AxisOffset(int heading, int distance);
 /// The distance on each axis to the next cell centre along the heading. From a centre it is a whole cell.
 int ToNextCentre(int heading, int x, int y);
@@ -69,7 +69,7 @@ int ToNextCentre(int heading, int x, int y);
 bool IsOnLatticeLine(int heading, int x, int y);
 /// The last cell centre that the party has passed along the heading.
 Offset ProbeOrigin(int x, int y, int heading);
-/// Whether the road goes on from a cell's centre into the next cell. A slanting road needs road on both sides of the
+/// Whether the road goes on from a cell's centre into the next cell. A diagonal road needs road on both sides of the
 /// corner that it passes.
 bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
 /// Whether the road can be followed along a heading of the compass, from any place on it.
@@ -81,8 +81,8 @@ struct Continuation {
     RoadSweep Sweep{};
     std::uint16_t Target = 0; // the heading to take
 };
-/// Where the road goes on from a cell's centre. Straight on wins; else there is one way within 135 degrees, or a fork.
-/// A party that walks backwards keeps its back to the way.
+/// Where the road goes on from a cell's centre: straight on if it can, else the only way within 135 degrees. Several
+/// ways are a fork. With `backward` the party keeps its back to the way.
 Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
 
 /// The cells in which a party looks for a road: its own, then the three next to its quarter of that cell.

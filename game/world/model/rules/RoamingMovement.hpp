@@ -41,7 +41,7 @@ constexpr int WaypointCount(Pattern pattern)
     return Moves(pattern) ? 2 : 0;
 }
 
-/// The pose after a tick. A monster that follows a road turns about at its end, and without `roadStep` at once.
+/// The pose after a tick. `roadStep` is for monsters on a road: they turn about when it gives no step.
 Pose Tick(Pose pose, Pattern pattern, std::span<const std::int64_t> waypointX, std::span<const std::int64_t> waypointY,
           const std::function<RoadStep(const Pose&)>& roadStep);
 RoadStep RoadStepFor(const Pose& pose, const RoadTravel::IsRoad& isRoadAt);

@@ -24,7 +24,7 @@ struct Tints {
 };
 Tints TintsAt(const SkyClock& sky, std::int64_t ticks);
 
-/// How far the sky's own colour gives way to that of the zone, by day.
+/// How much the zone's own sky colour counts, from 0 to 1. It is 0 at night.
 double ZoneAnchor(const SkyClock& sky, std::int64_t ticks);
 
 /// Moves the shown time towards the target, so that clouds and stars glide when the clock jumps a little.

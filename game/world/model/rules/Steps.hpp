@@ -18,7 +18,7 @@ Delta StepDelta(std::uint16_t heading, int distance);
 
 } // namespace MovementMath
 
-/// Steps are counted within a cell, since some encounters strike only when one is complete.
+/// Counts the steps within a cell, since some encounters begin only when the party has walked a whole one.
 namespace WorldStepTick {
 
 inline constexpr int CellSize = 1600;

@@ -14,7 +14,7 @@ namespace DoorVisuals {
 
 /// The number of the model for the door at a place, open or shut as the story says. None when no door is there.
 std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
-/// Shows a door that was just built as it rests.
+/// Shows a new door at rest, not in the middle of its swing.
 void ShowAtRest(WorldEntity& door);
 
 /// Shows each picture of the swing for one frame.

@@ -16,7 +16,7 @@ public:
     /// To be called for a step that triggers refuse: takes it back, and lets its time pass.
     void Refuse(std::function<void()> takeBack, StepSize size);
 
-    /// The next step leads into a fight. Its time, and whether it is taken back, waits for `ChargeDeferred`.
+    /// To be called when a step leads into a fight: its time passes, or it is taken back, only at `ChargeDeferred`.
     void DeferNext() { _defersNext = true; }
     /// To be called when another step begins.
     void ForgetDeferral()
