@@ -65,7 +65,7 @@ private:
     const PlacedEncounter _encounter;
     std::optional<int> _songBefore; // the song that comes back after the fight's music
     bool _isPutAway = false;
-    bool _isLost = false; // then the board stays on the screen
+    bool _isLost = false; // the party has lost: the board stays on the screen
     Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); });
 };
 

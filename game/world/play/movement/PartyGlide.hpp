@@ -26,7 +26,7 @@ public:
 private:
     PartyPlace& _place;
     PartySteps& _steps;
-    double _retryIn = 0; // seconds, after a step that failed
+    double _retryIn = 0; // seconds until the next try, after a step that failed
     long _lastFrame = -2;
     int _turnToGo = 0;
     double _turnCarry = 0; // the fraction of a unit by which the party has still to turn
