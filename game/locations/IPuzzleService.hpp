@@ -8,7 +8,7 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null unless the riddle was solved. The chest's goods come out of the darkness in which the riddle went.
+    /// Null when the chest stays shut. Else the screen is dark, and the caller lifts the darkness from the open chest.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The services by the kind of their hotspots. Rooms answer the other kinds themselves.
+/// The service for each kind of hotspot. The room itself answers kinds that have none.
 struct LocationServices {
     std::map<GdsActionDispatch::ActionKind, std::shared_ptr<ILocationService>> ByKind;
 };

@@ -21,7 +21,6 @@ class IScreenNavigator;
 class LocationScreen;
 struct LocationServices;
 
-/// What all parts of a visit need.
 struct LocationTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IResourceCache> Resources;

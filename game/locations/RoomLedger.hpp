@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class RuntimeContainer;
 
-/// What a room sells or holds, what dialogues may know of that, and the money it has for players.
+/// The goods of a room, and the money that an inn pays to musicians. Dialogues may know of both.
 class RoomLedger {
 public:
     RoomLedger(std::shared_ptr<GameSession> session, GdsSceneRules::Room room)
@@ -17,13 +17,13 @@ public:
     {
     }
 
-    /// Null for none.
+    /// Null when the room has none.
     std::shared_ptr<RuntimeContainer> Goods() const;
 
-    /// A new chapter brings new money.
+    /// Fills up the money for musicians, once in each chapter.
     void Restock() const;
     void TellWhatIsMended() const;
-    /// Lets a dialogue see the room's money, and change it.
+    /// Lets dialogues see and change the money for musicians, until `TakeFundBack`.
     void LendFund() const;
     void TakeFundBack() const;
 

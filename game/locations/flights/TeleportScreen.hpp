@@ -32,9 +32,9 @@ public:
         std::vector<int> To;
         int BaseFare = 0, FarePerUnit = 0;
     };
-    /// The chosen temple, 0 for none. The screen stays until `CloseAsync`. Cancelled when the screen goes before.
+    /// The chosen temple, or 0. The screen stays until `CloseAsync`. Cancelled when it closes before the choice.
     Task<int> AskAsync(Offer offer);
-    std::int64_t FareTo(int temple) const; // in groats
+    std::int64_t FareTo(int temple) const;
     Task<> FlyAsync(int temple);
     Task<> CloseAsync();
 

@@ -9,10 +9,10 @@ struct PaletteResource;
 
 /// A piece of the camp's picture as it looks where the dial's shadow falls.
 struct ShadedPicture {
-    TexturePtr Texture; // null for none
-    Rect Area;          // canonical
+    TexturePtr Texture; // null when the dial has no needle
+    Rect Area;          // canonical units
 
-    /// The piece is as large as the dial's needle. Pixels that have no colour of the palette stay as they are.
+    /// Darkens the piece under the dial's needle. Colours that aren't in the palette stay as they are.
     static ShadedPicture Build(const Sprite& picture, const PaletteResource& palette, const EncampData& dial);
 };
 

@@ -27,8 +27,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when the screen goes
-    /// before.
+    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when it closes before.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
 
@@ -54,7 +53,7 @@ private:
     Rect _riddleArea;
     std::vector<int> _rows; // the position of each wheel
     std::shared_ptr<PuzzleView> _view;
-    bool _isOpening = false; // the bolts move
+    bool _isOpening = false; // the riddle is solved, and the bolts move
     Completion<bool> _answer;
 };
 

@@ -12,7 +12,7 @@ class InnScreen;
 class PartyRest;
 struct SaveGameContainerShopData;
 
-/// Beds: nights until the party is well, or the player wants no more. Each night is paid when it is over.
+/// Lets the party sleep at an inn until all are well or the player wants no more. Each night is paid afterwards.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

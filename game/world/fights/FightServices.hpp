@@ -26,7 +26,6 @@ class IShootMenu;
 class ISpellScreens;
 class IWorldRuntime;
 
-/// What a fight in the zone needs of the game.
 struct FightServices {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<EncounterFates> Fates;

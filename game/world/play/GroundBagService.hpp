@@ -10,12 +10,11 @@ namespace Quillmere {
 class GameSession;
 class ZoneScene;
 
-/// Shows the bags that lie in the zone.
 class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {
 public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// Shows all that lies in a new zone, also what lay there from the beginning.
+    /// Shows the party's bags in a new zone, and what lay there from the beginning.
     Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
 
     Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag) override;

@@ -10,7 +10,7 @@ class IGroundBagSpawner {
 public:
     virtual ~IGroundBagSpawner() = default;
 
-    /// Shows a bag where it lies now, and nowhere else.
+    /// Shows a bag at its place. One that shows already moves there.
     virtual Task<> SpawnAsync(std::shared_ptr<RuntimeContainer>) { return {}; }
     virtual void Despawn(const RuntimeContainer&) {}
 };

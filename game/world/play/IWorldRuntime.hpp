@@ -10,7 +10,7 @@ class RuntimeContainer;
 class WorldCamera;
 struct ZoneDefinition;
 
-/// The zone where the party is. Without one, all that this hands out is null.
+/// The zone where the party is. Without a zone, its methods give null.
 class IWorldRuntime {
 public:
     virtual ~IWorldRuntime() = default;
@@ -28,7 +28,7 @@ public:
     // Dialogues
     virtual Connection TurnToSpeaker(int marchingSlot) = 0;
     virtual Connection CutNearSprites() = 0;
-    /// To be called before a container that lay about opens: thieves may have emptied it.
+    /// To be called before a container in the land opens: thieves may have emptied it.
     virtual void ExposeStash(RuntimeContainer& container) = 0;
 };
 

@@ -6,20 +6,19 @@
 
 namespace Quillmere {
 
-/// The old window onto the world, which may be opened wide. Rectangles on the screen are in pixels, y upwards; `stage`
-/// is that of the whole canonical screen.
+/// The part of the screen that shows the world. Areas of the screen are in pixels, y upwards.
 class IWorldViewport {
 public:
     virtual ~IWorldViewport() = default;
 
     virtual Area CanonicalRect() const = 0;
-    virtual float FocalLength() const = 0; // canonical
+    virtual float FocalLength() const = 0; // canonical units
 
-    /// The world lies behind the whole screen while the connection is kept.
+    /// The world fills the whole screen while the connection is kept.
     virtual Connection FillWindow() { return {}; }
-    /// Where the world is seen now.
+    /// Where the world shows now. `stage` is the area of the whole canonical screen.
     virtual Rect ToScreenRect(Rect stage) const = 0;
-    /// How much of the world is seen, canonical: at least as much as in the old window.
+    /// The size of the view in canonical units, which is never smaller than in the old game.
     virtual Vec2 Sight() const
     {
         const Area area = CanonicalRect();

@@ -12,18 +12,18 @@ public:
         PartyPlace::Needs Place;
         PartySteps::Needs Steps;
         std::shared_ptr<IDialogManager> Dialogs;
-        /// How far the view should sink towards things near the party's feet, in degrees. May be empty.
+        /// How far the view should sink now, in degrees. May be empty.
         std::function<float()> NearTiltTarget;
     };
     explicit PartyMovement(Needs needs);
 
-    // In the size that the player has chosen. True when the party has moved and the step stands.
+    // Steps have the size that the player has chosen. True when the party has moved and stays there
     bool MoveForward() { return Step(true); }
     bool MoveBackward() { return Step(false); }
     void TurnLeft() { TurnBy(_place->TurnStride()); }
     void TurnRight() { TurnBy(-_place->TurnStride()); }
 
-    // While a key is held; 1 is forward and left, 0 lets it run out
+    // To be called each frame while a key is held. 1 is forward or left; 0 lets the movement end smoothly
     int Glide(int direction, double seconds, double stepsASecond);
     void GlideTurn(int direction, double seconds, double stridesASecond);
     void StopGlide() { _glide.Stop(); }
@@ -33,20 +33,20 @@ public:
 
     // Looking about with the mouse
     void LookTo(std::uint16_t heading);
-    /// Degrees to the right and down. The further the view is turned up or down, the less it follows.
+    /// `yaw` and `pitch` are degrees to the right and down. The view follows less and less towards `steepest`.
     void ApplyLook(double yaw, double pitch, double steepest);
     void LevelLook();
-    /// Levels the look, and turns the party to the nearest heading of the old look.
+    /// Levels the look, and turns the party to the nearest heading that turns by keys can reach.
     void StraightenLook();
 
-    /// Once a frame. True when the party has begun to fall, which it doesn't in a fight.
+    /// To be called each frame. True when the party has begun to fall into a pit, which never happens in a fight.
     bool Tick(double seconds, bool inFight = false);
     bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
     void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
     PartyPlace& Place() { return *_place; }
     PartySteps& Steps() { return _steps; }
     Signal<int>& Stepped() { return _charge.Stepped; }
-    /// Lets the time of a step that was taken back pass.
+    /// Advances the clock for a step that was taken back.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     /// To be called after the session's place or heading has changed.
@@ -62,9 +62,9 @@ public:
     bool TryEngageTravel() { return _steps.TryEngageRoad(); }
     void DisengageTravel();
 
-    // For triggers, while they look at a step
+    // Called by triggers while they answer a step
     std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // null at any other time
-    void DeferStepTime() { _steps.DeferTime(); }                   // a fight comes first: the step stands as long
+    void DeferStepTime() { _steps.DeferTime(); }                   // the clock waits until the fight is over
     void ChargeDeferredStep() { _charge.ChargeDeferred(); }
 
 private:

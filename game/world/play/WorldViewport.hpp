@@ -28,7 +28,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // connections that want the whole window
+    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // how many connections want the whole window
 };
 
 } // namespace Quillmere

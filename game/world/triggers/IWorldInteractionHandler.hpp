@@ -14,7 +14,6 @@ public:
     virtual std::string Behavior() const = 0; // "door"
     virtual Task<> HandleAsync(Handle<WorldEntity> thing, bool isPrimary) = 0;
 };
-/// As a service: all handlers.
 struct WorldInteractionHandlers {
     std::vector<std::shared_ptr<IWorldInteractionHandler>> All;
 };

@@ -13,8 +13,7 @@ class IWorldRuntime;
 class Darkness;
 class TriggerSpeech;
 
-/// Leads out of the open land: into towns and buildings, and into other zones. The player is asked first, and so long
-/// the party's step is held. The flows outlive the zone, but not the game.
+/// Leads into towns, buildings and other zones, after a question during which the party's step is held.
 class WaysOut final : public OwnsFlows {
 public:
     struct Needs {

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What the first pens of a zone's palette stand for. Each but the flat fill has a picture of its own.
+/// The kinds of ground that the first pens of a palette stand for. All other pens are a flat fill.
 enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
 
 /// Faces with the same key share a material.
@@ -17,7 +17,7 @@ struct MaterialKey {
     TerrainPen Pen = TerrainPen::FlatFill;
     std::optional<std::string> TextureKey; // "Z05SLOT2.BMX#7"
     std::uint8_t RuntimeFlags = NoRuntimeFlags;
-    std::uint8_t Frame = 0; // of an animated model, which shows one at a time
+    std::uint8_t Frame = 0; // animated models show one frame at a time
 
     bool IsAnimated() const { return RuntimeFlags != NoRuntimeFlags; }
 

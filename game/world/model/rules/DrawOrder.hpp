@@ -14,8 +14,8 @@ struct Thing {
     bool operator==(const Thing&) const = default;
 };
 
-/// First what has a priority, the highest first; then all else, the farthest first. The old sorting swapped things, so
-/// equal ones don't keep their order: here they come out as they did there.
+/// Things with a priority come first, the highest first; then all others, the farthest first. Equal things come in the
+/// same order as in the old game, whose sorting mixed them.
 void Sort(std::span<Thing> things);
 
 } // namespace Quillmere::DrawOrder

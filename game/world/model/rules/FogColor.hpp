@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The fog of a zone has the colour that most pens of its last remap table turn into. Grey without one.
+/// The colour that most pens get by the last table of `fog`. Grey without a table.
 Rgba FogColorOf(const RemapResource* fog, std::span<const Rgba> palette);
 
 } // namespace Quillmere

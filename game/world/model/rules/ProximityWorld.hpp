@@ -32,7 +32,7 @@ struct ProximityRecord {
 /// Call `BuildCandidates` with the party's place before each question.
 class ProximityWorld {
 public:
-    /// The filter says how far kinds of things reach; without one all of them count everywhere.
+    /// `filter` says from how far away each kind of thing counts; without it, all count everywhere.
     ProximityWorld(std::vector<ProximityRecord> placements, std::shared_ptr<const FilterData> filter);
 
     /// Notes what the party has seen underground. The table must outlive this object.
@@ -42,7 +42,7 @@ public:
     /// How many placements have ground, and how many of these are near the party.
     int RecordCount() const { return static_cast<int>(_standing.size()); }
     int CandidateCount() const { return static_cast<int>(_candidates.size()); }
-    /// Whether the zone has things of this kind.
+    /// Whether things of this kind exist at a level of detail.
     bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
 
     void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
@@ -62,13 +62,13 @@ public:
     /// Where the party lands when it falls into a pit: the last one in sight.
     std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
 
-    /// Puts another model in the place of one of the same kind: a door that has opened.
+    /// Replaces a thing by another one of the same kind, such as a shut door by an open one.
     void SetEntryAt(int x, int y, std::uint16_t angle, int zBase, std::shared_ptr<const ZoneTableEntry> entry);
 
 private:
     struct Standing {
         ProximityRecord record;
-        std::int64_t reach = 0; // from its middle, on each axis
+        std::int64_t reach = 0; // how far the ground reaches from its middle, on each axis
     };
     struct Place {
         int x = 0, y = 0;

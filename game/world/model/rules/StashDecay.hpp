@@ -5,7 +5,7 @@
 
 #include <span>
 
-/// What lies about may be found by others: the longer, the nearer to houses and the less under bushes.
+/// Thieves may empty what lies in the land: sooner with each day and near houses, later near bushes.
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;
@@ -18,14 +18,14 @@ struct NearbyEntity {
 };
 
 struct Verdict {
-    bool Exempt = false; // nobody can have taken it
+    bool Exempt = false; // thieves don't touch it
     std::int64_t Score = 0;
     bool Empties = false;
 
     bool operator==(const Verdict&) const = default;
 };
 
-/// The roll is below RollRange.
+/// `roll` is below RollRange.
 Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
                int roll, bool isForced);
 

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// How light the old world is. 64 is full light; what is less moves all colours towards another one.
+/// How light the old world is. 64 is full light; lower levels move all colours towards another one.
 namespace Quillmere {
 
 namespace DaylightLevel {
@@ -12,7 +12,7 @@ namespace DaylightLevel {
 inline constexpr int Night = 15;
 inline constexpr int Day = 64;
 
-/// The level at a time of the game. Nights have at least the floor.
+/// The level at a time of the game. It never falls below `nightFloor`.
 int WithFloor(std::int64_t ticks, int nightFloor);
 inline int At(std::int64_t ticks)
 {
@@ -46,7 +46,7 @@ constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 
 namespace DynamicLighting {
 
-/// Which part of the palette darkness and lamps change: what is drawn with the pens before it shines by night.
+/// Which part of the palette darkness and lamps change. The pens before that part shine at night.
 enum class Mode { Off, Zone, Extended };
 constexpr bool ModeLights(Mode mode)
 {
@@ -65,7 +65,7 @@ enum class Tint { None, Candle, Gloamveil, ItemLight };
 
 struct Lighting {
     DynamicLighting::Tint Tint{};
-    int TintStrength = 0; // 64: none is left
+    int TintStrength = 0; // 64 means no tint
     int Light = 64;
     int FirstLitEntry = DynamicLighting::FirstLitEntry(Mode::Zone);
 
@@ -74,7 +74,6 @@ struct Lighting {
     bool operator==(const Lighting&) const = default;
 };
 
-/// The levels of the lights that burn.
 struct Lights {
     int WickShine = 0;
     int Gloamveil = 0;
@@ -82,7 +81,7 @@ struct Lights {
 };
 Lighting Resolve(bool isUnderground, Mode mode, std::int64_t ticks, const Lights& lights);
 
-/// The colours that the levels move towards, of 63 steps a channel.
+/// A colour towards which a level moves others. Channels go up to 63.
 struct Rgb {
     int Red = 0, Green = 0, Blue = 0;
 };
@@ -96,7 +95,7 @@ namespace PaletteBlend {
 
 constexpr int Scale = 64;
 
-/// In 64ths.
+/// How far a level moves a colour, in 64ths.
 constexpr int EffectOf(int level)
 {
     return Scale - level;
@@ -106,12 +105,11 @@ constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;
 }
-/// A channel of the old palette.
 constexpr int Channel(int source, int target, int level)
 {
     return IsPassThrough(level) ? source : source + (target - source) * EffectOf(level) / Scale;
 }
-/// The share of the way, from 0 to 1.
+/// How far a level moves a colour, from 0 to 1.
 constexpr float ShareOf(int level)
 {
     return IsPassThrough(level) ? 0 : static_cast<float>(EffectOf(level)) / Scale;

@@ -13,7 +13,7 @@ class EncounterVisitTable;
 class DungeonAutomapView final : public Component {
 public:
     void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
-    /// A model stands for the thing with this number on its tile.
+    /// `model` shows the thing with this number on its tile.
     void Add(int tileX, int tileY, int indexInTile, Handle<SceneObject> model);
 
     /// Shows what the party has seen by now. Gives the number of models.

@@ -19,7 +19,7 @@ std::uint16_t YawFromClockwiseDegrees(double degrees);
 
 } // namespace HorizonPanorama
 
-/// The hills in front of the camera, wherever it looks.
+/// Draws the hills at the horizon, wherever the camera looks.
 class HorizonRenderer final : public Component {
 public:
     Handle<WorldCamera> Viewer;

@@ -22,9 +22,9 @@ WorldEntityKind Classify(const TableDatInfo& model);
 struct Placed {
     std::shared_ptr<const ZoneTableEntry> Entry;
     int TypeId = 0;
-    Vec3 Position; // in the parent, in scene units
+    Vec3 Position; // scene units, relative to the parent
     Quaternion Rotation;
-    int RotationZ = 0; // the old heading
+    int RotationZ = 0; // 65536 is a full turn
 };
 struct Parents {
     Handle<SceneObject> Terrain, Entities;

@@ -9,7 +9,7 @@ class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
 
-    /// 1 goes forward, -1 back, 0 lets the glide run out. Gives the number of steps taken.
+    /// 1 goes forward, -1 back, 0 lets the glide end. Gives the number of steps taken.
     int Glide(int direction, double seconds, double stepsASecond);
     /// How many small steps make one of the size that the player has chosen.
     int SmallStepsAStep() const;
@@ -20,16 +20,16 @@ public:
     void Turn(int direction, double seconds, double stridesASecond);
     bool IsTurning() const { return _turnToGo != 0; }
 
-    /// Once a frame: lets the camera swing after a sudden turn.
+    /// To be called each frame: lets the camera swing after a sudden turn.
     void TickSwing(double seconds);
 
 private:
     PartyPlace& _place;
     PartySteps& _steps;
-    double _retryIn = 0; // seconds, after a step that failed
+    double _retryIn = 0; // seconds until the next try, after a step that failed
     long _lastFrame = -2;
     int _turnToGo = 0;
-    double _turnCarry = 0; // of a unit of heading
+    double _turnCarry = 0; // the fraction of a unit by which the party has still to turn
 };
 
 } // namespace Quillmere

@@ -13,8 +13,7 @@ class GameSession;
 class ProximityWorld;
 class ZoneScene;
 
-/// Where the party stands and looks, and the camera that follows it. The session keeps place and heading; this only
-/// shows how the party gets there. 65536 is a full turn.
+/// Where the party stands and looks, and the camera that follows it. 65536 is a full turn.
 class PartyPlace {
 public:
     struct Needs {
@@ -52,14 +51,14 @@ public:
     /// Raised after every change.
     Signal<> Relocated;
     void SyncCamera();
-    /// To be called when others have moved the party: sets it on the ground, and the camera over it.
+    /// To be called when the party was moved without a step: sets it on the ground, and the camera over it.
     void SyncToGround();
-    /// Leaves the camera to others while any such connection is kept.
+    /// The camera doesn't follow the party while the connection is kept.
     [[nodiscard]] Connection SuspendCamera();
 
     // How the camera lags behind
     std::optional<Spot> GlideFrom;
-    float GlideShare = 1; // of the way from there
+    float GlideShare = 1; // how much of the way from GlideFrom the camera has done
     std::optional<std::uint16_t> SwingYaw;
     std::int16_t LookPitch = 0;
     float NearTilt = 0; // degrees down

@@ -9,13 +9,13 @@ namespace Quillmere {
 class IHotspotService;
 class IMenuSoundService;
 
-/// Takes single steps, over the ground or along a road, and lets the land answer them.
+/// Takes single steps, over the ground or along a road, and lets triggers answer them.
 class PartySteps {
 public:
     struct Needs {
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IMenuSoundService> Sounds;
-        /// Charges a step whose zone has gone, wherever the party is by now.
+        /// Advances the clock for a held step, in the zone where the party is by now.
         std::function<void(StepSize)> ChargeHeld;
     };
     PartySteps(PartyPlace& place, StepCharge& charge, Needs needs)
@@ -26,7 +26,7 @@ public:
     PartySteps(const PartySteps&) = delete;
     ~PartySteps();
 
-    /// True when the party has moved and the step stands.
+    /// True when the party has moved and stays there.
     bool Step(bool forward, StepSize size);
 
     /// The latest step has led into a fight that isn't over.
@@ -38,12 +38,12 @@ public:
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 
-    // While the land looks at a step
+    // Called by triggers while they answer a step
     std::shared_ptr<HeldStep> Hold(); // null at any other time
     void DeferTime();
     bool IsHeld() const;
 
-    /// Lets the land answer again, without a step.
+    /// Lets triggers act again without a step, if a dialogue has asked for that.
     void RunRequestedPass();
 
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
@@ -57,7 +57,7 @@ public:
 
 private:
     bool RoadStep(bool forward, StepSize size);
-    /// Moves the party, unless the land refuses.
+    /// Moves the party, and back again when triggers refuse the step.
     bool Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack);
     std::optional<std::uint16_t> OpenHeading(int distance, int widest) const;
     struct RoadHeading {
@@ -72,7 +72,7 @@ private:
     PartyPlace& _place;
     StepCharge& _charge;
     const Needs _needs;
-    std::function<void()> _rollBack; // of the step that the land looks at; empty at any other time
+    std::function<void()> _rollBack; // takes back the step that triggers are answering; else empty
     std::weak_ptr<HeldStep> _held;
     StepSize _size{};
 };

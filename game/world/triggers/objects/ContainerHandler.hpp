@@ -35,7 +35,7 @@ private:
     Task<> DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods);
     Task<> SpringTrapAsync(ClickedObject chest, RuntimeContainerPtr goods, int damage);
 
-    enum class Exposed { Yes, No }; // to thieves, while nobody looked
+    enum class Exposed { Yes, No }; // whether thieves may have emptied it
     /// Null when nothing lies there.
     RuntimeContainerPtr Reveal(const ClickedObject& object, Exposed exposed);
     Task<> ShowGoodsAsync(ClickedObject object, Exposed exposed, bool thenSpeaks = true);
