@@ -5,7 +5,7 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Plays the sounds and sparks that wait with the fighters until the player sees what they belong to.
+/// Plays the sounds and sparks of attacks, which wait with the fighters until the player sees the attack.
 class FightCues {
 public:
     explicit FightCues(FightState& state) : _state(state) {}

@@ -24,7 +24,7 @@ public:
     {
     }
 
-    /// Decides and acts. None when the fight has ended meanwhile, or when the fighter died before he could decide.
+    /// None when the fight has ended, or when the fighter died before he could decide.
     std::optional<MonsterDecision> TakeTurn(Combatant& monster);
     MonsterProfile ProfileOf(const Combatant& who) const;
 

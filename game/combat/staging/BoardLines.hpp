@@ -10,8 +10,8 @@ class GameKeys;
 class Material;
 class TouchInputState;
 
-/// Thin lines over the ground: rings round the cells that matter now, and the edges of the board when the player wants
-/// them. Below the edges lie thinner lines in the zone's colour.
+/// Draws lines on the ground: around the acting fighter's cell and the one at which the player points, and if he wants
+/// them the edges of the board.
 class BoardLines final : public Component {
 public:
     struct Player {
@@ -39,7 +39,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // by a key, which waits until nothing goes on
+    bool _isToggled = false; // the player has switched the edges, which waits until nothing moves
     std::vector<FightBoard::Line> _drawn;
     bool _isLit = false; // drawn as in the enhanced presentation
     std::vector<Handle<SceneObject>> _lines;

@@ -12,8 +12,8 @@ class FightBoard;
 class IWorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. In the enhanced presentation the player turns it about, and it looks at the
-/// fighter whose turn it is. In the old one it stays where it is.
+/// The camera over the board of a fight. In the enhanced presentation the player can move it, and it turns to the
+/// fighter whose turn it is. In the old one it never moves.
 class BoardView final : public Component {
 public:
     struct Needs {
@@ -28,12 +28,12 @@ public:
     /// Null in the old presentation.
     const ArenaOrbit* Orbit() const { return _orbit ? &*_orbit : nullptr; }
 
-    /// Ends when the fighter shows.
+    /// Ends when the fighter is in sight.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);
     /// Zooms in towards a place of the picture.
     void Zoom(float factor, Vec2 place);
-    /// Moves over the board for so many seconds, to the right and forwards.
+    /// `by` is the direction, to the right and forwards.
     void Pan(Vec2 by, double seconds);
     bool CanPan() const;
     void Reset();
@@ -42,7 +42,7 @@ public:
     void Update() override;
 
 private:
-    /// Follows the turn's presentation and the picture's size. True when the view has changed.
+    /// Adapts the view to the presentation and to the picture's size. True when it has changed.
     bool Follow();
     void Begin();
     void FitLens() const;
@@ -59,7 +59,7 @@ private:
     BoardFraming _framing;
     ArenaBounds _bounds;
     std::optional<ArenaOrbit> _orbit;
-    Vec2 _picture; // its size, in pixels
+    Vec2 _picture; // the picture's size in pixels
 };
 
 } // namespace Quillmere

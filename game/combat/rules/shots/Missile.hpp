@@ -8,7 +8,7 @@ namespace Quillmere {
 /// Something that flies straight over the board, from the middle of a cell.
 class Missile {
 public:
-    /// The heading in radians, the other two in world units.
+    /// `heading` is in radians, `step` and `cellSize` are in world units.
     Missile(BoardCell from, double heading, int step, int cellSize);
 
     static double HeadingTo(BoardCell from, BoardCell to);

@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Leaves out the part of a fighter's picture that is below the ground. In a mine the ground is only painted, and hides
-/// nothing.
+/// Cuts off the part of a figure that has sunk below the ground. In mines the ground is only a picture, and doesn't
+/// hide it.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

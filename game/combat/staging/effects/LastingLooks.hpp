@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Shows spells that last, each on the fighter whom it holds. New ones show when the fight has been told so far.
-/// Fighters in burning cells shake.
+/// Shows lasting spells on the fighters whom they hold, and shakes fighters on burning cells. A new spell shows when
+/// nothing else goes on.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

@@ -2,7 +2,7 @@
 
 #include "game/combat/staging/effects/SpellEffect.hpp"
 
-/// One flow for each effect of a spell, with its sounds.
+/// The functions that play the effects of spells, with their sounds.
 namespace Quillmere::SpellFlows {
 
 using Effect = std::shared_ptr<SpellEffect>;
@@ -29,10 +29,10 @@ Task<> DiamondFired(Effect on);
 
 // Parts of other flows
 
-/// Sparks rise from a place, fall and bounce, each with its shadow. They end when there is no place any more.
+/// Sparks that rise, fall and bounce, with shadows. They end early when `Place` gives none.
 struct Sparks {
     std::function<std::optional<Vec3>()> Place;
-    int Colour = 0; // a pen; 0: another one for each spark in each frame
+    int Colour = 0; // a pen; 0: a new random colour for each spark in each frame
     int Spread = 0;
 };
 Task<> Burst(Effect on, Sparks sparks);

@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// What the acting member can do, or how all of them fare while others act.
+/// A page of the desktop display: the acting member's abilities and gear, or in a foe's turn the health of the whole
+/// party.
 class MemberCards {
 public:
     explicit MemberCards(Ui::Element& parent);
