@@ -45,7 +45,6 @@ class TestCutsceneState final : public OwnsFlows {
 public:
     explicit TestCutsceneState(std::shared_ptr<ICutscenePresenter> cutscenes) : _cutscenes(std::move(cutscenes)) {}
 
-    /// Never ends.
     Task<> RunAsync();
 
 private:

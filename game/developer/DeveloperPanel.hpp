@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// A panel with texts and buttons at the left of the window. Places are shares of the window, from its lower left
-/// corner.
+/// Texts and buttons at the left of the window. Places are shares of the window, from its lower left corner.
 class DeveloperPanel {
 public:
     struct Place {

@@ -6,8 +6,7 @@ namespace Quillmere {
 
 class Services;
 
-/// Shows parts of the game to developers, without a game in progress. ShowModels and ShowZones go on until the program
-/// ends.
+/// Shows parts of the game to developers, without a game in progress. ShowModels and ShowZones never end.
 namespace DeveloperStates {
 
 Task<> ShowBooks(Services& services);

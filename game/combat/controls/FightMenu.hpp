@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// Base of the old game's two menus in a fight. Their buttons lie over the travel screen, which stays in use around
-/// them.
+/// Base of the old game's two menus in a fight, whose buttons lie over the travel screen.
 class FightMenu : public Component, public IActionHandler {
 public:
     void OnCreate() override;

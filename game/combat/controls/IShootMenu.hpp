@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// The menu in which the player chooses quarrels. It replaces the combat menu until the shot, and while the party
-/// fights by itself.
+/// The menu in which the player chooses quarrels for a shot. It replaces the combat menu.
 class IShootMenu {
 public:
     virtual ~IShootMenu() = default;

@@ -28,8 +28,7 @@ public:
     void Sink(float by);
     /// Mixes a colour into the picture, as strongly as its alpha says. A new tint replaces the one before.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
-    /// Draws the figure in the colours of a hit for two frames of a fight. A blow of its own ends that at once; a fall
-    /// keeps the colours for its first picture.
+    /// Draws the figure in the colours of a hit for two frames of a fight. `rung` is a colour of HitReaction.
     void ShowHit(int rung);
 
     /// From which of eight sides the camera sees the figure now.
@@ -38,8 +37,7 @@ public:
     void Step();
     void Advance() { Look->Advance(Gait, Octant()); }
 
-    /// Plays an animation `runs` times. After a single run its last picture stays until EndPlay. A new call ends this
-    /// one.
+    /// Plays an animation. After a single run its last picture stays until EndPlay. A new call ends this one.
     Task<> PlayAsync(CreatureAnimationKind kind, int runs = 1);
     void EndPlay();
     bool IsPlaying() const { return _isPlaying; }
@@ -61,7 +59,7 @@ private:
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // in thirds of a picture
+    int _walked = 0; // how far its legs have moved, in thirds of a picture
 };
 
 } // namespace Quillmere

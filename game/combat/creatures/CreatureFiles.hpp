@@ -18,8 +18,7 @@ struct CreatureFiles {
 
     /// The entry keeps the table alive. Null for a creature without a shape.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;
-    /// The name of the picture set, such as "NEW1", for one of a creature's actions in CombatAnimSlot. Empty when there
-    /// is none.
+    /// The picture set, such as "NEW1", for a creature's action, a CombatAnimSlot. Empty when there is none.
     std::string SetFor(int creature, int flagsSlot) const;
 };
 

@@ -18,8 +18,7 @@ struct CreatureGait {
     bool Advancing = true;
 };
 
-/// The pictures of a kind of creature, seen from eight sides, the octants. Each picture is made once for all creatures
-/// of the kind.
+/// The pictures of a kind of creature, from eight sides, the octants. Each is made once for all creatures of the kind.
 class CreatureLook : public OwnsFlows {
 public:
     struct Frame {

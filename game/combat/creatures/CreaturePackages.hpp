@@ -20,8 +20,7 @@ public:
 
     explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    /// The package for a creature, or else for the old picture set that it uses. Null when there is neither, so the old
-    /// pictures stay.
+    /// The package for a creature, or else for the old picture set that it uses. Null when there is neither.
     Task<Package> FindAsync(int creatureNumber);
 
     /// Why a sheet of pictures can't use the game's palette, as the old pictures do. Empty when it can.

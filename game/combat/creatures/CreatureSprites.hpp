@@ -14,8 +14,7 @@ class WorldEntityRenderContext;
 class WorldModelLoader;
 class WorldRuntime;
 
-/// Draws the zone's creatures, the fighters and the dead, and things on a fight's board. Leaves out what can't be
-/// drawn.
+/// Draws the zone's creatures, the fighters and the dead, and things on a fight's board.
 class CreatureSprites final : public OwnsFlows {
 public:
     struct Needs {
@@ -29,7 +28,7 @@ public:
 
     /// Adds the creatures that wait in the zone. The player can click on them.
     Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
-    /// Moves the roaming ones among the creatures of BuildAsync by a step.
+    /// Moves roaming creatures by a step. `actors` is the parent of those that BuildAsync added.
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
@@ -48,7 +47,6 @@ private:
     Task<Handle<CreatureFigure>> DrawAsync(Figure figure, Handle<SceneObject> parent);
 
     using LookPtr = std::shared_ptr<CreatureLook>;
-    /// What is loaded for the current zone.
     struct OfZone {
         std::shared_ptr<WorldEntityRenderContext> Context;
         std::shared_ptr<const CreatureFiles> Files;
@@ -60,8 +58,7 @@ private:
     Task<std::shared_ptr<OfZone>> OpenAsync();
     Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
     Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
-    /// The name of a picture, such as "FIGS.BMX#7". `number` counts through all picture sets of the zone. Empty when it
-    /// is too high.
+    /// Finds a picture, such as "FIGS.BMX#7", by a number that counts through all sets of the zone. May be empty.
     Task<std::string> PictureOf(int zone, int number);
     Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
     void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);

@@ -21,8 +21,7 @@
 
 namespace Quillmere {
 
-/// A running fight, without a screen. It changes the session directly, and asks the rest of the game through
-/// IFightHost.
+/// A running fight, without a screen. It changes the session directly. IFightHost stands for the rest of the game.
 ///
 ///     auto fight = std::make_shared<CombatRuntime>(session, host, files, opening);
 ///     while (co_await fight->AdvanceToPartyTurnAsync())
@@ -30,7 +29,7 @@ namespace Quillmere {
 ///     fight->Aftermath.Store();
 ///     fight->Leave();
 ///
-/// Each call decides an action at once. What the screen still has to show of it waits in the fighters' Staging.
+/// Each call decides an action at once. What the screen still has to show of it waits in Combatant::Staging.
 class CombatRuntime final : public OwnsFlows {
 public:
     /// Places up to seven fighters on each side. Those without abilities are left out.

@@ -39,8 +39,7 @@ public:
     Result Shoot(Combatant& target, int quarrelKind);
     /// A spell that makes a decoy needs both a fighter to copy and a cell.
     Result Cast(int spellId, int power, const AimedAt& aim);
-    /// An item that calls several creatures is used once for each of them. One that only makes a spell stronger doesn't
-    /// end the turn.
+    /// An item is used once for each creature that it calls. One that makes a spell stronger doesn't end the turn.
     Result Use(int objectId, const AimedAt& aim);
     Result MoveTo(BoardCell cell);
     void Rest();
@@ -56,7 +55,7 @@ public:
     bool ShortestRoutes = false;
 
 private:
-    bool IsFoe(const Combatant& target) const; // a living one
+    bool IsFoe(const Combatant& target) const; // false for the dead
     bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
     bool Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const;
     bool Approach(Combatant& acting, BoardCell target);

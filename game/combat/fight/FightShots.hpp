@@ -18,11 +18,9 @@ public:
     {
     }
 
-    /// The kind of missile that a fighter has for the kind `wanted`, which may be Quarrels::AnyKind. Quarrels::None
-    /// when he has none.
+    /// The kind of missile that a fighter would shoot. `wanted` may be Quarrels::AnyKind, the result Quarrels::None.
     int KindFor(const Combatant& shooter, int wanted) const;
-    /// `kind` is a result of KindFor, or a thrown rock. True when the shot hit anyone, even another fighter than the
-    /// target.
+    /// `kind` is a result of KindFor, or a thrown rock. True when the shot hit any fighter.
     bool Shoot(Combatant& shooter, Combatant& target, int kind);
     /// A creature's own ranged attack, which never misses.
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);

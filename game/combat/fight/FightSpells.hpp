@@ -13,7 +13,7 @@ class FightMoves;
 class Fighters;
 struct FightState;
 
-/// The special effects of single spells, which FightCasts has no general rule for.
+/// Special effects of single spells, for which FightCasts has no general rule.
 class FightSpells {
 public:
     FightSpells(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightCasts& casts)

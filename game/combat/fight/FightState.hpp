@@ -50,7 +50,7 @@ struct FightState {
 
     bool IsAdvancing = false; // monsters act; the player waits
     bool HasEnded = false;    // the fight was left, or another game was loaded: nothing may change any more
-    CancelSource Running;     // cancels what waits when the fight is left
+    CancelSource Running;     // cancelled when the fight is left
 
     std::vector<CellFlight> CellFlights;
 

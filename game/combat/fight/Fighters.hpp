@@ -16,7 +16,6 @@ class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}
 
-    // Abilities
     /// The abilities in the session, which may be changed. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
     /// Also removes effects that are over. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
@@ -40,12 +39,10 @@ public:
     /// Empty for a fighter who never learns.
     SkillUse LearningOf(const Combatant& who);
 
-    // Spells
     SpellCastContext CastingOf(const Combatant& who) const;
     bool IsWeakAgainst(const Combatant& who, int spellId) const;
     bool Resists(const Combatant& who, int spellId) const;
 
-    // Goods
     /// Null for a fighter who carries nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
@@ -54,7 +51,6 @@ public:
     bool WearOut(const Combatant& who, ObjectType category, int severity);
     int QuarrelsOf(const Combatant& who, int kind) const;
 
-    // Names
     std::string NameOf(const Combatant& who) const;     // "Owen"; for an enemy only "A"
     std::string FullNameOf(const Combatant& who) const; // "brine newt A"
     RosterIdentity IdentityOf(const Combatant& who) const;

@@ -11,7 +11,7 @@ struct SpellVisual;
 
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// What a fight needs from the rest of the game. These functions do nothing.
+/// What a fight asks of the rest of the game. By default nothing happens.
 class IFightHost {
 public:
     virtual ~IFightHost() = default;

@@ -20,7 +20,7 @@ constexpr bool RangeIsClear(int nearestOpponent)
 }
 
 struct Shooter {
-    CombatTerrain Terrain{}; // where the shooter stands
+    CombatTerrain Terrain{}; // the ground where he stands
     int NearestOpponent = NobodyNear;
     int Quarrels = 0; // all kinds together
     bool HasCrossbow = false;
@@ -34,7 +34,7 @@ inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
 bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
 
 struct Caster {
-    CombatTerrain Terrain{}; // where the caster stands
+    CombatTerrain Terrain{}; // the ground where he stands
     int NearestOpponent = NobodyNear;
     int CastingSkill = 0;
     int Health = 0;

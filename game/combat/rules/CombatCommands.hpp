@@ -21,8 +21,7 @@ enum class CombatCommand {
 BOOST_DESCRIBE_ENUM(CombatCommand, None, Rest, Shoot, Cast, AutoResolve, BackOrRetreat, CapabilityLabel, AbortGame,
                     CharacterScreen, Defend, Inspect, Escape)
 
-/// A thrust may begin with a walk to the target. A swing costs a point of stamina, and only reaches a foe beside the
-/// fighter.
+/// A thrust may begin with a walk to the target. A swing costs stamina, and only reaches a foe beside the fighter.
 enum class MeleeAttack { None, Thrust, Swing };
 BOOST_DESCRIBE_ENUM(MeleeAttack, None, Thrust, Swing)
 
@@ -46,7 +45,7 @@ inline constexpr int AbortGameDialogId = 331;
 CombatCommand For(int actionId);
 /// 0 for CombatCommand::None.
 int ActionIdFor(CombatCommand command);
-/// The dialogue that explains a button. None for actions without a button.
+/// The dialogue that explains an action's button, if there is one.
 std::optional<int> HelpRecordFor(int actionId);
 
 } // namespace CombatCommands

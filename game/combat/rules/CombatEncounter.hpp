@@ -6,8 +6,7 @@ namespace Quillmere {
 
 class CombatGrid;
 
-/// Both sides of a fight, whose turn it is, and when it is over. The dead stay in the lists, and called creatures join
-/// the party's side at the end.
+/// Both sides of a fight, and whose turn it is. The dead stay in the lists. Called creatures are added to `Party`.
 class CombatEncounter {
 public:
     static constexpr int PartyDeployFacing = 4;
@@ -49,14 +48,12 @@ public:
     bool ObjectiveIsMet() const;
     bool IsOver() const;
 
-    // Turns
     void DeployFacings();
     /// Lasting spells run down, and all who can act get a new turn. Decoys whose time is over vanish, and free their
     /// cells on the grid, which may be null.
     void BeginRound(CombatGrid* grid);
     bool RoundComplete() const;
-    /// Makes the fastest fighter who hasn't acted `Current`; of equally fast ones it is the last in AllCombatants. Null
-    /// when the fight or the round is over.
+    /// Makes the fastest fighter who can act `Current`, of equals the last. Null when the round or the fight is over.
     Combatant* PickNext();
     void EndTurn();
     static int EffectiveSpeed(const Combatant& combatant);
@@ -64,7 +61,6 @@ public:
     enum class Fall { Shown, Unseen }; // unseen: the fighter vanishes
     DeathOutcome Kill(Combatant& combatant, Fall fall, CombatGrid* grid);
 
-    // Facing
     /// Turns a fighter to his target, or to the nearest opponent if he has none.
     void FaceTarget(Combatant& actor) const;
     enum class Facing { Octants, Quarters };

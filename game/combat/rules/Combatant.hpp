@@ -58,8 +58,7 @@ struct MonsterPatterns {
 };
 BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
 
-/// What the rules have decided and the screen still has to show. No rule depends on it. A new value replaces one that
-/// wasn't shown yet.
+/// What the rules have decided and the screen still has to show. New values replace those that weren't shown yet.
 struct CombatantStaging {
     // An attack
     bool SwingPending = false;
@@ -103,7 +102,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     int Character = -1; // a member's number, by which his face, pack and abilities are found
     int Creature = -1;  // the kind of creature, for pictures and tables; members have one, too
     std::optional<Quillmere::ActorSlot> ActorSlot;     // only for enemies of the encounter
-    std::optional<Quillmere::RosterPlace> RosterPlace; // the same
+    std::optional<Quillmere::RosterPlace> RosterPlace; // only for enemies of the encounter
     std::shared_ptr<ActorStats> Stats; // null for decoys, and for members, whose abilities are in the session
 
     BoardCell Cell;
@@ -112,7 +111,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     int Stamina = 0;
     int Speed = 0; // cells in a turn; the fastest acts first
     CombatantFlags Flags = CombatantFlags::Ready;
-    std::optional<DeathOutcome> Death; // only when he died in this fight
+    std::optional<DeathOutcome> Death; // set when he dies in this fight
     int RevivalCountdown = -1;         // rounds until a dead Gravewalker rises; -1: he doesn't
 
     Combatant* Target = nullptr;

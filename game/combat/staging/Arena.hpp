@@ -36,7 +36,7 @@ public:
         std::function<std::shared_ptr<ITravelScreen>()> Screen;
         std::function<std::shared_ptr<WorldRuntime>()> World;
         std::function<Quillmere::Renderer&()> Renderer;
-        std::shared_ptr<const Ui::Panel> Panel; // lends its font
+        std::shared_ptr<const Ui::Panel> Panel; // its font draws the letters over foes
     };
     explicit Arena(Needs needs) : _needs(std::move(needs)) {}
 

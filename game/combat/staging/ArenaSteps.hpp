@@ -14,7 +14,7 @@ class Renderer;
 class WorldRuntime;
 struct Sprite;
 
-/// Steps that turn a zone into an arena. Each is undone when its connection ends.
+/// Steps that turn a zone into an arena, TakeCamera first. Each is undone when its connection ends.
 namespace ArenaSteps {
 
 struct Ground {
@@ -28,11 +28,9 @@ struct Ground {
 std::optional<Camera> ViewOf(const Ground& ground);
 /// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
-/// Underground the camera would look down on rock. A picture that is taken below the ceiling replaces the zone. To be
-/// called after TakeCamera.
+/// Replaces the zone with a picture from below the ceiling, for underground the camera would look down on rock.
 Connection TakePicture(const Ground& ground, Renderer& renderer);
-/// Replaces the zone with a painting, for the one fight of the old game that has no ground. To be called after
-/// TakeCamera.
+/// Replaces the zone with a painting, for the one fight of the old game that has no ground.
 Connection HangPainting(const Ground& ground, const Sprite& painting);
 
 /// How many cells of an underground board lie on visible floor.

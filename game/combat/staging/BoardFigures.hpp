@@ -17,8 +17,7 @@ public:
     {
     }
 
-    /// Shows what has happened since the last call. A call while another one runs makes that one start again at its
-    /// end.
+    /// Shows what has happened since the last call. A call during another one makes that start again at its end.
     Task<> CatchUpAsync();
     /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
@@ -33,8 +32,8 @@ private:
         CombatantPtr Who;
         int Creature = -1; // the one that is drawn; a fighter who rises from the dead may change
         Handle<CreatureFigure> Sprite;
-        std::optional<Telling::Place> Leaves; // the figure has to go, and the fight waits for that
-        int Ticks = 0, FrameTicks = 0;        // how long the idle picture has shown, and has to; 0: unknown
+        std::optional<Telling::Place> Leaves; // set when the figure has to go, for which the fight waits
+        int Ticks = 0, FrameTicks = 0;        // how long the idle picture shows already, and how long it has to
     };
     Figure* Find(const Combatant& who);
 

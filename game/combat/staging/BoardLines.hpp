@@ -10,8 +10,7 @@ class GameKeys;
 class Material;
 class TouchInputState;
 
-/// Draws lines on the ground: around the acting fighter's cell and the one at which the player points, and if he wants
-/// them the edges of the board.
+/// Draws lines around the acting fighter's cell and the one under the pointer, and on demand the board's edges.
 class BoardLines final : public Component {
 public:
     struct Player {
@@ -39,7 +38,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // the player has switched the edges, which waits until nothing moves
+    bool _isToggled = false; // the player wants the edges on or off, which waits until nothing moves
     std::vector<FightBoard::Line> _drawn;
     bool _isLit = false; // drawn as in the enhanced presentation
     std::vector<Handle<SceneObject>> _lines;

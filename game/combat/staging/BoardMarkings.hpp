@@ -12,8 +12,7 @@ namespace Quillmere {
 
 class MarkMesh;
 
-/// Marks the cells that the acting member can reach, and puts a foe's letter over his head when the player points at
-/// him. Only for the enhanced presentation.
+/// In the enhanced presentation, marks the cells in reach, and shows a foe's letter when the player points at him.
 class BoardMarkings final : public Component {
 public:
     struct Needs {

@@ -12,8 +12,7 @@ class FightBoard;
 class IWorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. In the enhanced presentation the player can move it, and it turns to the
-/// fighter whose turn it is. In the old one it never moves.
+/// The camera over the board of a fight. It only moves in the enhanced presentation, by the player and for each turn.
 class BoardView final : public Component {
 public:
     struct Needs {
@@ -21,7 +20,7 @@ public:
         Handle<WorldCamera> Camera; // posed as in the old game
         std::shared_ptr<const IWorldViewport> Viewport;
         bool IsUnderground = false, IsPhone = false;
-        std::function<void()> Reshaped; // when the picture shows more or less than before
+        std::function<void()> Reshaped; // called when the view has changed
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
 

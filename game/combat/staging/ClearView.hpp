@@ -9,8 +9,7 @@ namespace Quillmere {
 
 class ZoneScene;
 
-/// Hides things of the zone during a fight: those between the camera and the board, and those on the board that take no
-/// part.
+/// During a fight, hides things between the camera and the board, and those on the board that take no part.
 class ClearView final : public Component {
 public:
     struct Needs {
@@ -28,9 +27,8 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point; // `Place` from the party's position, in world units
-        std::vector<Box>
-            Drawn; // the bounds of its meshes, which may reach before the camera though `Place` is behind it
+        Vec2 Point;             // `Place` from the party's position, in world units
+        std::vector<Box> Drawn; // the bounds of its meshes
         bool IsMissing = false, IsHidden = false;
     };
     /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.

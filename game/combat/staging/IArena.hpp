@@ -22,8 +22,7 @@ public:
     /// Turns the camera to a fighter. To be called when a member's turn begins, and before an enemy acts.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
-    // How the player moves the camera in the enhanced presentation. Places are shares of the picture, from its lower
-    // left corner
+    // The player's camera in the enhanced presentation. Places are shares of the picture, from its lower left
     virtual void Turn(Vec2) {}                    // by how many pixels the pointer was dragged
     virtual void Zoom(float, Vec2) {}             // multiplies the distance; when below 1, towards a place
     virtual void Pan(Vec2, double) {}             // the direction, to the right and forwards, and the seconds

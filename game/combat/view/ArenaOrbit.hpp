@@ -42,7 +42,6 @@ public:
     /// x and z are the point on the board, y the height.
     Vec3 EyePosition() const;
 
-    // By the player
     void Drag(Vec2 pixels);
     /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
@@ -54,13 +53,12 @@ public:
 
     /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// To be called when the whole board shows from another distance, because the camera has turned. The camera keeps
-    /// its distance if it can.
+    /// To be called when the camera has turned, and shows the whole board from another distance.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);
     void GlideFocus(Vec2 point, float seconds);
-    /// False when the glide is over.
+    /// Moves a gliding focus. False when it has arrived.
     bool Advance(float seconds);
 
 private:

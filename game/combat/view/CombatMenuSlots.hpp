@@ -3,8 +3,7 @@
 #include <array>
 #include <optional>
 
-/// Which buttons the old menus of a fight show, by their action ids. Quarrels are on two pages of four buttons, without
-/// gaps for kinds that have run out.
+/// Which buttons the old menus of a fight show, by action id. Quarrels fill two pages of four buttons, without gaps.
 namespace Quillmere::CombatMenuSlots {
 
 inline constexpr int PageFlipActionId = 50;
@@ -22,8 +21,7 @@ int ActionIdFor(int quarrelKind);
 std::array<int, 8> PackCells(const QuarrelCounts& counts);
 /// The page of a kind, from 1. A kind that has run out counts as on the first.
 int PageOfKind(int kind, const QuarrelCounts& counts);
-/// The kind that is chosen when the menu opens: the remembered one, or if that has run out the last that is left. -1
-/// when there are no quarrels.
+/// The kind that is chosen when the menu opens: the remembered one, or else the last that is left. -1: none is.
 int InitialQuarrelKind(int rememberedKind, const QuarrelCounts& counts);
 
 } // namespace Quillmere::CombatMenuSlots

@@ -20,7 +20,6 @@ namespace RangedShotSound {
 inline constexpr int FiringCue = 68;     // of a crossbow, also for a miss
 inline constexpr int RockImpactCue = 73; // when a thrown rock lands, also on the ground
 
-/// The sounds of a hit, one after the other.
 std::span<const int> HitCues(int quarrelKind);
 
 } // namespace RangedShotSound

@@ -6,8 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-/// How the sparks of spells fly in the old game. Each Step is a frame. Points are in hundredths of a scene unit, from
-/// the effect's place.
+/// How the sparks of spells fly. Each Step is a frame. Points are hundredths of a scene unit, from the effect's place.
 namespace Quillmere::SpellParticles {
 
 struct Point {

@@ -27,7 +27,7 @@ struct HeroCardModel {
     int Stamina = 0;
     int StaminaMax = 0;
     int Speed = 0;
-    int SpeedBase = 0; // as if he were healthy
+    int SpeedBase = 0; // his speed if he were healthy
     int Strength = 0;
     int StrengthBase = 0;
     std::optional<KitItemModel> Weapon;

@@ -20,7 +20,7 @@ struct Moment {
     int LogLines = 6;
     std::optional<std::size_t> LogUpTo; // how many lines of the log may show; none: all
     std::function<std::optional<int>(const Combatant&)>
-        ChanceToHit; // in percent, for the shot or spell that the player aims
+        ChanceToHit; // the chance in percent that the aimed shot or spell hits
 };
 CombatHudModel Build(const CombatRuntime& fight, const BoardMarks& marks, const Moment& moment);
 

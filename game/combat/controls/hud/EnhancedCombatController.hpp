@@ -13,23 +13,20 @@ class ICombatHud;
 struct Combatant;
 struct CombatHudModel;
 
-/// Turns clicks, taps, keys and buttons of an enhanced display into orders for one fight, and makes the model that the
-/// display shows.
+/// Turns the player's input into orders for one fight, and makes the model that the enhanced display shows.
 class EnhancedCombatController {
 public:
-    /// `hud` must outlive the controller. On a touch screen the first tap chooses an action, the second one carries it
-    /// out.
+    /// `hud` must outlive the controller. On a touch screen the first tap only chooses an action.
     EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch);
     EnhancedCombatController(const EnhancedCombatController&) = delete;
 
     const std::shared_ptr<Fight> Of;
 
-    /// Raised when the model may have changed.
     Signal<> Changed;
-    /// Null when the fight is over. The log's new lines are held back until RevealedLines counts them.
+    /// Null when the fight is over. The log in it ends at the RevealedLines.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
-    /// How many lines of the log the player may read. New lines count when the board is at rest, a moment after the
-    /// first call that finds them.
+    /// How many lines of the log the player may read. A new line waits a moment, and until nothing moves any more. To
+    /// be called often, for the waiting begins with a call.
     std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
@@ -38,7 +35,6 @@ public:
     bool Picking() const;
     const HeldAction& Held() const { return _held; }
 
-    // On the board
     /// Tells what is under the pointer or the finger.
     void Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who);
     /// Whether the player points at a foe in the display's list, not on the board.
@@ -48,7 +44,6 @@ public:
     void Secondary();
     void LongPress();
 
-    // Buttons and keys
     void Confirm();
     void Cancel();
     void Stone(CombatCommand command, bool isKey = false);

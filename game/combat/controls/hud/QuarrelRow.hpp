@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// A row of buttons for the acting member's quarrels, and one to cancel. Once quarrels are chosen, clicks beside the
-/// row reach the world.
+/// Buttons for the acting member's quarrels, and one to cancel. After a choice, clicks beside them reach the world.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";

@@ -29,8 +29,8 @@ struct DamageProtection {
 };
 
 struct DamageOutcome {
-    bool Landed = false; // some damage came through
-    int DamageDealt = 0; // all that came through
+    bool Landed = false; // not everything was absorbed
+    int DamageDealt = 0; // may be 0 though the blow landed
     int Lost = 0;        // health and stamina lost: less than DamageDealt when the fighter had no more
     bool Died = false;
     std::optional<int> AbsorbPool; // what a protecting spell still absorbs; none: it is used up
@@ -48,10 +48,9 @@ int MeleeHitChance(int accuracyMelee, const std::optional<CombatGear>& weapon, i
 /// `skill` is that of the shooter and the weapon together, or of a caster.
 int RangedHitChance(int skill, int distance, int ammoAccuracyBonus = 0);
 
-// Damage
 /// The damage that poison, fire and magic on a weapon add.
 int WeaponEnchantmentBonus(ItemFlags weaponFlags, int weaponBase);
-/// The same bonus, but 0 when the target's armour protects from it.
+/// WeaponEnchantmentBonus, or 0 when the target's armour protects from it.
 int EnchantmentAfterProtection(ItemFlags weaponFlags, int weaponBase, ItemFlags armorFlags);
 int MeleeDamage(int strength, const std::optional<CombatGear>& weapon, ItemFlags targetArmorFlags);
 

@@ -10,7 +10,7 @@
 namespace Quillmere::EquippedGear {
 
 struct Equipped {
-    const ObjectInfo* Info = nullptr; // belongs to `objects`
+    const ObjectInfo* Info = nullptr; // belongs to the table that Find has searched
     int Condition = 0;                // percent; 100 for what doesn't wear out
     Quillmere::ItemFlags Flags{};
 };

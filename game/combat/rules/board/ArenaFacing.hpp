@@ -9,12 +9,10 @@ namespace Quillmere {
 
 struct TileEventTrigger;
 
-/// Directions on the board are octants, eighths of a turn. In the zone they are headings, of which 65536 are a full
-/// turn.
+/// Directions are octants, eighths of a turn, on the board, and headings in the zone, where 65536 is a full turn.
 namespace ArenaFacing {
 
-/// Octants count clockwise; 0 faces lower rows, 2 higher columns. Every slanting way counts as diagonal. None when
-/// `way` is {0, 0}.
+/// Octants count clockwise; 0 faces lower rows, 2 higher columns. Every slanting way is diagonal. None for {0, 0}.
 std::optional<int> OctantToward(BoardStep way);
 
 int HeadingTo(std::int64_t dx, std::int64_t dy);

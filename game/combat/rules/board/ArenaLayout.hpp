@@ -12,8 +12,7 @@ inline constexpr int MinimumOpenCells = 24; // with fewer there is no room to fi
 
 bool IsOpenGround(WorldEntityType ground);
 
-/// Closes the cells that aren't open, and those from which a fighter can't reach most others. Returns how many are
-/// left.
+/// Closes cells that aren't open, or from which a fighter can't reach most others. Returns how many are left.
 int Build(CombatGrid& grid, const CellTest& isOpenAt);
 
 } // namespace ArenaLayout

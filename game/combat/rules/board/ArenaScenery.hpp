@@ -5,8 +5,7 @@
 
 #include <span>
 
-/// Bushes, graves and other things of the zone where a fight is held. Up to 15 in the party's tile stay, one on a cell.
-/// The others are hidden until the fight is over.
+/// Bushes, graves and other things where a fight is held. Up to 15 stay, one on a cell; the others are hidden.
 namespace Quillmere::ArenaScenery {
 
 struct Placement {

@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// What is on a cell of the board. Spells and destroyed traps can leave other numbers there, on which fighters can
-/// walk.
+/// What is on a cell of the board. Spells and destroyed traps can leave other numbers, on which fighters can walk.
 enum class CombatTerrain : std::uint8_t {
     Open = 0,
     Burning = 1, // hurts at the end of a round; nobody can shoot or cast from there
@@ -33,8 +32,7 @@ BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable
 
 using CellTest = std::function<bool(BoardCell)>;
 
-/// The board of a fight. Each cell has a terrain, a mark when it is occupied, and a timer for effects. Cells beside the
-/// board count as out of bounds, and can't be changed.
+/// The board of a fight. Each cell has a terrain, a mark when it is occupied, and a timer for effects.
 ///
 /// The grid doesn't know the fighters: code that places, moves or kills one must call SetOccupied.
 class CombatGrid {

@@ -4,8 +4,7 @@
 
 #include <optional>
 
-/// The shortest ways over the board. A diagonal step counts like any other. Of equally short ways, the one closest to
-/// the old game's is taken.
+/// The shortest ways over the board. A diagonal step counts like any other. Of equal ways the old game's is taken.
 namespace Quillmere::CombatPaths {
 
 using Path = std::vector<BoardCell>; // without the cell where it begins

@@ -8,8 +8,7 @@ namespace Quillmere::CombatPlacement {
 
 /// The wanted cell if it is free, or else the next free one towards the party's side, or anywhere.
 std::optional<BoardCell> FindTile(const CombatGrid& grid, BoardCell wanted);
-/// Whether a called creature can appear on a cell. Unlike a walking fighter, it can't appear on a beam between
-/// crystals.
+/// Whether a called creature can appear on a cell. A beam between crystals won't do, though fighters can step there.
 bool AcceptsSummon(const CombatGrid& grid, BoardCell cell);
 /// Puts a fighter on the cell that FindTile gives. False when the board is full, and he stays where he is.
 bool Place(CombatGrid& grid, Combatant& combatant);

@@ -6,9 +6,8 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// Moves a fighter over the board step by step, as in the old game: straight towards the goal, with a side step where
-/// something is in the way. A fighter who starts next to a diamond pushes it. Traps and cannons can hit him on each
-/// cell.
+/// Moves a fighter over the board as in the old game: straight towards the goal, with a side step round obstacles. One
+/// who starts next to a diamond pushes it. Traps and cannons can hit him on each cell.
 ///
 ///     CombatWalk walk(board);
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };

@@ -50,7 +50,7 @@ public:
     TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize = PartySlots);
 
     CombatGrid Grid;
-    std::vector<TrapGridElement> Elements; // destroyed ones stay in the list, with a cell beside the board
+    std::vector<TrapGridElement> Elements; // destroyed diamonds stay in the list, off the board
     std::array<std::optional<BoardCell>, PartySlots> PartyStarts;
     bool AllowsRetreat = true;
 

@@ -19,7 +19,7 @@ constexpr int KindOf(int creature, bool hasCrossbow)
     return creature == 18 && hasCrossbow ? 10 : creature;
 }
 
-/// Creatures that never flee need no roll for it.
+/// Creatures that never flee roll no morale.
 constexpr bool RollsMorale(int fleeThreshold)
 {
     return fleeThreshold != 0;

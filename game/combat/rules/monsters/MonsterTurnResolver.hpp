@@ -45,9 +45,9 @@ BOOST_DESCRIBE_STRUCT(MonsterStrike, (), (Damage, FlightEffect, Tint, AttackSlot
 /// What a fighter does with his turn.
 struct MonsterDecision {
     AiAction Action = AiAction::MeleeOrMove;
-    Combatant* Target = nullptr; // may be null
-    bool ForgetsTarget = false;  // the target is given up after the turn
-    std::string_view Why;        // for the log: "is worn out"
+    Combatant* Target = nullptr;
+    bool ForgetsTarget = false; // the target is given up after the turn
+    std::string_view Why;       // for the log: "is worn out"
 
     // For MeleeOrMove
     std::optional<int> MaxSteps; // if set, the monster only walks, and no further than this

@@ -28,8 +28,7 @@ struct MonsterView {
     };
     /// The nearest opponent that fits; of equally near ones the last. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// The nearest opponent whom the monster can reach, and whom not too many of its side attack already. Null when
-    /// there is none.
+    /// The nearest opponent whom the monster can reach, and whom not too many of its side attack. May be null.
     Combatant* FindToStrike(TargetRole role, int radius) const;
     /// The monster's target while he lives, or else the result of FindToStrike for anyone.
     Combatant* TargetOrAnybody() const;
@@ -49,7 +48,6 @@ std::optional<MonsterDecision> ToFollow(const MonsterView& view, TargetRole role
 MonsterDecision ToFight(const MonsterView& view);
 MonsterDecision ToShoot(const MonsterView& view);
 MonsterDecision ToCast(const MonsterView& view);
-/// Decides for creatures with rules of their own.
 MonsterDecision OfSpecies(const MonsterView& view, SpeciesRoutine routine);
 
 std::string_view WhyOf(TargetRole role);

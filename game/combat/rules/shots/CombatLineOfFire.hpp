@@ -8,7 +8,7 @@ class CombatEncounter;
 struct Combatant;
 class TrapPuzzle;
 
-/// What lies in a straight line between two cells, which don't count themselves.
+/// What lies in a straight line between two cells, without the two themselves.
 namespace CombatLineOfFire {
 
 /// The first cell for which `test` is true. Where the line runs through a corner, it can touch both cells beside it.

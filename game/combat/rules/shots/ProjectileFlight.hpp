@@ -16,7 +16,7 @@ struct ProjectileFlight {
     std::optional<Vec2> End; // where the flight ended, in cells; none when a fighter is struck
 
     struct Projectile {
-        int Speed = 0; // ShotSpeed or SpellSpeed of ProjectileInterception
+        int Speed = 0; // how far it flies in a step, in world units
         int Shape = 0; // a picture of CombatEffectSprite
     };
     /// Unless `isWellAimed`, the missile flies past the target, and may hit another fighter.

@@ -15,8 +15,7 @@ struct Result {
     bool operator==(const Result&) const = default;
 };
 
-/// `strikes` tells on which cells a fighter would be hit. It is also asked for `from`, where it must say no. `stops`
-/// may be empty.
+/// `strikes` tells where a fighter would be hit, and must be false for `from`. `stops` may be empty.
 Result Fly(BoardCell from, BoardCell to, int cellSize, int stepUnits, const Dice& rnd, const CellTest& strikes,
            const CellTest& stops);
 

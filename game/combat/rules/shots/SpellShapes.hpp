@@ -25,8 +25,7 @@ struct Harm {
 /// Emberlash also harms fighters near the target, friends included. The target itself isn't in the list.
 std::vector<Harm> EmberlashSplash(const CombatEncounter& fight, const Combatant& target, int magnitude,
                                   const ResistTest& resists);
-/// Malhunt hops from the target to the others on its side, weaker each time. The target comes first in the list.
-/// `caster` is null when a wall has thrown the spell back.
+/// Malhunt hops from the target over others on its side. `caster` is null when a wall has thrown the spell back.
 std::vector<Harm> MalhuntHops(const CombatEncounter& fight, const Combatant* caster, Combatant& target, int power,
                               const ResistTest& resists);
 

@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// Cuts off the part of a figure that has sunk below the ground. In mines the ground is only a picture, and doesn't
-/// hide it.
+/// Cuts off the part of a figure that has sunk below the ground, which doesn't hide it in mines.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

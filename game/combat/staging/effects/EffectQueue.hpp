@@ -28,7 +28,7 @@ private:
     Task<> PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const;
 
     const std::shared_ptr<const SpellEffect::Stage> _stage;
-    std::deque<Waiting> _waiting; // the first one plays
+    std::deque<Waiting> _waiting; // the first one is playing
     bool _isPlaying = false;
 };
 

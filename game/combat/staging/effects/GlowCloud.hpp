@@ -21,9 +21,7 @@ public:
         Rgba Color;
         int Size = 40; // the diameter, in hundredths of a scene unit
     };
-    /// Replaces all dots.
     void Draw(const std::vector<Dot>& dots);
-    /// Moves and turns the whole cloud.
     void Move(Vec3 place, const Quaternion& turn = {});
 
     /// A material for beams and bolts, bright in the middle.

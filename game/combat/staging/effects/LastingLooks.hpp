@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Shows lasting spells on the fighters whom they hold, and shakes fighters on burning cells. A new spell shows when
-/// nothing else goes on.
+/// Shows the lasting spells on fighters, and shakes those on burning cells. A new spell waits until nothing else shows.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

@@ -60,7 +60,6 @@ public:
     /// The crystals in a row through `Struck`, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
-    // Colours
     Rgba Pen(int index) const { return Use->Pen(index); }
     /// Mixes a colour into a fighter's picture for so many frames, even beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;

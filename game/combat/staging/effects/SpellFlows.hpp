@@ -27,8 +27,6 @@ Task<> StolenItemFlight(Effect on);
 Task<> CrystalZap(Effect on);
 Task<> DiamondFired(Effect on);
 
-// Parts of other flows
-
 /// Sparks that rise, fall and bounce, with shadows. They end early when `Place` gives none.
 struct Sparks {
     std::function<std::optional<Vec3>()> Place;

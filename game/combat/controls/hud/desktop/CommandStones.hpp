@@ -16,12 +16,11 @@ public:
 
     void Show(const CombatHudModel& model);
     void Resize(float disc);
-    /// Called when the pointer enters or leaves a button.
     void Hover(CombatCommand place, bool isOn);
     void HideTip();
 
     struct Stone {
-        CombatCommand Place{}; // never changes, while `Now` may shoot in place of Cast
+        CombatCommand Place{}; // where the button is; its command is in `Now`
         CombatHudText::Stone Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The enhanced display for desktops: the world in a stone frame, and below it a band with the acting fighter, his
-/// abilities, the forecast and the command buttons.
+/// The enhanced display for desktops: the world in a stone frame, and below it a band with pages and buttons.
 class DesktopCombatHud final : public ICombatHud {
 public:
     DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);

@@ -24,8 +24,7 @@ private:
     HudKit::LabelPtr _title, _detail;
 };
 
-/// The command buttons under the right thumb. A long press, or a tap on one that can't be used, shows an explanation
-/// for a while.
+/// The command buttons under the right thumb. A long press, or a tap on a refused one, shows an explanation.
 class PhoneTiles {
 public:
     PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
@@ -36,7 +35,7 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // never changes, while `Now` may shoot in place of Cast
+        CombatCommand Place{}; // where the tile is; its command is in `Now`
         CombatHudText::Stone Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;

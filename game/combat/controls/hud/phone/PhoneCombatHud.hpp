@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The enhanced display for touch screens: buttons under both thumbs, and the world between them. Sizes are in points,
-/// which are equally large on every screen.
+/// The enhanced display for touch screens. Sizes are in points, which are equally large on every screen.
 class PhoneCombatHud final : public ICombatHud {
 public:
     PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);
