@@ -32,7 +32,7 @@ public:
     };
     explicit PlayCutsceneState(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Without tags, plays the scene's first script. Ends only when there is no such scene.
+    /// Plays the scene's first script when there are no tags. Ends only when there is no such scene.
     Task<> RunAsync(std::string scene = "C21", std::vector<std::string> tags = {});
 
 private:

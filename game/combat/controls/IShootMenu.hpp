@@ -20,12 +20,12 @@ public:
 
     /// Opens the menu at the page that shows `chosenKind`.
     virtual void Open(std::array<int, 8> countsByKind, int chosenKind) = 0;
-    /// For a party that fights by itself: opens the menu with a single button, which raises `Cancelled` to stop that.
+    /// Opens the menu while the party fights by itself. Its only button raises `Cancelled` to stop that.
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
-    /// True: from the next opening on, all quarrels lie in one row over an enhanced display. While the function says
+    /// True lays all quarrels in one row over an enhanced display, from the next opening on. While the function says
     /// true, arrow keys move the camera.
     virtual void GiveWay(bool, std::function<bool()>) {}
 };

@@ -24,7 +24,7 @@ public:
     struct Frame {
         CreatureAnimationKind Kind{}; // Idle for standing and walking, Death for bodies
         int Index = 0;
-        int Before = 0; // in a fall: how many pictures are left until the body lies
+        int Before = 0; // only in a fall: how many pictures come before the body
         bool IsMirrored = false;
         int Rung = 0; // which colours of a hit; 0: the creature's own
 

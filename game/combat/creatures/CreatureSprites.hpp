@@ -52,7 +52,7 @@ private:
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // by creature; null when it can't be drawn
+        std::map<int, Task<LookPtr>> Looks; // the keys are creatures; null when one can't be drawn
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();

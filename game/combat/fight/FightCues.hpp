@@ -15,7 +15,7 @@ public:
     /// To be called when a blow, a missile or a spell is seen to reach a fighter.
     void PlayLanding(Combatant& who);
 
-    // For all fighters at once, while the fight isn't drawn
+    // All fighters at once, when the fight isn't drawn
     void PlaySwings();
     void PlayLandings();
 

@@ -19,7 +19,7 @@ struct FightFiles {
     SpellList Spells;
     SpellAffinityTable SpellWeakness;
     SpellAffinityTable SpellResistance;
-    std::map<int, MonsterStats> MonsterTemplates; // by the creature's number
+    std::map<int, MonsterStats> MonsterTemplates; // the keys are the creatures' numbers
     TrapData Traps;
     GridData Pens;    // colours of the board's outline
     int CellSize = 0; // the side of a board's cell, in world units

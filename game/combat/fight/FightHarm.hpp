@@ -25,8 +25,7 @@ public:
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// To be called when the player sees a number over a fighter. Only then does it enter the log and the party's
-    /// knowledge. Healing is below 0.
+    /// To be called when a fighter's number appears, for the log and the party's knowledge. Healing is below 0.
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:

@@ -27,7 +27,7 @@ public:
 
     CombatPanelContent StatsOf(const Combatant& member) const;
     CombatPanelContent MeleeAgainst(const Combatant& acting, const Combatant& target) const;
-    /// The panel names the kind `previewed`, but tells the damage of the kind `selected`. `target` may be null.
+    /// The panel names the quarrels `previewed`, but tells the damage of the quarrels `selected`. `target` may be null.
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 

@@ -29,7 +29,7 @@ public:
     /// Shows a missile's flight to a fighter, or past him to `missEnd`, in cells. Fire destroys crystals on its way.
     void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
-    // Forecasts. `skill` is the shooter's own, without that of the crossbow
+    // Forecasts. `skill` is the shooter's own, without the crossbow's accuracy
     int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;
     int Damage(const Combatant& shooter, int kind, const Dice& rnd) const;
 

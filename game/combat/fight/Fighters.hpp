@@ -18,7 +18,7 @@ public:
 
     /// The abilities in the session, which may be changed. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
-    /// Also removes effects that are over. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
+    /// Reading removes effects that are over. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);
     int PeekEffectiveStat(const Combatant& who, ActorAttribute attribute,
                           StatReadMode mode = StatReadMode::Effective) const;
@@ -34,7 +34,7 @@ public:
     int Recover(Combatant& who, int points, int upToPercent);
     /// Reads the members' health and stamina from the session. To be called when the player has used a pack.
     void ReadMembers();
-    /// In the order of ActorCondition. Empty for all but party members.
+    /// Ranks in the order of ActorCondition. Empty for all but party members.
     std::vector<int> ConditionRanksOf(const Combatant& who) const;
     /// Empty for a fighter who never learns.
     SkillUse LearningOf(const Combatant& who);

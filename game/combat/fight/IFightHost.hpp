@@ -18,7 +18,8 @@ public:
 
     virtual void PlaySfx(int) {}
     virtual void PlaySpellArm(int) {} // the sound of a spell, by its AnimationEffectType
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from and to; either may be null
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {
+    } // caster and target; either may be null
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }
     virtual void LayOutGround(CombatGrid&) {}

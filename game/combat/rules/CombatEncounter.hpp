@@ -20,7 +20,7 @@ public:
     std::vector<CombatantPtr> Party; // members, then helpers
     std::vector<CombatantPtr> Enemies;
     ActiveSpellEffectPool Effects;
-    std::optional<int> ObjectiveExitRow; // in a trap: the row that the party has to reach
+    std::optional<int> ObjectiveExitRow; // the row that the party has to reach in a trap
     bool EscapeAllowed = true;
     Combatant* Current = nullptr;
     Combatant* LastFallenMember = nullptr;
@@ -43,7 +43,7 @@ public:
     Combatant* BodyAt(BoardCell cell) const;
 
     bool PartyCanAct() const;
-    int PartyAlive() const; // without helpers
+    int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;
     bool ObjectiveIsMet() const;
     bool IsOver() const;

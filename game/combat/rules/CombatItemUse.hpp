@@ -22,10 +22,10 @@ struct CombatItemUse {
     int ObjectId = 0;
     CombatItemUse::Effect Effect{};
     CombatItemUse::Targeting Targeting{};
-    // For CastSpell. A power below 0 means that the spell costs nothing and can't miss
+    // The spell of CastSpell. A power below 0 means that it costs nothing and can't miss
     int SpellId = 0;
     int Power = 0;
-    // For Summon
+    // The creatures of Summon
     int Creature = 0;
     int Count = 0;
     int SoundId = 0; // 0: none
@@ -43,7 +43,7 @@ struct CombatItemUse {
 /// What happens when the player picks an item from the pack during a fight.
 struct CombatItemPick {
     int ObjectId = 0;                 // the item that the fight has to use; 0: none
-    std::optional<int> RefusedRecord; // for a staff that can't be used: the dialogue that says why, or 0
+    std::optional<int> RefusedRecord; // set for a staff that can't be used: the dialogue that says why, or 0
 
     struct Picked {
         Quillmere::ObjectType ObjectType{};

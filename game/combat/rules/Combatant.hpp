@@ -69,7 +69,7 @@ struct CombatantStaging {
     // A missile or a spell from this fighter
     int FlightEffectId = 0; // the picture in COMBAT.TBL; 0: nothing flies
     RosterIdentity FlightTo;
-    int FlightArcSteps = 0; // for a thrown rock, see ThrownRockFlight
+    int FlightArcSteps = 0; // this and the next are for thrown rocks, see ThrownRockFlight
     int FlightArcDelta = 0;
     std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells: (0.5, 0.5) is the middle of the first
 
@@ -106,7 +106,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     std::shared_ptr<ActorStats> Stats; // null for decoys, and for members, whose abilities are in the session
 
     BoardCell Cell;
-    int FacingOctant = 0; // in eighths of a turn, clockwise; 0 faces the party's side of the board, 2 the right
+    int FacingOctant = 0; // eighths of a turn, clockwise; 0 faces the party's side of the board, 2 the right
     int Health = 0;
     int Stamina = 0;
     int Speed = 0; // cells in a turn; the fastest acts first

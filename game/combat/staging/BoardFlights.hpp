@@ -17,7 +17,7 @@ public:
 
     struct Flight {
         int Effect = 0; // the missile's picture in COMBAT.TBL
-        Vec3 From, To;  // on the ground
+        Vec3 From, To;  // points on the ground
         double Seconds = 0;
         std::vector<ThrownRockFlight::Step> Arc; // empty: a straight flight
     };

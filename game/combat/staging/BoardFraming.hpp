@@ -14,7 +14,7 @@ struct BoardFraming {
     float Bottom = 0;
     float Top = 1;
 
-    Vec3 PlaceOf(Vec2 point, float height = 0) const; // in the scene
+    Vec3 PlaceOf(Vec2 point, float height = 0) const; // a place in the scene
     Vec2 PointUnder(Vec3 place) const;
     /// Puts `lens` where the orbit is, with the orbit's centre in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;

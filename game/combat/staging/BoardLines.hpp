@@ -29,7 +29,7 @@ public:
 private:
     struct Look {
         int Height = 0;  // above the ground, in world units
-        float Width = 0; // in old pixels
+        float Width = 0; // pixels of the old screen
         Rgba Color;
         std::shared_ptr<Quillmere::Material> Material;
     };

@@ -23,7 +23,7 @@ public:
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
     // The player's camera in the enhanced presentation. Places are shares of the picture, from its lower left
-    virtual void Turn(Vec2) {}                    // by how many pixels the pointer was dragged
+    virtual void Turn(Vec2) {}                    // drag of the pointer, in pixels
     virtual void Zoom(float, Vec2) {}             // multiplies the distance; when below 1, towards a place
     virtual void Pan(Vec2, double) {}             // the direction, to the right and forwards, and the seconds
     virtual bool CanPan() const { return false; } // false while the whole board shows
@@ -31,8 +31,9 @@ public:
 
     /// How many cells would lie on visible floor if the party fought in a dungeon where it stands.
     virtual int UndergroundFloorCells() const { return 104; }
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from and to; either may be null
-    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; }                 // at a place in world units
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {
+    } // caster and target; either may be null
+    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; } // the chest's place in world units
 };
 
 } // namespace Quillmere

@@ -14,7 +14,7 @@ enum class ArenaOverlayKind {
     Link, // a beam between crystals
     ActingCell,
     TargetCell,
-    MoveCell, // from here to PickCell: the cell under the cursor, by what the player can do there
+    MoveCell, // this and the next three: the cell under the cursor, by what a click would do
     NoneCell,
     AimCell,
     PickCell,

@@ -24,7 +24,7 @@ std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
 /// Puts the findings into two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
-/// Also drops last lines that only have blanks.
+/// A line of blanks counts as blank.
 std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

@@ -8,7 +8,7 @@ namespace Quillmere::CombatMenuSlots {
 
 inline constexpr int PageFlipActionId = 50;
 inline constexpr int SlotsPerPage = 4;
-inline constexpr int NoAction = -1; // for an empty cell
+inline constexpr int NoAction = -1; // the action of an empty cell
 
 using QuarrelCounts = std::array<int, 8>; // how many of each kind
 

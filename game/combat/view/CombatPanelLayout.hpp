@@ -18,7 +18,7 @@ struct CombatPanelLayout {
     LayoutLength MeleeSwingRightX = LayoutLength::Px(890);
     LayoutLength MeleeSwingDamageCentreX = LayoutLength::Px(865);
     LayoutLength MeleeSwingAccuracyCentreX = LayoutLength::Px(825);
-    LayoutLength AssessmentValueOffsetX = LayoutLength::Px(250); // from the label
+    LayoutLength AssessmentValueOffsetX = LayoutLength::Px(250); // counted from the label
 
     /// Main thread only.
     static CombatPanelLayout& Current();

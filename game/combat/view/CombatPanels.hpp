@@ -24,7 +24,7 @@ struct Attack {
     int Damage = 0;
     int Accuracy = 0; // percent
 
-    /// At least 1 damage and 2 percent.
+    /// The damage is never below 1, the accuracy never below 2 percent.
     static Attack Of(int strength, int weaponDamage, int accuracyMelee, int weaponAccuracy);
 
     bool operator==(const Attack&) const = default;

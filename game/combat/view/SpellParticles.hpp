@@ -82,8 +82,8 @@ struct Sparkle {
 std::array<Sparkle, 6> Sparkles(const Dice& rnd);
 
 struct BoltPoint {
-    int Sideways = 0; // in steps of 0.12 scene units
-    float Height = 0; // from 0 to 1
+    int Sideways = 0; // steps of 0.12 scene units
+    float Height = 0; // 0 at the bottom, 1 at the top
 };
 std::vector<BoltPoint> Bolt(const Dice& rnd, int segments);
 /// How many bolts strike at once, from 1 to 3.

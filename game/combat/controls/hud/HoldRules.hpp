@@ -15,7 +15,7 @@ struct Moment {
     bool IsTaken = false;          // a fighter or a body is on the cell
     bool CanBeReached = true;      // the acting member can get to the cell
     double Now = 0;
-    double SecondTapFrom = 0.3; // in seconds; an earlier tap belongs to the first one
+    double SecondTapFrom = 0.3; // seconds after the first tap; an earlier one doesn't count
 };
 
 struct Next {
@@ -38,8 +38,7 @@ Next Command(const HeldAction& held, const Moment& moment, ForecastAction action
 /// Changes a thrust into a swing, or back. A tap on the one that is chosen already carries it out.
 Next Switch(const HeldAction& held, const Moment& moment, ForecastAction to);
 Next Drop(const HeldAction& held, const Moment& moment);
-/// A member's turn begins. What the player points at is chosen, else the action that he had chosen before, else a
-/// thrust at `struckLast`.
+/// Begins a member's turn with the action at the pointer, else the one chosen before, else a thrust at `struckLast`.
 Next Begin(const HeldAction& held, const Moment& moment, std::optional<EnemyIndex> struckLast);
 
 } // namespace HoldRules

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 /// Where the board of a fight lies in the zone: in front of the party.
 struct CombatArenaPlacement {
-    static constexpr int ForwardOffset = 3200; // from the party to the near edge
+    static constexpr int ForwardOffset = 3200; // the distance from the party to the near edge
     static constexpr std::array<BoardCell, 4> Corners = {{{0, 0},
                                                           {CombatGrid::Width - 1, 0},
                                                           {0, CombatGrid::Height - 1},
@@ -27,8 +27,8 @@ struct CombatArenaPlacement {
 
     /// A place relative to the party, in world units.
     struct Offset {
-        int Across = 0; // to the right
-        int Away = 0;   // forwards
+        int Across = 0; // positive to the right
+        int Away = 0;   // positive forwards
 
         bool operator==(const Offset&) const = default;
     };

@@ -54,7 +54,7 @@ public:
     void SetOccupied(BoardCell cell, bool occupied);
     bool IsBlocked(BoardCell cell) const;
 
-    /// The effect lasts for `timer` rounds, and the one in which it ends.
+    /// The effect ends in the round after `timer` others.
     void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
     int EffectTimerAt(BoardCell cell) const;
     /// Counts a round. True when the effect has ended: then the cell is open, or its crystal has risen.

@@ -33,7 +33,7 @@ public:
         BoardCell From;
         BoardCell To;
         std::vector<BoardCell> FiredRun;           // the beam that was set off
-        std::vector<CannonLine::Shot> CannonShots; // from the cannons whose line the diamond has come into
+        std::vector<CannonLine::Shot> CannonShots; // shots of cannons into whose line the diamond has come
     };
     struct WalkResult {
         bool Arrived = false;

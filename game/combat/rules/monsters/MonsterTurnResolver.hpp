@@ -36,7 +36,7 @@ struct MonsterStrike {
     int AttackSlot = 0; // the attacker's movement, of CombatAnimSlot
     int LaunchCue = 0;
     int LandingCue = 0;
-    SpellVisual Visual; // on the fighter who is hit
+    SpellVisual Visual; // the effect on the fighter who is hit
 
     bool operator==(const MonsterStrike&) const = default;
 };
@@ -47,19 +47,19 @@ struct MonsterDecision {
     AiAction Action = AiAction::MeleeOrMove;
     Combatant* Target = nullptr;
     bool ForgetsTarget = false; // the target is given up after the turn
-    std::string_view Why;       // for the log: "is worn out"
+    std::string_view Why;       // the reason for the log, such as "is worn out"
 
-    // For MeleeOrMove
+    // Only for MeleeOrMove
     std::optional<int> MaxSteps; // if set, the monster only walks, and no further than this
     bool StandsStill = false;    // the monster strikes from its place, also at an angle
-    // For Shoot
+    // Only for Shoot
     std::optional<MonsterStrike> Strike; // replaces a shot with quarrels
     int QuarrelKind = Quarrels::AnyKind;
-    // For Cast
+    // Only for Cast
     int SpellId = -1;
     std::optional<int> CastPower; // none: all that the caster can afford
     bool RollsToHit = false;      // rolls once before the spell's own roll to hit
-    // For Rest
+    // Only for Rest
     bool Braces = false; // the monster also defends
 };
 

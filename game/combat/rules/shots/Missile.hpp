@@ -15,7 +15,7 @@ public:
 
     void Step();
     BoardCell Cell() const;
-    Vec2 Position() const; // in cells
+    Vec2 Position() const; // counted in cells; (0.5, 0.5) is the middle of the first
 
 private:
     double _x, _y;

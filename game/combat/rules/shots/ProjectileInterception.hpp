@@ -12,7 +12,7 @@ inline constexpr int SpellSpeed = 250;
 enum class Fate {
     Reaches,
     Zapped,    // flew into a beam between crystals, and set it off
-    Stopped,   // by something solid
+    Stopped,   // hit something solid
     Collapsed, // destroyed a crystal
 };
 BOOST_DESCRIBE_ENUM(Fate, Reaches, Zapped, Stopped, Collapsed)

@@ -7,7 +7,7 @@ namespace Quillmere::SpellFlows {
 
 using Effect = std::shared_ptr<SpellEffect>;
 
-// On a fighter
+// Effects on one fighter
 Task<> PaletteFlash(Effect on);
 Task<> StormFlash(Effect on);
 Task<> KnockbackSweep(Effect on);
@@ -17,13 +17,13 @@ Task<> ParticleBlast(Effect on);
 Task<> Sink(Effect on);
 Task<> Whirlwind(Effect on);
 
-// From a fighter to another one
+// Effects that fly from one fighter to another
 Task<> WhirlwindFlight(Effect on);
 Task<> HopBurst(Effect on);
 Task<> Rebound(Effect on);
 Task<> StolenItemFlight(Effect on);
 
-// Over the crystals of a trap
+// Effects on the crystals of a trap
 Task<> CrystalZap(Effect on);
 Task<> DiamondFired(Effect on);
 
