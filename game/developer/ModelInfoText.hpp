@@ -6,7 +6,7 @@
 /// What a zone's table says about a model, for developers.
 namespace Quillmere::ModelInfoText {
 
-/// All of it. The bounds are those of its mesh.
+/// `bounds` are those of the model's mesh.
 std::string Describe(const ZoneTableEntry& entry, int typeId, const Box& bounds);
 
 /// "UNBOUNDED|0x01"

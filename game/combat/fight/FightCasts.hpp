@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class FightShots;
 
-/// Spells in a fight: those of the party and of monsters, of things and of cannons.
+/// Casts all spells of a fight, also those of items and cannons.
 class FightCasts {
 public:
     FightCasts(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightShots& shots,
@@ -16,7 +16,7 @@ public:
     {
     }
 
-    /// The caller has checked the aim. True when the spell took effect.
+    /// The caller must have checked the target. True when the spell took effect.
     bool Resolve(Cast cast);
 
     /// Rolls whether a caster hits his target.

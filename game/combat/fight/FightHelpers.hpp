@@ -12,11 +12,10 @@ public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
     bool HasRoom() const;
-    /// Calls a creature, which acts by itself from the next round on. Null when its kind is unknown, or when the fight
-    /// is full, which the player is told. The cell is one that CombatPlacement::AcceptsSummon takes.
+    /// Adds a creature, which acts by itself from the next round on. Null when its kind is unknown, or when the party's
+    /// side is full, which the player is told. CombatPlacement::AcceptsSummon must accept the cell.
     Combatant* Call(int creature, BoardCell cell);
-    /// Places a decoy, which looks like a fighter and is only there to be hit. Null when there is no room for it, or
-    /// for its spell.
+    /// Adds a decoy that looks like `of`, and only draws attacks. Null when there is no room for it or its spell.
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// A swing costs a point of health and stamina, and the last point can't be spent.
+/// A swing costs a point of stamina or health, and the last point can't be spent.
 constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 {
     return attack != MeleeAttack::Swing || healthAndStamina > 1;
@@ -25,9 +25,9 @@ void Apply(Combatant& actor);
 
 namespace RestAction {
 
-inline constexpr int HealCapPercent = 80; // of health and stamina
+inline constexpr int HealCapPercent = 80; // rest heals up to this share of health and stamina
 
-/// The condition that keeps a fighter from recovering. None for the healthy, and without ranks.
+/// The condition that keeps a fighter from recovering. None when he can recover.
 std::optional<ActorCondition> FirstBlockingCondition(std::span<const int> conditionRanks);
 int HealAmount(int maxHealth, int maxStamina);
 void Apply(Combatant& actor);

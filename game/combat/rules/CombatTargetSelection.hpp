@@ -9,7 +9,7 @@ namespace Quillmere::CombatTargetSelection {
 enum class Resolution { Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove };
 BOOST_DESCRIBE_ENUM(Resolution, Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove)
 
-/// The row is that of the pointer on the old screen, the distance that of the cell below it.
+/// `cursorRow` is the pointer's row on the old screen, `cursorDistance` how far away the cell below it is.
 constexpr bool ClickReachesTheField(bool isConfirmed, int cursorDistance, int cursorRow)
 {
     return isConfirmed && SpellTargetingRules::ClickCommitsTheCast(cursorRow, cursorDistance);

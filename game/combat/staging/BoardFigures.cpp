@@ -51,8 +51,6 @@ Connection BoardFigures::Keep(const Combatant& who)
     return GiveBack([kept = _kept, who = &who] { kept->erase(kept->find(who)); });
 }
 
-// ---- After a turn
-
 Task<> BoardFigures::CatchUpAsync()
 {
     _isBehind = true;
@@ -140,8 +138,6 @@ Task<> BoardFigures::PlaceAsync()
                                        return FigureOf(*fighter.Who) != nullptr;
                                    }));
 }
-
-// ---- Each frame
 
 void BoardFigures::Breathe(Figure& figure) const
 {

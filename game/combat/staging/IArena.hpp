@@ -7,33 +7,33 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// Shows a fight in the zone: the board, who stands on it, and what they do.
+/// Shows a fight in the zone.
 class IArena {
 public:
     virtual ~IArena() = default;
 
-    /// Turns the zone into an arena while the screen is dark, or back without a board. Also called when the zone has
-    /// gone.
+    /// Turns the zone into an arena, or back without a board. To be called while the screen is dark.
     virtual Task<> ShowArenaAsync(std::shared_ptr<FightBoard>) { return {}; }
     virtual bool IsOnScreen() const { return false; }
-    /// To be called after a turn: shows the walks, then what was done, each thing in its turn.
+    /// To be called after a turn, to show what has happened in it.
     virtual void Redraw() {}
     /// True while anything still moves: the fight waits.
     virtual bool IsBusy() const { return false; }
-    /// To be called when the turn of a member begins, and before an enemy acts.
+    /// Turns the camera to a fighter. To be called when a member's turn begins, and before an enemy acts.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
-    // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner
-    virtual void Turn(Vec2) {}                    // pixels that the pointer was dragged
-    virtual void Zoom(float, Vec2) {}             // so many times the distance; towards a place when that is less
-    virtual void Pan(Vec2, double) {}             // to the right and forwards, for so many seconds
-    virtual bool CanPan() const { return false; } // not while the whole board shows
+    // The player's camera in the enhanced presentation. Places are shares of the picture, from its lower left
+    virtual void Turn(Vec2) {}                    // drag of the pointer, in pixels
+    virtual void Zoom(float, Vec2) {}             // multiplies the distance; when below 1, towards a place
+    virtual void Pan(Vec2, double) {}             // the direction, to the right and forwards, and the seconds
+    virtual bool CanPan() const { return false; } // false while the whole board shows
     virtual void ResetView() {}
 
-    /// How many cells of a board in a dungeon show ground, from where the party stands.
+    /// How many cells would lie on visible floor if the party fought in a dungeon where it stands.
     virtual int UndergroundFloorCells() const { return 104; }
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to
-    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; }                 // at a place of the old world
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {
+    } // caster and target; either may be null
+    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; } // the chest's place in world units
 };
 
 } // namespace Quillmere

@@ -13,10 +13,10 @@ struct Pose {
 
     bool operator==(const Pose&) const = default;
 };
-/// None when the record holds no pose: the view stays as it is.
+/// None when the record has no pose.
 std::optional<Pose> PoseFor(const StartData& start, bool underground);
 
-/// The picture behind one fight that has no zone around it. Empty for all others.
+/// The painting behind the one fight that has no zone around it. Empty for all others.
 constexpr std::string_view BackdropFor(int encounter)
 {
     return encounter == 545 ? "FCOMBAT.SCX" : "";

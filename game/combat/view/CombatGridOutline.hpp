@@ -3,10 +3,9 @@
 #include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/rules/FightTables.hpp"
 
-/// The lines between the cells on which one can fight.
+/// The lines around the cells on which fighters can stand.
 namespace Quillmere::CombatGridOutline {
 
-/// A line as the party sees it.
 struct Line {
     CombatArenaPlacement::Offset From;
     CombatArenaPlacement::Offset To;
@@ -14,10 +13,10 @@ struct Line {
     bool operator==(const Line&) const = default;
 };
 
-/// Each run of cells has two long lines, first along the rows, then along the columns.
+/// Two lines along the sides of each run of open cells: first for the rows, then for the columns.
 std::vector<Line> Lines(const CombatGrid& grid, int cellSize);
 
-/// None for a zone that isn't listed.
+/// The colour of the lines in a zone. None when the file doesn't list the zone.
 std::optional<int> PenFor(const GridData& pens, int zone);
 
 } // namespace Quillmere::CombatGridOutline

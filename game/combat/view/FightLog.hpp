@@ -5,16 +5,15 @@
 
 namespace Quillmere {
 
-/// What has happened in a fight, line by line. Only the enhanced display shows the log; without that display it stays
-/// empty.
+/// The log of a fight. Without the enhanced display, which shows it, it stays empty.
 class FightLog {
 public:
     int Round = 0;
 
-    /// Drops a line of blanks.
+    /// Ignores a blank line.
     void Add(std::string line);
     std::size_t Count() const { return _lines.size(); }
-    /// The last lines of the first `shown`: the player gets to see them one by one.
+    /// The last lines among the first `shown`: the player hasn't seen the events of the others yet.
     std::vector<std::string> Last(std::size_t most, std::size_t shown) const;
     void Clear() { *this = {}; }
 

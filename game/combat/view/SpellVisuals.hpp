@@ -3,7 +3,6 @@
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/spells/Spells.hpp"
 
-/// What spells look like.
 namespace Quillmere::SpellVisuals {
 
 // Pens

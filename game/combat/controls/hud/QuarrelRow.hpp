@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// A member's quarrels in one row, and a way back. Once one is chosen, the world behind can be clicked.
+/// Buttons for the acting member's quarrels, and one to cancel. After a choice, clicks beside them reach the world.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";
@@ -19,7 +19,7 @@ public:
         std::function<void(int actionId)> Press, Describe;
         std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// Lies above all that is on the document so far.
+    /// The row lies above everything that `document` has so far.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;

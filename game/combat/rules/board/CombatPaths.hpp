@@ -4,10 +4,10 @@
 
 #include <optional>
 
-/// The shortest ways over the board. Diagonal steps count 1 like all others. Of equal ways the old game's is taken.
+/// The shortest ways over the board. A diagonal step counts like any other. Of equal ways the old game's is taken.
 namespace Quillmere::CombatPaths {
 
-using Path = std::vector<BoardCell>; // without the cell where it begins
+using Path = std::vector<BoardCell>; // begins with the first cell after the start
 
 /// None when the way would be longer than `maxSteps`. `from` may be occupied.
 std::optional<Path> ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps);

@@ -5,12 +5,11 @@
 
 #include <vector>
 
-/// How a thrown rock rises, falls and skips over the ground. Heights are in the old game's units, but for those of
-/// steps.
+/// How a thrown rock rises, falls and skips over the ground.
 namespace Quillmere::ThrownRockFlight {
 
 inline constexpr int Speed = 90;   // world units in a step
-inline constexpr int SkipCue = 72; // its sound
+inline constexpr int SkipCue = 72; // the sound of a skip
 
 struct Start {
     int ArcSteps = 0;
@@ -18,7 +17,7 @@ struct Start {
 
     bool operator==(const Start&) const = default;
 };
-/// A miss draws a roll of 20, unless `rnd` is absent.
+/// `rnd` varies the arc of a miss, and may be empty.
 Start Launch(BoardStep way, int cellSize, bool hit, const Dice& rnd);
 
 struct Step {

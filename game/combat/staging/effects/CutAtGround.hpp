@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// Leaves out the part of a fighter's picture that is below the ground. In a mine the ground is only painted, and hides
-/// nothing.
+/// Cuts off the part of a figure that has sunk below the ground, which doesn't hide it in mines.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Shows spells that last, each on the fighter whom it holds. New ones show when the fight has been told so far.
-/// Fighters in burning cells shake.
+/// Shows the lasting spells on fighters, and shakes those on burning cells. A new spell waits until nothing else shows.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The acting fighter on a medallion, and the coins of the party above it.
+/// A large round portrait of the acting fighter, and small ones of the party above it.
 class ActorCorner {
 public:
     ActorCorner(Ui::Element& parent, const HudNeeds& needs);

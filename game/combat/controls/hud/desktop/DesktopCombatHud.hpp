@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// The world in a frame of stone, and below it a band of marble: the acting fighter, what he can do, what that would
-/// bring, and the commands.
+/// The enhanced display for desktops: the world in a stone frame, and below it a band with pages and buttons.
 class DesktopCombatHud final : public ICombatHud {
 public:
     DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// All controls under two thumbs, the world between them. Sizes are points, which are as large on every screen.
+/// The enhanced display for touch screens. Sizes are in points, which are equally large on every screen.
 class PhoneCombatHud final : public ICombatHud {
 public:
     PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);
