@@ -28,7 +28,7 @@ constexpr bool DecoratesStyle(int effectiveStyleId)
 
 } // namespace DialogVineCorners
 
-/// Where the stripes of a panel begin.
+/// How far the stripes of a panel are shifted to the right.
 namespace DialogStripeFill {
 
 inline int PhaseFor(DialogEntryFlags flags, int roll)
