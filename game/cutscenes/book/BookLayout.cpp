@@ -103,7 +103,7 @@ public:
         layout.Area = _area;
     }
 
-    /// Gives the first letter for which there is no room. None: all fit.
+    /// Returns the first letter that doesn't fit on the page. None when all do.
     std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
     {
         const Letters letters(paragraph, font);
@@ -175,7 +175,7 @@ private:
     const Page& _page;
     const Rect _area;
     BookLayout& _layout;
-    float _top = 0; // of the next line
+    float _top = 0; // where the next line begins
     bool _isBegun = false;
 };
 } // namespace
