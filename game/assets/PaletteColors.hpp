@@ -10,14 +10,14 @@ namespace Quillmere {
 
 struct PaletteResource;
 
-/// Old palettes as colours to draw with.
+/// Turns palettes of the old game into colours for drawing.
 namespace PaletteColors {
 
 std::vector<Rgba> ToEngineColors(std::span<const Color>);
 
-/// An opaque colour. `fallback` stands for a pen that the palette lacks, and for a missing palette.
+/// The colour of a pen, always opaque. `fallback` is for a missing palette, or a pen that the palette lacks.
 Rgba ResolvePen(const PaletteResource* palette, int pen, const Rgba& fallback);
-/// The first or last colour for a pen beyond them; black without colours.
+/// A pen beyond the palette has its first or last colour. An empty palette gives black.
 Rgba ResolvePen(std::span<const Rgba> palette, int pen);
 
 } // namespace PaletteColors
