@@ -16,7 +16,6 @@ namespace FontGlyphConverter {
 /// `ink` colours plain letters. Letters with colours take them from the palette. None for a letter without a size.
 std::optional<Sprite> ToSprite(const FontResource&, const FontGlyph&, const Rgba& ink,
                                const PaletteResource* palette = nullptr);
-/// All letters of a font, by character.
 std::map<int, Sprite> ToSprites(const FontResource&, const Rgba& ink, const PaletteResource* palette = nullptr);
 
 } // namespace FontGlyphConverter

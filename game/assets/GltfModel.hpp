@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// A model in glTF or GLB, turned to our left-handed space. Triangles, colours and pictures are read; lights, bones and
-/// animations are not.
+/// A glTF or GLB model, turned to our left-handed space. Lights, bones and animations are left out.
 struct GltfModel {
     struct Shape {
         std::shared_ptr<Mesh> mesh;

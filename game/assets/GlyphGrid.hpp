@@ -9,7 +9,6 @@ namespace Quillmere {
 /// A letter that is being drawn: a grid of pixels with or without ink. Rows count from the top.
 class GlyphGrid {
 public:
-    /// None when the font lacks the letter.
     static std::optional<GlyphGrid> Of(const FontResource& font, char32_t character);
     FontGlyph ToGlyph() const;
 

@@ -10,7 +10,6 @@ namespace Quillmere {
 class Assets;
 class PenImage;
 
-/// Turns pictures of the old game into textures and sprites.
 namespace ImageConverter {
 
 enum class PenZero { Opaque, Clear };

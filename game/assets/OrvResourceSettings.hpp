@@ -19,7 +19,7 @@ inline constexpr std::string_view PendingGamePathKey = "next start: original gam
 inline constexpr std::string_view PendingEnableOverridesKey = "next start: enable overrides";
 inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: overrides directory";
 
-// All changes are written at once.
+// Each setter saves at once.
 std::string GamePath();
 bool SetGamePath(std::string_view); // false when it can't be saved, and is only valid for this run
 /// Uses another copy of the old game for this run only. If the player has none yet, this one is saved.

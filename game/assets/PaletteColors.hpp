@@ -10,7 +10,6 @@ namespace Quillmere {
 
 struct PaletteResource;
 
-/// Turns palettes of the old game into colours for drawing.
 namespace PaletteColors {
 
 std::vector<Rgba> ToEngineColors(std::span<const Color>);

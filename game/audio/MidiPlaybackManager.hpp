@@ -12,7 +12,6 @@
 
 namespace Quillmere {
 
-/// Starts and stops all music and all sounds.
 class MidiPlaybackManager final : public IMidiPlaybackManager, public IDispose, public OwnsFlows {
 public:
     struct Settings {

@@ -9,8 +9,7 @@ class IMenuSoundService;
 
 namespace SpellArmAudio {
 
-/// Plays the sound of a spell that is readied in a fight. Most types of animation have none. Without dice, the flashes
-/// of a storm follow each other at once.
+/// Plays the sound of a spell that is readied in a fight. Most animations have none.
 Task<> PlayAsync(std::shared_ptr<IMenuSoundService> sounds, int animationEffectType, Dice dice);
 
 } // namespace SpellArmAudio

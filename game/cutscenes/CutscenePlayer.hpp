@@ -32,7 +32,6 @@ public:
                    std::shared_ptr<CutsceneState> state);
     ~CutscenePlayer();
 
-    /// The frame where a scene begins. None when there is no such scene.
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
     /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);

@@ -12,18 +12,16 @@ struct CutsceneTags {
     std::string Name; // the .ADS file without its extension
     std::vector<std::string> Tags;
     std::string Backdrop; // empty for none
-    /// If set, the last picture stays until this token is cancelled. That ends the cut-scene even before its last
-    /// picture.
+    /// If set, the last picture stays until this token is cancelled, which ends the cut-scene at any time.
     std::optional<CancelToken> HoldUntil;
     std::function<void()> OnHeld; // called when the last picture is there, and keys go to the screens again
 };
 
-/// Plays the old game's animations.
 class ICutscenePresenter {
 public:
     virtual ~ICutscenePresenter() = default;
 
-    /// An empty screen. Callers push it before they play a cut-scene, and close it afterwards.
+    /// An empty screen. Callers push it before PlayCutsceneAsync, and close it afterwards.
     virtual ScreenPtr View() = 0;
     /// Returns false when the cut-scene is missing, or when the player ended it in attract mode.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;

@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// What a script does with a scene.
 enum class CutsceneAction { Continue, Start, Stop };
 BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 
@@ -24,7 +23,7 @@ class ScriptProcessor {
 public:
     ScriptProcessor(std::string script, int chapter);
 
-    /// The next scene; none after the last one.
+    /// None after the last scene.
     std::optional<int> Next(const std::set<int>& played);
     /// What the script does with the scene that Next returned last.
     CutsceneAction Action() const;

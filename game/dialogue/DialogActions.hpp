@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// Carries out the actions of dialogue entries that change the party, such as healing it or giving it things.
-/// What can't be done is logged and skipped.
+/// Carries out what dialogue entries do to the party, such as healing it. What can't be done is logged and skipped.
 class DialogActions {
 public:
     DialogActions(std::shared_ptr<GameSession> session, std::shared_ptr<DialogMusic> music,

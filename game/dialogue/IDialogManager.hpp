@@ -8,9 +8,8 @@ struct DialogAnswer {
     int Value = 0;
     bool WasAsked = true; // false when the dialogue had no answers to choose from
 };
-/// Shows the old game's dialogues and returns the player's answer. Functions with "LeavingLastPage" keep the last page
-/// on the screen, without input. When the token is cancelled, a choice returns 0 and a page without one throws
-/// Cancelled.
+/// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen, without input. When the token
+/// is cancelled, a choice returns 0 and other pages throw Cancelled.
 class IDialogManager : public IDialogPanel {
 public:
     /// Returns the index of the last branch picked, or the answer that the dialogue itself sets; 0 without either.
@@ -22,8 +21,7 @@ public:
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// Returns the index of the first branch picked; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
-    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id,
-                                                      CancelToken token = {}); // Value is the first branch picked
+    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // Value is the first pick
     /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none.
     virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }

@@ -30,8 +30,8 @@ public:
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
     /// Adds an empty box in the entry's style to the host.
     virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    /// Sets what returns the picture behind a party member who speaks in a town. A picture without an image means the
-    /// room itself; none means that the room can't be seen.
+    /// The function returns the picture behind a party member who speaks in a town. A picture without an image means
+    /// the room itself; none means that the room can't be seen.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };
 struct DialogChoice {
@@ -48,8 +48,7 @@ struct DialogPage {
     bool StaysDrawn = false; // stays on the screen after the player has read it
     DecoratePanel Decorate;
 };
-/// Shows the pages of dialogues. When the token is cancelled, a choice returns -1 and a page without one throws
-/// Cancelled.
+/// Shows the pages of dialogues. When the token is cancelled, a choice returns -1 and other pages throw Cancelled.
 class IDialogPages : public IDialogPanel {
 public:
     /// Returns the value of the choice that the player picked; -1 for none.

@@ -58,7 +58,6 @@ int Size(int size)
     return size;
 }
 
-/// Whether a pixel of a row of hexadecimal digits is set.
 bool IsInk(std::string_view row, int x)
 {
     const auto at = static_cast<std::size_t>(x / 4);

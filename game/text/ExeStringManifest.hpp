@@ -34,11 +34,11 @@ std::vector<std::string> Problems(std::span<const std::byte> exe);
 
 } // namespace ExeStringManifest
 
-/// Finds texts in a program, where each ends with a zero. Throws InvalidData when one is missing.
+/// Finds texts in a program, where each ends with a zero byte. Throws InvalidData when one is missing.
 namespace ExeStringReader {
 
 std::vector<std::string> ReadTable(std::span<const std::byte> exe, std::string_view anchor, int stride, int count);
-/// Finds a text that also has a zero before it. Throws when the program has it more than `expectedCount` times.
+/// Finds a text that also has a zero byte before it. Throws when the program has it more than `expectedCount` times.
 std::string ReadSingle(std::span<const std::byte> exe, std::string_view text, int occurrence, int expectedCount);
 
 } // namespace ExeStringReader

@@ -4,7 +4,6 @@
 #include <string_view>
 #include <vector>
 
-/// The languages among which the player chooses.
 namespace Quillmere::LanguageChoice {
 
 /// English first, then the installed ones. Developers also get the one for trying out translations.

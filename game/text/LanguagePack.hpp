@@ -32,7 +32,7 @@ public:
     const std::string* TryGet(std::string_view key) const;
     /// The translation of an English text. None when it stays as it is.
     std::optional<std::string> TryTranslate(std::string_view key, std::string_view english) const;
-    /// Translates the texts of a record, except those that differ from the text that `old` has under their key.
+    /// Translates a record's texts, but leaves those that a mod has changed: they differ from `old`.
     void Apply(const Asset& record, std::string_view resourceId, const Texts& old = {}) const;
 
     /// All letters that the texts use, each once.
@@ -40,7 +40,7 @@ public:
     bool Adds(char32_t letter) const { return !_added || _added->contains(letter); }
     std::size_t Count() const { return _texts.size(); }
 
-    /// All texts with such keys that aren't empty.
+    /// All texts whose keys begin with `prefix`, except empty ones.
     Texts WithPrefix(std::string_view prefix) const;
 
 private:

@@ -56,7 +56,6 @@ Path FolderIn(const Path& root, const std::string& locale)
     return root / "Lang" / locale;
 }
 
-/// None when the language isn't installed.
 std::optional<Path> CatalogueOf(const std::string& locale)
 {
     if (!IsLocale(locale))

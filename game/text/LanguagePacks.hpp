@@ -7,8 +7,7 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// The game's language, and the installed ones: "Lang/de/de.po" in the developers' own folder or in a mod. Main thread
-/// only.
+/// The game's language, and the installed ones, such as "Lang/de/de.po" in a mod's folder. Main thread only.
 namespace LanguagePacks {
 
 /// The language that the player has chosen; English when it can't be read. The same object until `Reload`.

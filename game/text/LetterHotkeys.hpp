@@ -11,8 +11,7 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// The letter keys that press buttons. A language can move the key Q to another letter from A to Z, by a text under
-/// "port:hotkey:Q".
+/// The letter keys that press buttons. A language can move the key Q by a text under "port:hotkey:Q", within A to Z.
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";

@@ -9,7 +9,6 @@ namespace Quillmere {
 
 class IResourceProvider;
 
-/// A text that can be translated.
 struct TextEntry {
     std::string Key;
     std::string Text;
@@ -24,7 +23,7 @@ BOOST_DESCRIBE_STRUCT(TextEntry, (), (Key, Text, Source, Room))
 namespace TextInventory {
 
 std::vector<TextEntry> OfGame(const IResourceProvider& provider);
-/// What a language must know of each creature and item among them: its gender, and forms of its name.
+/// What a language must know of the creatures and items in `texts`: their gender, and forms of their names.
 std::vector<TextEntry> OfGrammar(const std::vector<TextEntry>& texts);
 /// This game's own texts, and the letters that press buttons in this copy of the old game.
 std::vector<TextEntry> OfInterface(const IResourceProvider& provider);

@@ -18,7 +18,7 @@ struct TextSlot {
 
 namespace TextSlots {
 
-/// Pictures of large first letters in books that a language adds.
+/// Pictures that a language adds for the large first letters in books.
 using Capitals = std::map<char32_t, int>;
 
 /// Calls `see` for each text of a record, in order. `see` can replace the text with TextSlot::Write.

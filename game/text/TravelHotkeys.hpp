@@ -1,6 +1,5 @@
 #pragma once
 
-/// The keys of the travel screen.
 namespace Quillmere::TravelHotkeys {
 
 inline constexpr int NoAction = -1;

@@ -8,7 +8,6 @@ namespace Quillmere {
 class IResourceProviderService;
 class LanguagePack;
 
-/// Sets the texts of the interface when a game is loaded.
 namespace UiStringLoader {
 
 /// The texts in a mod's `uistrings.json` replace those of the language.

@@ -15,8 +15,7 @@ struct HdFrame {
 
     bool HasSun() const { return Front != nullptr; }
 
-    /// Also loads the versions for the sun, such as "3.left.png" beside "3.png". Throws InvalidData when a file is no
-    /// picture.
+    /// Also loads versions such as "3.left.png" beside "3.png". Throws InvalidData when a file is no picture.
     static HdFrame Load(const Path& file);
 };
 

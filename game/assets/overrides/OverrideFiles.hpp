@@ -18,14 +18,13 @@ public:
     explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
-    /// Finds a file by names such as "SCX/OPTIONS0.png", in any letter case. The strongest folder that has one counts,
-    /// and there the first name.
+    /// Finds a file by possible names, in any letter case. The strongest folder counts before the order of names.
     std::optional<Path> Find(const std::vector<std::string>& names) const;
     /// The files of this name in all folders, that of the weakest folder first.
     std::vector<Path> FindAll(std::string_view name) const;
     /// Forgets a file that can't be used, so that the next one of its name is found.
     void Skip(const Path& file);
-    /// All names, in small letters.
+    /// All names, in small letters: "scx/options0.png".
     std::vector<std::string> Names() const;
 
 private:
@@ -39,9 +38,8 @@ private:
 
     std::vector<Path> _roots;
     std::size_t _developers = 0; // the place of the developers' folder in _roots; their number when it isn't there
-    std::unordered_map<std::string, std::vector<File>>
-        _files; // by name in small letters; the strongest folder's file first
-    std::map<Path, std::filesystem::file_time_type> _skipped; // unusable files, and when they were changed last
+    std::unordered_map<std::string, std::vector<File>> _files; // by name in small letters; the strongest folder first
+    std::map<Path, std::filesystem::file_time_type> _skipped;  // unusable files, and when they were changed last
 };
 
 } // namespace Quillmere

@@ -2,7 +2,7 @@
 
 #include "engine/base/Records.hpp"
 
-/// Changes records of the game by documents of mods, which name only what they change.
+/// Changes the game's records by JSON documents of mods, which name only what they change.
 namespace Quillmere::OverrideJsonMerge {
 
 /// Merges a document into the record's own. The log tells the mod's author which parts have no effect. Throws

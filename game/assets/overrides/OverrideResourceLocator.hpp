@@ -13,8 +13,7 @@ public:
     explicit OverrideResourceLocator(std::shared_ptr<const OverrideFiles> files) : _files(std::move(files)) {}
 
     std::string_view Name() const override { return "OverrideResourceLocator"; }
-    /// Keys of old files, and such as "NEWT.CREATURE" for a creature's new pictures. Replaced art of our own isn't
-    /// listed.
+    /// Keys of replaced old files, and "NEWT.CREATURE" for a creature's new pictures. Art of our own isn't listed.
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 

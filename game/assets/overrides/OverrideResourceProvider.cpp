@@ -104,7 +104,6 @@ void Check(const SaveGame& start)
         throw Errors::InvalidData("A game needs Data with a party.");
 }
 
-/// Throws when a tile is missing, since the zone couldn't be entered.
 void Check(const ZoneMap& map, std::string_view id, const Assets& assets)
 {
     for (int x = 0; x < ZoneMap::Width; x++) {
@@ -201,8 +200,7 @@ Asset OverrideResourceProvider::LoadMerged(const AssetLocation& location, std::s
             try {
                 const Json merged =
                     OverrideJsonMerge::OntoBaseline(ReadText(file, LongestText), wanted.Write(shipped.get()), wanted);
-                auto changed = BuiltInResources::Build(wanted, location.key,
-                                                       *_game); // a copy, so that a failure leaves `shipped` as it was
+                auto changed = BuiltInResources::Build(wanted, location.key, *_game); // so a failure spoils nothing
                 wanted.Read(changed.get(), merged, OverrideJsonMerge::Reading());
                 shipped = std::move(changed);
             } catch (const Error& error) {

@@ -33,8 +33,7 @@ private:
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
     const std::shared_ptr<const IResourceProvider> _game;
-    std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>>
-        _shown; // assets in use, which aren't decoded again
+    std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>> _shown; // assets in use
     const Logger _logger = Logger::For<OverrideResourceProvider>();
 };
 

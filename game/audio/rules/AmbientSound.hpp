@@ -4,8 +4,7 @@
 
 #include <utility>
 
-/// Drips, birds and wind, which are heard by chance while the party travels. The caller rolls the dice, in the order of
-/// these functions.
+/// Drips, birds and wind that are heard by chance. The caller rolls the dice, in the order of these functions.
 namespace Quillmere::AmbientSound {
 
 inline constexpr int AbovegroundOneIn = 110;

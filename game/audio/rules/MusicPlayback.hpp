@@ -5,7 +5,7 @@
 /// How songs follow each other. Songs and sounds share their numbers.
 namespace Quillmere::MusicPlayback {
 
-inline constexpr int NoTrack = -1;     // silence
+inline constexpr int NoTrack = -1;
 inline constexpr int QueryOnly = -999; // only asks for the current song, which goes on
 inline constexpr int FirstMusicId = 1001;
 

@@ -8,7 +8,6 @@
 namespace Quillmere {
 
 namespace {
-/// The letters of a paragraph, each with its segment.
 class Letters {
 public:
     Letters(const Paragraph& paragraph, const FontResource& font) : _segments(paragraph.TextSegments), _font(font)
@@ -95,7 +94,6 @@ Rect TextArea(const Page& page)
     return {margin, margin, BookLayout::CanvasWidth - 2 * margin, BookLayout::CanvasHeight - 2 * margin};
 }
 
-/// Lays one paragraph after the other, from the top of the page to its end.
 class Composer {
 public:
     Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout)

@@ -10,7 +10,6 @@ namespace Quillmere {
 
 class IBookSpreadBackdrop;
 
-/// Shows one page of a chapter's book.
 class BookView final : public ScreenBase {
 public:
     using SpritePtr = std::shared_ptr<const Sprite>;

@@ -13,7 +13,6 @@ class IInputLayerStack;
 class IResourceCache;
 class IScreenNavigator;
 
-/// The credits, which scroll up a blank page.
 class CreditsView final : public ScreenBase {
 public:
     struct Needs {

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Finds spine and torn edge in the pictures of pages. Each is measured once.
+/// Finds the spine and the torn edge in pictures of pages. Measures each picture once.
 class PageEdges {
 public:
     SpineSide SpineOf(const TexturePtr& page);

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Image.hpp"
 
-/// Pictures that are turned round their middle.
 namespace Quillmere::RotatedDraw {
 
 struct Size {

@@ -75,9 +75,9 @@ public:
     /// Draws a full-screen picture and makes it the background. Returns false when it is missing.
     bool ShowScreen(const std::string& file);
 
-    // Onto the window
+    // Shows a picture of Layers in the window.
     void ShowPicture(int picture);
-    /// Shows a picture without the colours of new images.
+    /// Shows only the picture's pens, without pictures of mods.
     void ShowPens(int picture);
 
     // These show the open book around a full-screen picture.

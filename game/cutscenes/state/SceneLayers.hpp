@@ -7,10 +7,8 @@
 
 namespace Quillmere {
 
-/// The pictures that a scene is made of, as the old game had them in memory, and the rectangles that it saves from
-/// them. Each has a layer of pens and one of colours; IDrawingSurface says how they lie. Areas are canonical.
-///
-/// A number that no picture and no rectangle has throws IndexOutOfRange.
+/// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Each has the two layers
+/// of an IDrawingSurface. Areas are in canonical pixels. A number that doesn't exist throws IndexOutOfRange.
 class SceneLayers {
 public:
     static constexpr int Previous = 0;   // what the last frame showed

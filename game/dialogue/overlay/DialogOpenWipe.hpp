@@ -4,8 +4,7 @@
 #include "engine/tasks/Task.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
-/// The animation of pages that nobody speaks: they open from their middle, or from the thing in the world they are
-/// about.
+/// The animation with which pages without a speaker open: from their middle, or from a thing in the world.
 namespace Quillmere::DialogOpenWipe {
 
 inline constexpr double Seconds = 0.18;

@@ -7,8 +7,7 @@ namespace Quillmere {
 class GameKeys;
 class IPreferencesService;
 
-/// Shows the pages of dialogues above the world and all screens. A new page replaces those that the player has read,
-/// and lies above one that he hasn't.
+/// Shows the pages of dialogues above all screens. A new page replaces those that the player has read.
 class DialogOverlay final : public IDialogPages, public OwnsFlows {
 public:
     struct Needs {

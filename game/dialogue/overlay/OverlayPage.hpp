@@ -26,7 +26,6 @@ public:
     bool IsShown() const { return _document->Host() != nullptr; }
     void Remove();
     void RemoveBeneath();
-    /// Keeps clicks from what lies beneath the page.
     void TakeClicks() const { _document->SetPicking(Ui::Picking::Position); }
     void LetClicksThrough() const;
 

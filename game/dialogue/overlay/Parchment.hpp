@@ -7,7 +7,6 @@ namespace Quillmere {
 
 struct Sprite;
 
-/// The parchment that fills the screen behind a page.
 namespace Parchment {
 
 Ui::ElementPtr Lay(Ui::Element& page, const Sprite& parchment, Vec2 stage);

@@ -12,7 +12,6 @@ class GameFontText;
 class IResourceCache;
 struct SlotPicture;
 
-/// Draws the speaker's face in front of the world, and his name below it.
 namespace SpeakerView {
 
 /// `view` is the rectangle of the world; the face stands on its lower edge. `scene` is the picture behind a party

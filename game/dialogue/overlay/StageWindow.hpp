@@ -7,7 +7,6 @@ namespace Quillmere {
 /// Shows a rectangle of the page and cuts off the rest. Elements inside keep their place when the rectangle changes.
 class StageWindow {
 public:
-    /// Shows the whole page at first.
     StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {});
 
     const Ui::ElementPtr& Frame() const { return _frame; }

@@ -14,8 +14,7 @@ using Visit = std::function<void(const DialogEntry&)>;
 using Pushed = std::vector<std::string>;
 
 /// The branch that an entry takes without the player: a random one if a flag asks for that, else the first whose
-/// condition holds, else the last default one. Null when there is none. Without dice, the first branch is the random
-/// one.
+/// condition holds, else the last default one. Null when there is none.
 const DialogBranchBase* ChooseBranch(const DialogEntry& entry, const Conditions::GlobalReader& read, const Dice& roll);
 
 struct Leaf {

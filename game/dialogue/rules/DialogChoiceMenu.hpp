@@ -1,6 +1,5 @@
 #pragma once
 
-/// Numbers of the answers' buttons below a dialogue.
 namespace Quillmere {
 
 namespace DialogChoiceMenu {

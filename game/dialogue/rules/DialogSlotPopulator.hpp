@@ -31,8 +31,7 @@ inline constexpr int KindRandomNotSpeaker = 31;
 
 /// The slots that every dialogue begins with.
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
-/// When a random kind finds nobody, the slot becomes a copy of slot `aux`, counted from 1. A slot that doesn't exist is
-/// ignored.
+/// A random kind that finds nobody copies slot `aux`, counted from 1. A slot that doesn't exist is ignored.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
 /// Fills the slots that the entry's own actions name.
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context);

@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// The six names that a dialogue's texts call "@0" to "@5". Its actions call the same characters by a number, the
-/// operand.
+/// The names that a dialogue's texts call "@0" to "@5". Its actions mean the same people by a number, the operand.
 struct DialogSlotTable {
     static constexpr int SlotCount = 6;
     // Values in Kinds that are no character

@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// The menu of topics to ask about: four columns, with the farewell in the last corner. `count` is the number of
-/// topics.
+/// The menu of topics to ask about. `count` is the number of topics; the farewell has the last place.
 namespace Quillmere::KeywordMenu {
 
 std::string FarewellLabel();

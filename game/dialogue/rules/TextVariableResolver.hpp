@@ -2,7 +2,6 @@
 
 #include "game/dialogue/rules/DialogSlotTable.hpp"
 
-/// Puts names into the texts of dialogues.
 namespace Quillmere::TextVariableResolver {
 
 /// Replaces "@0" to "@5" by the names in the slots, and "@" alone by the current actor's. English articles and endings
