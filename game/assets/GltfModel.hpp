@@ -15,7 +15,7 @@ struct GltfModel {
     };
     struct Node {
         std::string name;
-        int parent = -1; // an earlier place in `nodes`; -1 for none
+        int parent = -1; // a lower index in `nodes`; -1 for none
         int shape = -1;
         Vec3 position, scale{1, 1, 1};
         Quaternion rotation;
@@ -23,7 +23,7 @@ struct GltfModel {
 
     std::vector<std::optional<Image>> pictures; // none for a picture that can't be decoded
     std::vector<Shape> shapes;
-    std::vector<Node> nodes; // of the main scene
+    std::vector<Node> nodes; // all nodes of the main scene
 
     /// Throws when the file is no such model. Files that it refers to are only read from this folder.
     static GltfModel Read(std::span<const std::byte> file, const Path& folder);

@@ -14,7 +14,7 @@ namespace ImageConverter {
 
 enum class PenZero { Opaque, Clear };
 
-/// Makes a texture of the same size. Throws IndexOutOfRange when the picture uses a pen without a colour.
+/// Makes a texture of the same size. Throws IndexOutOfRange when the palette lacks a colour of the picture.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
 
 /// The number of a picture in its set: 3 for "HEADS.BMX#3" and "HEADS.BMX[3]". -1 for an id without one.
@@ -26,7 +26,7 @@ std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage)
 /// Loads the picture's palette, but takes the colours that all screens share from the screen's, `hostPaletteKey`.
 std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subImage, std::string_view hostPaletteKey);
 
-/// A sprite of the whole texture. With a `displayWidth`, it is shown as wide as a texture of so many pixels.
+/// A sprite of the whole texture. With a `displayWidth`, it is as wide as a texture with that many pixels.
 Sprite CreateSprite(TexturePtr, float displayWidth = 0);
 /// With a host palette, LoadPaletteOver gives the colours. Only pictures of sets have transparent pixels.
 Sprite ConvertToSprite(const Assets&, const PenImage&, std::string_view hostPaletteKey = {});

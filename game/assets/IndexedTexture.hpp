@@ -9,13 +9,13 @@ namespace Quillmere {
 
 class PenImage;
 
-/// A picture for cut-scenes. In old ones, red is the index into the palette (the pen) / 255, so that colours can change
-/// later, and pen 0 is transparent. Pictures of mods have their own colours.
+/// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
+/// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // stretched to canonical proportions
+    int Width; // for old pictures, the size at which they are drawn
     int Height;
     bool IsIndexed;
-    Vec2 Scale; // how much of the canonical screen the picture covers
+    Vec2 Scale; // the picture's share of the screen's width and height
     TexturePtr Texture;
 
     explicit IndexedTexture(const PenImage&);

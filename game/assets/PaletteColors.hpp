@@ -14,9 +14,9 @@ namespace PaletteColors {
 
 std::vector<Rgba> ToEngineColors(std::span<const Color>);
 
-/// The colour of a pen, always opaque. `fallback` is for a missing palette, or a pen that the palette lacks.
+/// The colour with the index `pen`, always opaque. `fallback` is for a missing palette or colour.
 Rgba ResolvePen(const PaletteResource* palette, int pen, const Rgba& fallback);
-/// A pen beyond the palette has its first or last colour. An empty palette gives black.
+/// Beyond the palette, the first or last colour counts. An empty palette gives black.
 Rgba ResolvePen(std::span<const Rgba> palette, int pen);
 
 } // namespace PaletteColors

@@ -12,7 +12,7 @@ namespace RuntimeRecords {
 /// Puts in the texts and letters of the current language, names the pictures of a zone's models, and turns the tags in
 /// dialogues into the running game's control characters.
 void Complete(const Asset& record, std::string_view id, const IResourceProvider& files);
-/// Does the same for a record that a mod has changed. The mod's own texts aren't translated.
+/// Prepares a record that a mod has changed. The mod's own texts aren't translated.
 void CompleteDocument(const Asset& record, std::string_view id, const IResourceProvider& files);
 
 } // namespace RuntimeRecords

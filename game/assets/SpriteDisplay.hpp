@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Texture.hpp"
 
-/// The size of a picture on the screen, in canonical pixels. A mod's finer picture is as large as the old one.
+/// The size of a picture on a screen of 1600 x 1200 pixels. A mod's finer picture is as large as the old one.
 namespace Quillmere::SpriteDisplay {
 
 inline constexpr float PixelsPerUnit = 100;

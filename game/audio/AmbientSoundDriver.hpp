@@ -28,7 +28,7 @@ public:
 private:
     struct Sound {
         int Number;
-        int Intensity; // only uses up a roll: all sounds are equally loud
+        int Intensity; // isn't heard, but uses up a roll as in the old game
     };
     std::optional<Sound> Roll() const;
     int PickAboveground() const;
@@ -37,7 +37,7 @@ private:
     const std::shared_ptr<IMenuSoundService> _sounds;
     const Dice _dice;
     std::optional<bool> _isUnderground; // none while the party is in no zone
-    bool _isDay = false;                // when the party entered the zone
+    bool _isDay = false;                // whether it was day when the party entered the zone
     double _time = 0;                   // seconds since the last tick
     std::set<int> _played;
 };

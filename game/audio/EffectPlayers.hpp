@@ -32,8 +32,8 @@ private:
     const std::shared_ptr<ClipPlayer> _samples;
     const SoundDriver _driver;
     const Logger _logger;
-    std::map<std::string, MidiSynthPlayer*> _active; // by the id of the sound that each player had last
-    std::map<std::string, double> _sampleEnds;       // when each sample ends, in seconds of the game's clock
+    std::map<std::string, MidiSynthPlayer*> _active; // keys are ids of the sounds that the players had last
+    std::map<std::string, double> _sampleEnds;       // seconds of game time at which each sample ends
 };
 
 } // namespace Quillmere

@@ -15,7 +15,7 @@ public:
     {
     }
 
-    std::string Name, MidiName; // for the log: the player, and the song or effect
+    std::string Name, MidiName; // names in the log: the player's, and that of its song
 
     /// Throws InvalidData for a damaged file, and keeps the old one. Without a sound bank, nothing is heard.
     void Load(std::span<const std::byte> midiFile);
@@ -33,14 +33,14 @@ public:
 
 private:
     const int _rate, _voices;
-    mutable std::mutex _gate; // for all fields below except the buffers
+    mutable std::mutex _gate; // protects all fields below except the buffers
     std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;
     bool _playing = false;
     bool _rests = true; // the last echo has died away, so nothing is rendered
 
-    std::vector<float> _left, _right; // only for the audio thread
+    std::vector<float> _left, _right; // used only by the audio thread
 };
 
 } // namespace Quillmere

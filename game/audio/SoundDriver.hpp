@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The sound cards of the old game. Its sounds have variants for them, under these numbers.
+/// The old game's sound cards. A sound can have a variant for each card, under the card's number.
 enum class SoundDriver : std::uint8_t { SoundBlaster = 0, GeneralMidi = 7, MT32 = 12, PcSpeaker = 18, Tandy = 19 };
 BOOST_DESCRIBE_ENUM(SoundDriver, SoundBlaster, GeneralMidi, MT32, PcSpeaker, Tandy)
 

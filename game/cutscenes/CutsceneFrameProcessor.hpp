@@ -35,7 +35,7 @@ private:
     const Logger _logger = Logger::For<CutsceneFrameProcessor>();
     Pace _pace;
     std::size_t _drawn = 0;
-    double _begun = 0, _nextTurn = 0; // when the frame began and its colours turn next, in seconds of the game
+    double _begun = 0, _nextTurn = 0; // game time at which the frame began, and at which its colours turn next
 };
 
 } // namespace Quillmere

@@ -17,7 +17,7 @@ BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 ///         ...
 ///     END IF
 ///
-/// Next checks a condition when it comes to it, so the condition knows which scenes have played. A scene with a STOP
+/// A condition is checked only when `Next` reaches it, so it knows which scenes have played. A scene with a STOP
 /// anywhere in the script isn't shown, and only counts as played.
 class ScriptProcessor {
 public:

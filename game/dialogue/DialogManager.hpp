@@ -95,7 +95,7 @@ private:
     std::shared_ptr<DialogMusic> _music;
     std::shared_ptr<DialogExecutor> _executor;
     DialogSpeakerSentinel _speakers;
-    std::map<int, std::string> _openPlays; // by the value of _playsBegun when they began
+    std::map<int, std::string> _openPlays; // keys count the plays; values describe them for the log
     int _playsBegun = 0;
     Logger _logger = Logger::For<DialogManager>();
 };

@@ -21,10 +21,10 @@ public:
     virtual ~IDialogPanel() = default;
 
     virtual void ClearDialog() {}
-    virtual bool ShowsPage() const { return false; }        // whether a page hides everything beneath it
-    virtual bool PageOverTheWorld() const { return false; } // whether a page hides the world around it
+    virtual bool ShowsPage() const { return false; }        // true for a page that hides everything beneath it
+    virtual bool PageOverTheWorld() const { return false; } // true while a page hides the world around it
     virtual void LetClicksThroughPanel() {}
-    // The middle of the next page that nobody speaks, in canonical pixels.
+    // The middle of the next page that nobody speaks, in pixels of a 1600 x 1200 screen.
     virtual void SetWorldAnchor(std::optional<Vec2>) {}
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty for the default colours
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();

@@ -48,7 +48,7 @@ private:
     Texts _texts;
     std::map<char32_t, int> _capitals;
     std::optional<std::set<char32_t>> _added;
-    std::function<std::string(std::string_view)> _transform; // for texts without a translation; may be empty
+    std::function<std::string(std::string_view)> _transform; // changes texts without a translation; may be empty
 };
 
 } // namespace Quillmere

@@ -7,8 +7,7 @@ namespace Quillmere {
 struct IndexedTexture;
 class Texture;
 
-/// Draws the pictures and areas of cut-scenes, in canonical pixels from the top left. Drawing with pens also clears the
-/// layer of colours above them.
+/// Draws the pictures and areas of cut-scenes on a screen of 1600 x 1200 pixels. Areas count from its top left corner.
 namespace Drawing {
 
 /// Draws a picture, cut to the clip area. `resize` stretches it.
@@ -18,7 +17,7 @@ void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, co
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 
-/// Fills with a pen, or with its current colour. Throws IndexOutOfRange when the palette lacks that colour.
+/// `pen` is an index into the palette. Unless `isIndexed`, its current colour is drawn, or IndexOutOfRange thrown.
 void FillArea(const Area&, int pen, const IDrawingSurface&, bool isIndexed);
 /// Draws the edges of an area, as thick as an old pixel.
 void DrawBorder(const Area&, int pen, const IDrawingSurface&);

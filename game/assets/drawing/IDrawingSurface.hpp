@@ -20,18 +20,18 @@ struct ClipArea {
 };
 BOOST_DESCRIBE_STRUCT(ClipArea, (), (Left, Top, Right, Bottom))
 
-/// What Drawing draws on: two layers of the same size. The lower one holds pens, whose colours can change later. The
-/// upper one holds pictures of mods in their own colours, and is transparent elsewhere.
+/// What Drawing draws on: two layers of the same size. The lower one holds indexes into the palette, whose colours can
+/// change later. The upper one holds pictures of mods in their own colours, and is transparent elsewhere.
 class IDrawingSurface {
 public:
     virtual ~IDrawingSurface() = default;
 
-    virtual Target& CurrentIndexedBuffer() const = 0; // red is the pen / 255
+    virtual Target& CurrentIndexedBuffer() const = 0; // red is the index / 255
     virtual Target& CurrentDirectBuffer() const = 0;
-    virtual Quillmere::ClipArea ClipArea() const = 0; // in canonical pixels
-    virtual Vec2 ScaleFromOriginal() const = 0;       // how many pixels of a layer a canonical one has
+    virtual Quillmere::ClipArea ClipArea() const = 0; // in pixels of a 1600 x 1200 screen
+    virtual Vec2 ScaleFromOriginal() const = 0;       // the layers' size, divided by 1600 x 1200
     virtual const std::vector<Rgba>& CurrentPalette() const = 0;
-    virtual bool IsLogged() const { return true; } // whether each picture that is drawn is logged
+    virtual bool IsLogged() const { return true; } // false leaves drawn pictures out of the log
 };
 
 } // namespace Quillmere

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 /// How a picture of a mod is shown, from the document beside it: "TITLE.json" for "TITLE.png".
 struct ImageDisplay {
-    int Width = 0;    // in canonical pixels
+    int Width = 0;    // in pixels of a 1600 x 1200 screen
     float ScaleX = 0; // instead of Width: a share of the screen's width, or of the book's
     float ScaleY = 0;
     float VarySize = 0; // see HdFrame

@@ -29,7 +29,7 @@ public:
 
 private:
     struct File {
-        std::size_t Root = 0; // its place in _roots
+        std::size_t Root = 0; // the folder's index in _roots
         Path Where;
     };
 
@@ -38,7 +38,7 @@ private:
 
     std::vector<Path> _roots;
     std::size_t _developers = 0; // the place of the developers' folder in _roots; their number when it isn't there
-    std::unordered_map<std::string, std::vector<File>> _files; // by name in small letters; the strongest folder first
+    std::unordered_map<std::string, std::vector<File>> _files; // keys in small letters; the strongest folder first
     std::map<Path, std::filesystem::file_time_type> _skipped;  // unusable files, and when they were changed last
 };
 

@@ -18,7 +18,7 @@ struct BookPlace {
 };
 
 struct BookLine {
-    Rect Place;                // on the book's canvas
+    Rect Place;                // counted on the book's canvas
     TextAlignment Alignment{}; // Justify: the line fills Place
     std::vector<TextSegment> TextSegments;
 };

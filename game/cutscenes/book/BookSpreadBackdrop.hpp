@@ -33,7 +33,7 @@ public:
 
     /// The book as it lay on the screen in the latest frame. None while no page is visible.
     const std::optional<OpenBook>& Open() const { return _open; }
-    /// The newest visible surface, even if it shows no page. Null when there is none.
+    /// The element that was shown last and is still visible, even if it is no page. Null when there is none.
     Ui::ElementPtr Top() const { return _top.lock(); }
     /// Updates Open and Top without waiting for the next frame.
     void LookNow();
@@ -57,7 +57,7 @@ private:
     const std::shared_ptr<Assets> _art;
     const std::shared_ptr<IResourceCache> _resources;
     const Logger _logger = Logger::For<BookSpreadBackdrop>();
-    const Ui::ElementPtr _beneath, _above; // beneath and above all screens
+    const Ui::ElementPtr _beneath, _above; // one beneath all screens, one above them
     const TexturePtr _shadow;
     TexturePtr _table, _creaseArt;
     TexturePtr _usualFacing;

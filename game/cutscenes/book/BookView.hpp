@@ -14,7 +14,7 @@ class BookView final : public ScreenBase {
 public:
     using SpritePtr = std::shared_ptr<const Sprite>;
     struct Art {
-        std::map<int, SpritePtr> Pictures; // by number; null for a missing one
+        std::map<int, SpritePtr> Pictures; // keys are the pictures' numbers; null for a missing one
         std::vector<Rgba> Palette;
     };
 

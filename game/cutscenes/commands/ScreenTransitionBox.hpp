@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 
-/// The transition in which a box opens from the middle of an area, or closes in on it. In canonical pixels.
+/// The transition in which a box opens from the middle of an area, or closes in on it.
 namespace Quillmere::ScreenTransitionBox {
 
 constexpr int StepCount(const Area& area)

@@ -36,20 +36,20 @@ public:
     const std::shared_ptr<ResourceSet> Resources;
     SceneLayers Layers;
     ScenePalettes Palettes;
-    std::map<int, std::string> PaletteFiles; // by slot
+    std::map<int, std::string> PaletteFiles; // keys are the palettes' slots
     ScenePictures Pictures;
     FrameRequests Requests;
 
-    // Both are pens, which are indexes into the palette.
+    // Both are indexes into the palette.
     int ForegroundColor = 0;
     int BackgroundColor = 0;
     Quillmere::ClipArea Clip;
     int SavedRect = 0;      // the slot that commands for saved rectangles use
-    int FramesDuration = 5; // for how many ticks frames are held, less one
+    int FramesDuration = 5; // ticks for which frames are held, less one
     struct PenRange {
         int Start = 0, End = 0;
     };
-    std::array<PenRange, 3> Ranges; // pens whose colours a cycle can turn
+    std::array<PenRange, 3> Ranges; // parts of the palette that a cycle can turn
 
     /// True once the player wants to skip: fades and wipes end at once, and no dialogue opens.
     bool IsHurried = false;
@@ -77,7 +77,7 @@ public:
 
     // Shows a picture of Layers in the window.
     void ShowPicture(int picture);
-    /// Shows only the picture's pens, without pictures of mods.
+    /// Leaves out pictures of mods, which have colours of their own.
     void ShowPens(int picture);
 
     // These show the open book around a full-screen picture.
@@ -106,7 +106,7 @@ private:
     const Material _newPictures{FindShader("Custom/TextureWithZeroClip")};
     Material _pens{FindShader("Custom/CutScenes/IndexedTexture")};
     std::set<FrameCommandPtr> _faulty;
-    std::map<std::string, TexturePtr> _pages; // by file, in full colour
+    std::map<std::string, TexturePtr> _pages; // full-screen pictures in colour, by their files
     float _pageLight = 1;
 };
 

@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 /// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Each has the two layers
-/// of an IDrawingSurface. Areas are in canonical pixels. A number that doesn't exist throws IndexOutOfRange.
+/// of an IDrawingSurface. A number that doesn't exist throws IndexOutOfRange.
 class SceneLayers {
 public:
     static constexpr int Previous = 0;   // what the last frame showed
@@ -39,7 +39,7 @@ public:
 private:
     struct SavedRect {
         Picture Content;
-        int X = 0, Y = 0; // in pixels, from the bottom left
+        int X = 0, Y = 0; // pixels from the bottom left
     };
 
     Picture NewPicture(int width, int height) const;

@@ -8,11 +8,11 @@
 
 namespace Quillmere {
 
-/// A range of pens whose colours move on by one place in each step.
+/// A part of the palette whose colours move on by one place in each step.
 struct PaletteCycle {
     int Start = 0;
-    int End = 0;       // the last pen
-    int Direction = 0; // 1 moves each colour one pen down
+    int End = 0;       // the last index, which moves, too
+    int Direction = 0; // 1 moves each colour to the index below
 
     bool operator==(const PaletteCycle&) const = default;
 };
@@ -45,7 +45,7 @@ public:
     bool Turn();
     static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle);
 
-    /// The colours on the screen, one pixel for each pen.
+    /// The colours on the screen, one in each pixel.
     const TexturePtr& Texture() const { return _texture; }
 
 private:

@@ -29,7 +29,7 @@ struct DialogSlotContext {
     // These functions may be null.
     std::function<std::string(int type)> CreatureNameOf;
     std::function<std::string(int objectId)> ObjectNameOf;
-    std::function<int(int attribute)> AttributeValueOf; // for CurrentActorId
+    std::function<int(int attribute)> AttributeValueOf; // the attribute of CurrentActorId
     Dice Random;
 
     /// Empty for a number without a name.

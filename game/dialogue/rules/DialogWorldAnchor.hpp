@@ -4,7 +4,7 @@
 
 namespace Quillmere::DialogWorldAnchor {
 
-// The area that panels don't leave, in canonical pixels.
+// The area that panels don't leave, on a screen of 1600 x 1200 pixels.
 inline constexpr float MinLeft = 70, MaxRight = 1530;
 inline constexpr float MinTop = 72, MaxBottom = 666;
 

@@ -15,7 +15,7 @@ constexpr bool Opens(int count)
 }
 int SlotCount(int count);
 int FarewellSlot(int count);
-/// Where a topic's button stands, in canonical pixels.
+/// Where a topic's button stands on a screen of 1600 x 1200 pixels.
 Area SlotRect(int slot, int count);
 
 /// The story flag that is set once the party has asked about a topic.
