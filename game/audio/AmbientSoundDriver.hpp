@@ -28,7 +28,7 @@ public:
 private:
     struct Sound {
         int Number;
-        int Intensity; // isn't heard, but uses up a roll as in the old game
+        int Intensity; // has no effect, but uses up a roll
     };
     std::optional<Sound> Roll() const;
     int PickAboveground() const;

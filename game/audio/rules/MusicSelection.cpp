@@ -28,7 +28,7 @@ int MusicSelection::ForCombat(int roll, bool isCombatMusicEnabled)
     return roll >= 0 && roll < std::ssize(CombatTracks) ? CombatTracks[roll] : CombatTracks.back();
 }
 
-// The limits differ from those of ForTavernPerformance, as in the old game.
+// The limits differ from those of ForTavernPerformance. That is meant.
 int MusicSelection::ForLutePractice(int bardingSkill)
 {
     return bardingSkill <= 45 ? PoorLute : bardingSkill <= 65 ? FairLute : bardingSkill <= 80 ? FineLute : SplendidLute;

@@ -41,7 +41,7 @@ bool SatisfiesKind(int kind, int candidate, const DialogSlotContext& context)
     }
 }
 
-/// Draws until a member fits and isn't in an earlier slot. Each draw uses up a roll, as in the old game.
+/// Draws until a member fits and isn't in an earlier slot. Each draw uses up a roll, so their number matters.
 std::optional<Slot> RandomActor(const DialogSlotTable& table, int slot, int kind, int aux,
                                 const DialogSlotContext& context)
 {
