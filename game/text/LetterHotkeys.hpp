@@ -11,7 +11,7 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// The letter keys that press buttons. A language can move the key Q by a text under "port:hotkey:Q", within A to Z.
+/// Letter keys that press buttons. A language can put Q on another key from A to Z, by the text "port:hotkey:Q".
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";

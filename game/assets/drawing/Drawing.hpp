@@ -17,7 +17,7 @@ void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, co
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 
-/// `pen` is an index into the palette. Unless `isIndexed`, its current colour is drawn, or IndexOutOfRange thrown.
+/// Fills with the palette index `pen`, or with its current colour when `isIndexed` is false.
 void FillArea(const Area&, int pen, const IDrawingSurface&, bool isIndexed);
 /// Draws the edges of an area, as thick as an old pixel.
 void DrawBorder(const Area&, int pen, const IDrawingSurface&);

@@ -7,9 +7,9 @@ namespace Quillmere {
 /// A mod's finer picture of something in the world, shown as large as the old one.
 struct HdFrame {
     TexturePtr Base;
-    // The picture lit by the sun from each side. All four or none
+    // The picture with the sun at each side. All four are null when a file is missing.
     TexturePtr Front, Left, Right, Back;
-    // How much several things with this picture differ from each other
+    // How much copies of the thing differ in size and colour; 0 for not at all.
     float VarySize = 0;
     float VaryColor = 0;
 

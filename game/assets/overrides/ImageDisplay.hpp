@@ -17,7 +17,7 @@ struct ImageDisplay {
     /// None when there is no such document. Throws Serialization for one that can't be read.
     static std::optional<ImageDisplay> Read(const Path& image);
 
-    /// How wide a sprite is shown. 0: as wide as its picture.
+    /// How wide a sprite is shown. Returns 0 when that is the width of its picture.
     float WidthFor(const Path& image) const;
 };
 

@@ -9,7 +9,7 @@ namespace Quillmere::OverrideJsonMerge {
 /// Serialization when the document is no object.
 Json OntoBaseline(std::string_view document, Json baseline, const TypeInfo& resource);
 
-/// How documents of mods are read: a duration may be a number, and its unknown members are ignored.
+/// Settings for reading such documents: durations of animations may be plain numbers.
 const JsonReading& Reading();
 
 } // namespace Quillmere::OverrideJsonMerge

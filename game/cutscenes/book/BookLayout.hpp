@@ -18,7 +18,7 @@ struct BookPlace {
 };
 
 struct BookLine {
-    Rect Place;                // counted on the book's canvas
+    Rect Place;                // pixels of a 1280 x 960 page
     TextAlignment Alignment{}; // Justify: the line fills Place
     std::vector<TextSegment> TextSegments;
 };

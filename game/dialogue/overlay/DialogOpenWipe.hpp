@@ -25,7 +25,7 @@ inline bool OpensWhole(const DialogEntry& entry)
 
 struct Opening {
     Rect Seen;
-    Vec2 ToTarget; // from the corner of Seen to that of the target
+    Vec2 ToTarget; // way from the top left of Seen to that of the target
 
     bool operator==(const Opening&) const = default;
 };

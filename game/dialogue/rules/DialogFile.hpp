@@ -24,7 +24,7 @@ public:
 
     /// The key may also contain the entry's number: "base:dialog:2000023".
     DialogEntryPtr ByAnyKey(const std::string& key) const;
-    /// The number of a dialogue in the file that has this key, for DialogResourceLoader::LoadDialogAsync.
+    /// The number of any dialogue in the file with this key, by which the file can be loaded.
     static std::optional<int> NumberInFileOf(std::string_view key);
 
 private:

@@ -2,9 +2,9 @@
 
 #include "game/dialogue/rules/DialogSlotTable.hpp"
 
-/// Puts names into German texts in the right case: "@D @1as" becomes "Den Drachen". The first letter is the article,
-/// "d" or "i", or a capital to begin a sentence. Behind the slot's number come the case, "n", "a" or "d", and "s" for
-/// singular or "p" for plural.
+/// Puts names into German texts in the right case: "@D @1as" becomes "Den Drachen". "@d" writes the definite article,
+/// "@i" the indefinite one, and "@D" or "@I" the same with a capital. Behind the slot's number stand the case, "n", "a"
+/// or "d", and "s" for singular or "p" for plural.
 namespace Quillmere::GermanCaseCodes {
 
 std::string CreatureNoun(int creatureId);
