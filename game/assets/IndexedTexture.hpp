@@ -9,25 +9,25 @@ namespace Quillmere {
 
 class PenImage;
 
-/// A picture for 2D drawing. An old one holds pens, which take their colours from the palette of the moment: red is the
-/// pen / 255, and pen 0 is clear. Its texture has one pixel for each old one. A new picture holds its colours.
+/// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
+/// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // stretched to canonical proportions
+    int Width; // for old pictures, the size at which they are drawn
     int Height;
     bool IsIndexed;
-    Vec2 Scale; // the share of the canonical screen that it covers
+    Vec2 Scale; // the picture's share of the screen's width and height
     TexturePtr Texture;
 
     explicit IndexedTexture(const PenImage&);
-    /// Wraps a new picture, which holds its own colours.
+    /// A picture of a mod, with its own colours.
     IndexedTexture(TexturePtr texture, Vec2 scale);
 
     float CanonicalWidth() const;
     float CanonicalHeight() const;
 
-    /// The texture with the colours of a palette. A new picture keeps its own.
+    /// The texture with the colours of a palette. Pictures of mods keep their own.
     TexturePtr InColors(std::span<const Rgba> palette) const;
-    /// Shows another texture of the same kind; its size on the screen follows the texture's.
+    /// A copy with another texture. Its size on the screen changes with that of the texture.
     IndexedTexture WithTexture(TexturePtr newTexture) const;
 };
 

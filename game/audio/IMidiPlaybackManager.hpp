@@ -10,17 +10,17 @@ class IMidiPlaybackManager {
 public:
     virtual ~IMidiPlaybackManager() = default;
 
-    /// Fades to another song, and gives the one before. -1 is silence. The newest request wins.
+    /// Fades to another song and returns the number of the one before; -1 is silence. The newest call wins.
     virtual Task<int> PlayTrackAsync(int)
     {
         return Start([] { return -1; });
     }
     virtual int CurrentTrack() const { return -1; }
-    std::optional<int> LingerTarget; // the song that comes back after a dialogue's own
-    // Cut-scenes bring their own sounds
+    std::optional<int> LingerTarget; // the song that comes back soon after a dialogue's song
+    // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
-    virtual void StopSound(const std::string&) {} // a song or a sound, by its id
+    virtual void StopSound(const std::string&) {} // stops a song or a sound
 };
 
 } // namespace Quillmere

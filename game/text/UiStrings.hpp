@@ -5,11 +5,11 @@
 /// The texts that the whole game shows now. Main thread only.
 namespace Quillmere::UiStrings {
 
-/// The built-in English until another is set. Its texts stay where they are for the whole run.
+/// The built-in English until another one is set. Pointers to its texts stay valid for the whole run.
 std::shared_ptr<const UiStringCatalog> Catalog();
 void SetCatalog(std::shared_ptr<const UiStringCatalog> catalog);
 
-/// Empty for a key that isn't there.
+/// Empty when there is no such key.
 std::string Get(std::string_view key);
 
 } // namespace Quillmere::UiStrings

@@ -13,7 +13,7 @@ namespace DrawingUtils {
 
 struct Rects {
     Rect source;      // a part of a texture, from the bottom left; mirrored when a size is below 0
-    Rect destination; // nothing is to be seen when a size is 0 or less
+    Rect destination; // empty when a size is 0 or less
 
     bool operator==(const Rects&) const = default;
 };
@@ -28,7 +28,7 @@ struct BorderRects {
 /// The edges of a scaled area, each as thick as an old pixel.
 BorderRects GetBorderRects(const Area&, Vec2 scale);
 
-// Rounds down to whole pixels. A scale is a little off, so that a thousandth doesn't count.
+// Both round to whole pixels. Scales aren't exact, so a thousandth more or less doesn't count.
 int FloorScaled(int value, float scale);
 int CeilScaled(int value, float scale);
 
@@ -38,7 +38,7 @@ namespace AreaExtensions {
 
 /// All pixels that the scaled area touches.
 Area Scale(const Area&, Vec2 scale);
-/// The bottom edge, from the bottom of a picture so high.
+/// The area's lower edge, counted from the bottom of the image.
 int InverseY(const Area&, int imageHeight);
 
 } // namespace AreaExtensions

@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-// Files of the game's own that a mod may replace as a whole. Assets says where one lies:
+// These types ask Assets for a mod's replacement of a file of our own:
 //
 //     if (const auto own = assets.Locate("Fonts/Alegreya/Alegreya-Medium", &TypeOf<FontFile>()))
 //         ReadFile(own->id, ...);

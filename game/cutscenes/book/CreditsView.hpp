@@ -13,7 +13,6 @@ class IInputLayerStack;
 class IResourceCache;
 class IScreenNavigator;
 
-/// Who made the game: rows that scroll up a blank page.
 class CreditsView final : public ScreenBase {
 public:
     struct Needs {
@@ -26,7 +25,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// The eighth of thirty rounds is a rare one. False when the player broke the credits off.
+    /// Rounds 8, 38, 68 and so on show additional lines. Returns false when the player ended the credits early.
     Task<bool> PlayAsync(int round);
 
 protected:

@@ -17,7 +17,7 @@ struct Corner {
     bool operator==(const Corner&) const = default;
 };
 
-/// In old pixels, from a place in the world.
+/// Where the marker lies on the map, in old pixels.
 constexpr Corner MarkerTopLeft(int worldX, int worldY)
 {
     constexpr int worldOrigin = 640000;

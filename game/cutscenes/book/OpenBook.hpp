@@ -6,27 +6,26 @@
 
 namespace Quillmere {
 
-/// How far each row of a page reaches from the spine to the torn edge, as a part of the width. The top row comes first.
+/// How much of the page's width each row of pixels has before the torn edge. The top row comes first.
 using PageEdge = std::shared_ptr<const std::vector<float>>;
 
-/// A page of the book that lies open on the table, and what lies around it. Places are on the panel.
+/// The visible page of an open book, and what is drawn around it. Rectangles are in units of the panel.
 struct OpenBook {
-    Ui::ElementPtr Surface; // shows the page
+    Ui::ElementPtr Surface; // the element that shows the page
     Rect Page;
-    SpineSide Spine{};     // NotAPage: a single sheet
-    PageEdge Edge;         // of the page
+    SpineSide Spine{}; // NotAPage: a single sheet
+    PageEdge Edge;
     Rect Facing;           // the page beyond the spine
-    TexturePtr FacingPage; // null: there is none
+    TexturePtr FacingPage; // null when there is none
     bool IsFacingMirrored = false;
-    Rect Crease; // over the spine
+    Rect Crease;
     float Light = 1;
 
     bool operator==(const OpenBook&) const = default;
 
-    /// Places the facing page and the crease beside the page. `drop` is how much lower the facing one lies, as a part
-    /// of its height.
+    /// Places Facing and Crease beside the page. The facing page lies lower by `drop`, a part of its height.
     void Spread(float drop);
-    /// Whether a page that is turned in that book comes to lie on this one.
+    /// Whether both pages have the same place and the same spine, so that one can turn to the other.
     bool LiesLike(const OpenBook&) const;
 };
 
