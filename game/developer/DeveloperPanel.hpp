@@ -19,7 +19,7 @@ public:
     std::shared_ptr<Ui::Label> AddText(const std::string& name, const Place& place, float size, std::string text = {});
     std::shared_ptr<Ui::Button> AddButton(const std::string& name, const Place& place, std::string text,
                                           std::function<void()> click);
-    /// Adds a closed list of buttons, above all that was added before. A click on a button closes the list again.
+    /// Adds a closed list of buttons. When open, it covers what was added before. A click on a button closes it again.
     Ui::ElementPtr AddList(const std::string& name, const Place& place, const std::vector<std::string>& entries,
                            std::function<void(const std::string& entry)> click);
     static void SetOpen(Ui::Element& list, bool isOpen);

@@ -18,7 +18,7 @@ public:
 
     std::shared_ptr<const TeleportDestinationSet> Teleports; // null until DialogExecutor has loaded them
 
-    /// Carries out all actions of an entry, sounds included. Returns the dialogue's answer if one of them sets it.
+    /// Carries out all actions of an entry, sounds included. Returns the value of a SetReturnValueAction among them.
     std::optional<int> ApplyEntryGameplayActions(const DialogEntry& entry, const DialogSlotTable& slots);
     /// Returns false for kinds of actions that this class doesn't handle.
     bool Apply(const DialogActionBase& action, const DialogSlotTable& slots);

@@ -24,7 +24,8 @@ public:
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Goes on with the entry that was pushed last, or with the dialogue `fallbackId` in its place.
+    /// Takes the entry that was pushed last and goes on with it, or with the dialogue `fallbackId` if that is set. Null
+    /// when no entry was pushed.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.

@@ -13,7 +13,8 @@ public:
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    // Called by the travel screen when another screen covers the town, and when that has gone
+    /// Whether a screen that the town has opened covers it. The travel screen calls Cover when such a screen comes, and
+    /// RevealAsync when it has gone.
     virtual bool IsRaisedOver() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;

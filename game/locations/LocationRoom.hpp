@@ -22,8 +22,9 @@ public:
     /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    // Called by the travel screen when another screen covers the room, and when that has gone
+    /// Whether a screen that the room has opened covers it.
     bool IsRaisedOver() const { return _isRaisedOver; }
+    /// To be called when nothing covers the room any more. Draws it again if RaiseAsync was told to.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
 

@@ -14,7 +14,7 @@ namespace Quillmere::CanonicalSpace {
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// Only sets `Frame`, because these lengths are in pixels of 1600 x 1200 already.
+/// Scales nothing, since these lengths are in pixels of 1600 x 1200 already. Only notes that size in `Frame`.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
 /// Leaves lengths in percent and automatic ones as they are.

@@ -25,7 +25,7 @@ bool Forbidden(const Condition* condition, const GlobalReader& read);
 /// Whether a hotspot of a town or a building shows. Only flags and variables can hide it.
 bool GatePasses(const Condition* gate, const GlobalReader& read);
 
-/// False for an effect of an unknown kind. Null does nothing.
+/// False for an effect of an unknown kind. Null changes nothing and gives true.
 bool Apply(const Effect* effect, const GlobalWriter& write, const ClearLater& clearLater);
 
 } // namespace Quillmere::Conditions

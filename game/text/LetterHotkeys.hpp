@@ -23,7 +23,7 @@ std::string Key(char32_t english);
 /// The letter to which the language moves an English one. None when it stays.
 std::optional<char32_t> Moved(const LanguagePack& pack, char32_t english);
 
-/// The English letter that a typed one stands for. None when the language has moved it away.
+/// The English letter that a typed one stands for. None when its button has moved to another letter.
 std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed);
 
 /// The letters, A to Z, that do something on the travel screen or on one of these screens.

@@ -32,8 +32,8 @@ std::vector<TextEntry> OfInterface(const IResourceProvider& provider);
 
 namespace PotTemplate {
 
-/// Writes the file that translators fill in. `measure` returns the width of a text in old pixels. Throws Argument when
-/// the same text comes twice under one key.
+/// Writes the file that translators fill in. With `measure`, the width of a text in old pixels, the file says how much
+/// fits on a line. Throws Argument when the same text comes twice under one key.
 std::string Write(const std::vector<TextEntry>& entries, const std::function<int(const std::string&)>& measure = {});
 
 } // namespace PotTemplate

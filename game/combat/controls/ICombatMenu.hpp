@@ -29,7 +29,7 @@ public:
     /// Hides the menu's buttons, and lets arrow keys choose among these buttons of the enhanced display. Null shows the
     /// menu's buttons again. While the function returns true, arrow keys move the camera instead.
     virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>, std::function<bool()>) {}
-    /// Blanks the buttons while the player chooses cells for called creatures. Only Escape still works.
+    /// Blanks the buttons while the player chooses cells for summoned creatures. Only Escape still works.
     virtual void SetBlank(bool blank) = 0;
 };
 

@@ -25,8 +25,8 @@ public:
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
-    /// True shows all quarrels in one row, for the enhanced display, when the menu opens next. While the function
-    /// returns true, arrow keys move the camera and not the choice.
+    /// Takes true for the enhanced display: from its next opening on, the menu shows all quarrels in one row. While the
+    /// function returns true, arrow keys move the camera and not the choice.
     virtual void GiveWay(bool, std::function<bool()>) {}
 };
 

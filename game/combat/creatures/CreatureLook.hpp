@@ -43,7 +43,8 @@ public:
     virtual void Advance(CreatureGait& gait, int octant) const = 0;
     /// How many pictures a walk over one cell takes.
     virtual int StepsPerCell(int octant) const = 0;
-    /// How long an idle picture shows, in frames of a fight. `roll` is a random number for times that vary.
+    /// How long an idle picture shows, in frames of a fight. `roll` is a random number for times that vary. `isFirst`
+    /// is true for the picture with which the animation begins.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
     /// The pictures of a blow, a pose or a fall. May be empty.

@@ -16,7 +16,7 @@ public:
     {
     }
 
-    /// The caller must have checked the target. True when the spell took effect.
+    /// The caller must have checked the target. False when the spell couldn't be cast, or missed.
     bool Resolve(Cast cast);
 
     /// Rolls whether a caster hits his target.

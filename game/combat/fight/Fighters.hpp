@@ -16,7 +16,7 @@ class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}
 
-    /// The abilities in the session, which may be changed. Null for a decoy.
+    /// The abilities in the session. Callers may change them. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
     /// Also removes effects that have ended. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);

@@ -43,7 +43,7 @@ struct CombatItemUse {
 /// What happens when the player picks an item from the pack during a fight.
 struct CombatItemPick {
     int ObjectId = 0;                 // the item that the fight has to use; 0: none
-    std::optional<int> RefusedRecord; // set when a staff can't be used: the dialogue that says why; 0: no reason
+    std::optional<int> RefusedRecord; // set when a staff can't be used: the dialogue that says why, or 0 for none
 
     struct Picked {
         Quillmere::ObjectType ObjectType{};

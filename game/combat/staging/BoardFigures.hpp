@@ -17,7 +17,8 @@ public:
     {
     }
 
-    /// Shows what has happened since the last call. While a call runs, another one only makes it show the news, too.
+    /// Shows what has happened since the last call. A call during another one returns at once; the earlier
+    /// one then shows the newer events, too.
     Task<> CatchUpAsync();
     /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;

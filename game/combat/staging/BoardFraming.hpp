@@ -32,7 +32,7 @@ struct BoardFraming {
 
 private:
     struct Axes {
-        Vec3 Party, Right, Forward; // each way is a world unit long
+        Vec3 Party, Right, Forward; // in the scene; Right and Forward are one world unit long
     };
     Axes AxesNow() const;
     float LiftDegrees(const Camera& lens) const;

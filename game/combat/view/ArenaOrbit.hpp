@@ -53,12 +53,13 @@ public:
 
     /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// To be called when the camera has turned, and shows the whole board from another distance.
+    /// To be called when the whole board shows from another distance than before, as after a turn. The camera keeps its
+    /// own distance, within the limits of the zoom.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);
     void GlideFocus(Vec2 point, float seconds);
-    /// Moves a gliding focus. False when it has arrived.
+    /// Moves a gliding focus. True while it still has a way to go.
     bool Advance(float seconds);
 
 private:

@@ -13,7 +13,8 @@ inline constexpr int NoAction = -1; // the action of an empty cell
 
 using QuarrelCounts = std::array<int, 8>; // how many of each kind
 
-/// The action of the button for shooting. For fighters who can't shoot it is for casting, or for nothing.
+/// The action of the button for shooting, or for casting if the fighter can't shoot. If he can do neither, the button
+/// does nothing.
 int CapabilitySlot(bool canShoot, bool canCast);
 
 std::optional<int> QuarrelKindFor(int actionId);

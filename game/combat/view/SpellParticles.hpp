@@ -48,9 +48,9 @@ public:
     /// False when the effect is over.
     bool Step();
     std::vector<Point> Points() const;
-    /// Rolls whether one of the near sparks strikes now.
+    /// For the picture: rolls whether one of the near sparks strikes now.
     bool RollZap();
-    /// Rolls which near sparks strike now. Returns their damage.
+    /// For the rules: rolls which near sparks strike now, and returns their damage.
     int ZapDamage();
 
 private:

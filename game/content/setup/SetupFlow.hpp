@@ -23,7 +23,7 @@ public:
     void PickFailed(std::string message) { _message = std::move(message); }
     void Cancelled() { _message.clear(); }
     void ChooseAgain();
-    /// `Back` returns from Help and Stuck to the card before them.
+    /// Shows a card. When Help and Stuck lead to each other, `Back` still returns to the card before both.
     void Open(SetupStep card);
     void OpenHelp() { Open(SetupStep::Help); }
     void OpenStuck() { Open(SetupStep::Stuck); }

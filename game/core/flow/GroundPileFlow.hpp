@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// True when it begins to open bags. If there was no room, it tries again only when there is some, or when the
-    /// zone or the number of things has changed.
+    /// True when it has put things into bags. If there was no room for them, it tries again only when there is, or
+    /// when the zone or the number of things has changed.
     bool TryBegin();
 
 private:

@@ -20,7 +20,8 @@ public:
     StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
-    /// Forgets all values and starts from this save; null when no game runs.
+    /// Takes the values of this save, or none when it is null. Forgets what was set before, except the creature type.
+    /// Also clears what dialogues have left in SessionValues.
     void Load(std::shared_ptr<const SaveGameStateData>);
 
     std::optional<int> GetGlobalValue(int key);

@@ -26,8 +26,8 @@ struct OpenBook {
 
     /// Places Facing and Crease beside the page. The facing page lies lower by `drop`, a part of its height.
     void Spread(float drop);
-    /// Whether both pages have the same place and the same spine, so that one can turn to the other.
-    bool LiesLike(const OpenBook&) const;
+    /// Whether the page can turn to that of `other`: both have the same place, and the spine on the same side.
+    bool LiesLike(const OpenBook& other) const;
 };
 
 } // namespace Quillmere

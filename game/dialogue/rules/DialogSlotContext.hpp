@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What the texts of a dialogue can name, as of its beginning. Actor ids are places in ActorNames.
+/// What the texts of a dialogue can name, filled in when it begins. Actor ids are places in ActorNames.
 struct DialogSlotContext {
     std::vector<int> PartyRoster;        // the party's members, in marching order
     std::vector<std::string> ActorNames; // all characters, also those outside the party

@@ -26,7 +26,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// The flights from a temple. Fares are in groats.
+    /// The flights from a temple. Fares are in groats; the unit is a pixel of 320 x 200 on the map.
     struct Offer {
         int From = 0;
         std::vector<int> To;

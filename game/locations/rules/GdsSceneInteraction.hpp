@@ -34,7 +34,7 @@ struct Description {
 };
 Description SplitExamineText(const std::string& description);
 
-/// Whether the words of a closer look stay after the pointer has moved so far, in pixels of the window.
+/// Whether the words of a closer look stay after the pointer has moved by this much, in pixels of the window.
 constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
 {
     constexpr int drift = 10;

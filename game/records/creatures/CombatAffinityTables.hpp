@@ -28,7 +28,7 @@ struct CombatAffinityTables {
     static constexpr int CreatureClassCount = 64;
 
     std::string Id;
-    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and item group
+    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and the goods' race
     std::vector<int> ClassCombatGroup;
     std::vector<CreatureAffinity> Creatures;
     std::vector<int> StatCheckThresholds;

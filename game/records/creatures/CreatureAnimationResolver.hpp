@@ -2,8 +2,8 @@
 
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// Finds the frames for one side of a creature. Sides are octants from 0 to 7, eighths of a turn. Pictures for 5, 6 and
-/// 7 may be those for 3, 2 and 1, mirrored.
+/// Finds the frames for one side of a creature. Sides are octants, eighths of a turn: 0 shows the front, 2 a creature
+/// that looks to the right, 4 the back. Pictures for 5, 6 and 7 may be those for 3, 2 and 1, mirrored.
 namespace Quillmere::CreatureAnimationResolver {
 
 inline constexpr double MsPerTick = 60;
@@ -11,7 +11,7 @@ inline constexpr int GaitStepsPerCell = 3; // for creatures without a package
 
 /// Never below 1.
 int MsToTicks(int milliseconds);
-/// `roll` chooses a time between `Min` and `Max`; `first` is true for the first frame of a play.
+/// `roll` chooses a time between `Min` and `Max`. The `first` frame of an animation may have a time of its own.
 int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first);
 
 // Creatures of the old game

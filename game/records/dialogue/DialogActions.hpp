@@ -70,7 +70,7 @@ struct GiveItemAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::GiveItem;
 
     int ObjectId = 0;
-    int Actor = 0; // an operand in the low seven bits
+    int Actor = 0; // an operand; bit 0x80 is ignored
     int Amount = 0;
     int Cost = 0; // in groats, paid when the item was given
 };
@@ -190,7 +190,7 @@ BOOST_DESCRIBE_ENUM(PlayAudioTiming, BeforeActions, WithActions, AfterActions)
 struct PlayAudioAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::PlayAudio;
 
-    int AudioId = 0; // a song from 1000 on
+    int AudioId = 0; // below 1000 a sound, else a song
     PlayAudioTiming Timing{};
 };
 BOOST_DESCRIBE_STRUCT(PlayAudioAction, (), (AudioId, Timing))

@@ -12,7 +12,8 @@ struct GdsHotspot {
     int Width = 0;
     int Height = 0;
     std::vector<int> HiddenInChapters;
-    bool CanBeDefaultTarget = false; // can act by itself when the party comes in
+    /// Acts by itself when the party comes in. Only the last such hotspot that isn't hidden in the chapter does so.
+    bool CanBeDefaultTarget = false;
     ConditionPtr VisibilityGate;
     int Cursor = 0; // one above the cursor's number
     int ActionCode = 0;

@@ -25,7 +25,7 @@ struct InventoryLayout {
     LayoutHint LootBox{.Height = Length::Px(792)};
     LayoutHint PaperdollBox = LayoutHint::PxRect(65, 66, 410, 726);      // what a member wears
     LayoutHint GeneralItemsBox = LayoutHint::PxRect(525, 66, 1010, 726); // what else the member carries
-    LayoutHint FullItemsBox = LayoutHint::PxRect(65, 66, 1470, 726);     // the goods of all others, such as a chest
+    LayoutHint FullItemsBox = LayoutHint::PxRect(65, 66, 1470, 726);     // other goods, such as a chest's
     LayoutHint CrossbowPlaceholder;
     LayoutHint ArmorPlaceholder;
     LayoutHint MoneyReadout{.Anchor = LayoutAnchor::TopRight, .Top = Length::Px(1098), .Right = Length::Px(305)};

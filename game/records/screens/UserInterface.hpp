@@ -88,7 +88,7 @@ struct UserInterface {
     int XOffset = 0;
     int YOffset = 0;
     Quillmere::Colorset Colorset{};
-    std::vector<UiElement> MenuEntries; // when several have the same ActionId, the first counts
+    std::vector<UiElement> MenuEntries; // several may have the same ActionId
     DesignFrame Frame;
     std::optional<InventoryLayout> Inventory; // only on the inventory screen
     std::string Id;

@@ -210,7 +210,7 @@ extern template const TypeInfo& TypeOf<SpellSymbolLayout>();
 struct RingPosition {
     int X = 0;
     int Y = 0;
-    bool IsCategoryAnchor = false; // true for every fifth place
+    bool IsCategoryAnchor = false; // every fifth place, which looks different
 
     bool operator==(const RingPosition&) const = default;
 };

@@ -99,7 +99,7 @@ struct TileCoordinate {
 };
 BOOST_DESCRIBE_STRUCT(TileCoordinate, (), (X, Y))
 
-/// Z05REF.DAT: the tiles that have a mark on the full map.
+/// Z05REF.DAT: the tiles where the full map can show the party.
 struct ZoneRef {
     static constexpr ResourceType Type = ResourceType::DAT;
 

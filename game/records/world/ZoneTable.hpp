@@ -25,7 +25,7 @@ struct PolygonFace {
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
 
     FaceCullMode CullMode() const;
-    /// Pens of the ground are drawn as strips of a picture. Those of the far ground have `LevelOfDetail`.
+    /// Faces with a pen of the ground show strips of a picture, not a colour. `LevelOfDetail` is for the far ground.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
     TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
 

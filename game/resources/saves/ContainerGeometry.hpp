@@ -22,14 +22,15 @@ inline constexpr int GlobalStateSize = 2;
 int LockOffset(int capacity, SaveGameContainerDataType dataTypes);
 int ShopOffset(int capacity, SaveGameContainerDataType dataTypes);
 int TimestampOffset(int capacity, SaveGameContainerDataType dataTypes);
+
 int SerializedSize(int capacity, SaveGameContainerDataType dataTypes);
 
-/// Where a zone's container begins in a save's body. `zoneLocalOffset` is where the zone's part begins in the
-/// container block.
+/// Where a zone's container begins in a save's body. `zoneLocalOffset` is where the zone's part begins, counted from
+/// ZoneContainerSectionStart.
 int ContainerBodyOffset(int zoneLocalOffset, std::span<const SaveGameContainerData> zoneContainers, int index);
 
 struct Header {
-    SaveGameContainerLocationData Location; // ActorNumber isn't written, because X includes it
+    SaveGameContainerLocationData Location; // ActorNumber isn't written by itself: it is a part of X
     SaveGameContainerType ContainerType{};
     int NumberOfItems = 0;
     int Capacity = 0;

@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// Returns the offset from the start of the block of containers, or -1 outside the block. `offset` may also count from
-/// the start of the body.
+/// Saves may count the offset of a zone's containers from the start of the block for all zones, or from that of the
+/// body. Returns it from the start of the block; -1 outside the block.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

@@ -43,8 +43,8 @@ struct ItemUseContext {
 };
 
 enum class ItemUseOutcome {
-    Returned = -4,  // over, without the item's sound
-    NotPorted = -3, // there is no such use
+    Returned = -4,  // the item may have done something, but its sound isn't played
+    NotPorted = -3, // the item has no use
     Silent = -2,    // done, with the item's sound; the item isn't used up
     Handled = -1,   // like Applied, but with another message or none
     NoEffect = 0,

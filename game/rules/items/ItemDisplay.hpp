@@ -6,7 +6,8 @@
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// Splits a long name into two lines: at letter `wordWrap` if that is a blank, else at the blank next to the middle.
+/// Splits a name of more than `wordWrap` letters into two lines: after that many if a blank follows, else at the blank
+/// nearest to the middle. 0 splits no name.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 

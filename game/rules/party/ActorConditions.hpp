@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A character's rank in each condition, from 0 to 100. ConditionEngine::Apply also does what follows from a change.
+/// A character's rank in each condition, from 0 to 100. ConditionEngine::Apply changes one with its consequences.
 class ActorConditions {
 public:
     static constexpr int Count = 7;

@@ -15,7 +15,7 @@ constexpr int FlagFor(int character, int attributeNumber)
 
 using WriteGlobal = std::function<void(int key, int value)>;
 
-/// Raises the ability's flag if the sheet should mark the change. `partySlot` counts from 1; it is 0 outside the party.
+/// Raises the ability's flag if the sheet should mark the change. `partySlot` is the character's number plus 1.
 void Mark(const WriteGlobal& writeFlag, int partySlot, ActorAttribute attribute, const StatEngine::StatChange& change);
 
 } // namespace Quillmere::ChangedAttributes

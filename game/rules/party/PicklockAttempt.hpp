@@ -24,7 +24,7 @@ BOOST_DESCRIBE_STRUCT(Try, (), (Result, SkillAwarded))
 
 /// Draws two rolls of 100, or none when the lock opens or there are no dice.
 Try WithLockpicks(int lockScore, int skill, const Dice& rnd);
-/// Draws one roll of 100 when the key doesn't fit. A key's kind is the number of its lock.
+/// Draws one roll of 100 when the key doesn't fit. `keyKind` is an index into KeyLocks::Difficulties.
 AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
 
 /// The score of the locks that this kind of key opens. 0 for an unknown kind.

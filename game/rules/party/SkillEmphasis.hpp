@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Returns the value of one of the story's variables; 0 when it has none.
+/// Returns the value of a story variable. 0 for one that was never set.
 using ReadGlobal = std::function<int(int key)>;
 
 /// The skills that the player has marked for a character. They grow faster, and fastest if only one is marked.
@@ -32,7 +32,7 @@ constexpr int AttributeForRow(int rowIndex)
 {
     return rowIndex + FirstRowAttribute;
 }
-/// -1 for another action.
+/// -1 for an action that belongs to no row.
 constexpr int RowForAction(int actionId)
 {
     const int row = actionId - FirstRowActionId;
@@ -41,7 +41,8 @@ constexpr int RowForAction(int actionId)
 
 int EmphasisedCount(const ReadGlobal& flagValue, int actorNumber);
 int TrainRate(int emphasisedCount);
-/// How much more the skill grows, in 52nds: a bonus for StatEngine::Modify. 0 for an empty `flagValue`.
+/// How much more the skill grows, in 52nds: a bonus for StatEngine::Modify. 0 if the player hasn't marked the skill,
+/// for characters outside the party, and for an empty `flagValue`.
 int BonusFor(const ReadGlobal& flagValue, int actorNumber, ActorAttribute attribute, bool isPartyMember);
 
 } // namespace SkillEmphasis

@@ -30,7 +30,7 @@ bool RefusedInZone(int spellId, bool underground);
 /// The number of a spell's timer, and of its sign on the screen. -1 for spells that don't last.
 int EventIdOf(int spellId);
 int DialogFor(int spellId);
-/// Lights have a second timer; -1 for other spells.
+/// The number of a light's second timer. -1 for other spells.
 int LightTimerKeyOf(int spellId);
 bool DrivesWorldLighting(int spellId);
 bool PowerExtendsDuration(int spellId);

@@ -58,7 +58,7 @@ constexpr int KnockbackDx(int direction)
 {
     return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
 }
-/// 0 also for direction 0, in which nobody is pushed.
+/// 0 also for direction 0: nobody is pushed straight towards lower rows.
 constexpr int KnockbackDy(int direction)
 {
     return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;
@@ -74,7 +74,7 @@ inline constexpr int HealTargetPercent = 80; // spells heal no further
 /// A member who is ill can't be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
 
-// TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
+// TempestOfWrath goes through the fighters on the target's side, again and again, while the caster has power left.
 
 inline constexpr int TempestOfWrathCostPerActorPerRound = 3; // what each strike costs
 inline constexpr int TempestOfWrathExplosionOneIn = 3;

@@ -28,7 +28,7 @@ constexpr Delivery DeliveryFor(int targetingType)
     }
 }
 
-/// Whether the spell's own routine does everything else, and also takes the price from the caster.
+/// Whether the spell has a routine that replaces its usual effects, and also takes the price from the caster.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
@@ -48,7 +48,7 @@ constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;
 }
-/// Whether a wall on the board throws the spell back.
+/// Whether a wall of the spell Glassward throws this spell back.
 constexpr bool ComesBack(int spellId)
 {
     return spellId != SpellIds::VigourLeech;

@@ -48,17 +48,18 @@ constexpr bool IsCaster(int castingSkillMaximum)
     return castingSkillMaximum != 0;
 }
 
-/// The caster's health and stamina. In PowerSourceChapter the charges of his staff are the limit, and with
-/// `requireReadyFlag` the result is empty unless he holds a staff.
+/// How much health and stamina the caster can spend on a spell. In PowerSourceChapter it is no more than the charges of
+/// the staff from FindPowerSource. If there is no staff, the result is none with `requireReadyFlag`, and all his health
+/// and stamina without it.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
 /// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
-/// Whether the caster knows the spell, may cast it here and now, and has a point left after paying.
+/// Whether the caster knows the spell, has the item for it, may cast it here and now, and keeps a point after paying.
 bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context);
 PowerRange GetPowerRange(const Spell& spell, const SpellCastContext& context);
 
-/// Pays for a spell that was cast outside of fights, even if it had no effect.
+/// Pays for a spell that was cast outside of fights.
 StatEngine::HealthPoolChange ApplyCost(const SpellCastContext& context, int cost, ActorStat& health, ActorStat& stamina,
                                        ActorConditions* conditions);
 

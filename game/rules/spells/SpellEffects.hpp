@@ -6,7 +6,8 @@ namespace Quillmere {
 
 namespace SpellCostModifiers {
 
-/// The cost that counts for the effect: half as much again with a surcharge, and doubled against a weak target.
+/// The cost that counts for the effect. An object that strengthens spells adds half (`surcharged`), and a target that
+/// is weak against the spell doubles it.
 int Effective(int cost, bool surcharged, bool targetIsWeak);
 
 } // namespace SpellCostModifiers
@@ -18,7 +19,7 @@ inline constexpr int TempestOfWrathMagnitude = 1000; // means that there is no n
 /// The damage, or the points healed. 0 for a spell that works by a rule of its own, or by a lasting effect.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
 
-/// A spell's damage or duration below 0 divides the cost by this number.
+/// When a spell's damage or duration is below 0, the cost is divided by this number.
 constexpr int Divisor(int effect)
 {
     return effect == -32768 ? 32767 : -effect;
@@ -51,7 +52,7 @@ constexpr bool AwardsCastingSkill(int targetingType)
 
 namespace SpellHitResolution {
 
-/// Only spells that are aimed like a shot can miss, and only when the cast costs something.
+/// A spell can miss if it is aimed at a fighter like a shot, and the cast costs something.
 constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
 {
     return targetingType == 0 && !costWasNegated && hasTarget;

@@ -26,7 +26,7 @@ bool IsSilent(int spellId);
 bool IsEstablished(int spellId);
 /// The sound of each explosion that the spell causes.
 std::optional<int> PerTarget(int spellId);
-/// The sound of the caster's gesture, which also decides whether his figure aims or swings.
+/// The sound of the caster's gesture: RangedWindupCue if he aims, MeleeSwingCue if he swings. None without a gesture.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound

@@ -23,7 +23,7 @@ constexpr Aim AimOf(int targetingType)
     }
 }
 
-/// Whether the spell goes to a cell of the board, on which nobody has to stand.
+/// Whether the spell is aimed at a cell of the board, not at a fighter.
 constexpr bool CastsWithoutATarget(int targetingType)
 {
     const Aim aim = AimOf(targetingType);
@@ -31,6 +31,7 @@ constexpr bool CastsWithoutATarget(int targetingType)
 }
 
 /// Whether a click hits a cell of the board, and not the menu below it. `cursorRow` is in pixels of 320 x 200.
+/// `cursorDistance` is 1000 for a click beside the board.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
     constexpr int menu = 140, beside = 1000;

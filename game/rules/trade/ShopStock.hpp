@@ -33,8 +33,9 @@ SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 
-/// Gives the buyer `delivered` for an item of the shop. False for goods that aren't for sale, too little money or a
-/// full pack. With `restoreBuybackBug` the shop keeps what it bought from the party, and loses another item like it.
+/// Sells an item of the shop. The buyer gets `delivered`, such as one ration for a day's food. False for goods that
+/// aren't for sale, too little money or a full pack. With `restoreBuybackBug` the shop keeps what it bought from the
+/// party, and loses another item like it.
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
 

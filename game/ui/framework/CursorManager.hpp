@@ -34,7 +34,8 @@ private:
 };
 
 /// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. The game
-/// itself draws a pointer only if it shows a word, which is too large for that, or if the system can't move its own.
+/// itself draws pointers that show a word, which are too large for the system, and a pointer that keys or a pad have
+/// moved when the system can't move its own.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {

@@ -14,7 +14,7 @@ public:
 
     /// Appends the element to a box, which decides its place. `clearSize` lets the box decide the size, too.
     void Move(const Ui::ElementPtr& element, const Ui::ElementPtr& into, std::string_view cls, bool clearSize);
-    /// Puts the elements back where and as they were. Those whose parent is gone are dropped.
+    /// Puts the elements back where and as they were. Removes those whose old parent is gone.
     void RestoreAll();
 
 private:

@@ -64,7 +64,7 @@ public:
     /// Call it when a drag of an item or a look at it begins or ends. Meanwhile the member's bag is drawn open.
     void Handle(bool isOn);
     bool IsHandling() const { return _isHandling; }
-    /// Ends the selection, at once or after the message that shows now.
+    /// Ends the selection. While a message shows, the item stays selected until the message has ended.
     void Deselect();
 
     // ---- The party. `member` is a place in the party, from 0

@@ -43,7 +43,8 @@ public:
 
     /// Such as "Health 30/40 · Stamina 25/35".
     std::string CasterText() const;
-    /// The damage for SpellInfoPanel::BodyLines, which doesn't show every result as a number.
+    /// The spell's damage, or the points that it heals. 0 and SpellEffectMagnitude::TempestOfWrathMagnitude mean that
+    /// there is no number to show.
     int DamageOf(int spell, int power) const;
 
 private:

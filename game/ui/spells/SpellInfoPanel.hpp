@@ -27,7 +27,7 @@ constexpr int NameListY(int drawnBefore)
     return 156 + 60 * drawnBefore;
 }
 
-/// Whether DamageLine replaces the description's line about damage. False for a magnitude that is no damage.
+/// Whether a spell's magnitude is a number to show. Then DamageLine replaces the description's line about damage.
 bool DamageLineIsReplaced(int magnitude);
 /// True for spells that are cast outside of fights.
 bool ShowsHealthStamina(int spellNumber);

@@ -15,7 +15,7 @@ public:
     /// `look` is a style sheet class for all lines.
     SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look = {});
 
-    /// `dull` are names of spells that can't be cast now.
+    /// `dull` are the names of further spells, which can't be cast now.
     void ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull = {});
     struct Words {
         std::string Title;

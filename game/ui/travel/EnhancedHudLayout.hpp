@@ -24,7 +24,7 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
-    /// Names of a screen's elements that this look uses.
+    /// The elements of a screen that this look uses.
     struct Elements {
         std::vector<std::string_view> Buttons; // names, from top to bottom
         bool HasSpells = false;

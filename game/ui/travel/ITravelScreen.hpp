@@ -15,7 +15,6 @@ class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // Called by towns, which show instead of this screen
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;

@@ -33,7 +33,7 @@ public:
     void Refresh(Around around);
 
     Signal<bool> MeleeRequested; // true for a thrust, false for a swing
-    Signal<> MoveRequested;      // the player wants to walk or cast a spell at the cell that he has chosen
+    Signal<> MoveRequested;      // the player wants to walk to the chosen cell, or cast a spell there
 
     /// Whether the player has a touch screen and no mouse.
     bool IsTouch() const;

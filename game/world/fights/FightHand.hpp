@@ -43,7 +43,8 @@ public:
     const FightAim& Aim() const { return _aim; }
     /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
-    /// The member whose portrait and numbers show, also while he acts by himself. May be null.
+    /// The member whose portrait and numbers show. While the members act by themselves, the last one who did; otherwise
+    /// the result of Acting.
     CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
@@ -92,7 +93,7 @@ private:
     FightAim _aim{_fight};
     bool _leavesItToThem = false;
     int _flight = 0;
-    CombatantPtr _resolving; // the member who acts by himself
+    CombatantPtr _resolving; // the last member who acted by himself
 };
 
 } // namespace Quillmere

@@ -18,7 +18,7 @@ public:
     virtual Connection FillWindow() { return {}; }
     /// Where the world shows now, in the window's pixels, y upwards. `stage` is where the 1600 x 1200 lie.
     virtual Rect ToScreenRect(Rect stage) const = 0;
-    /// The size of the view. It is never smaller than in the old game.
+    /// The size of the view: that of CanonicalRect, or larger while the world fills the window.
     virtual Vec2 Sight() const
     {
         const Area area = CanonicalRect();

@@ -27,7 +27,7 @@ public:
         return box ? box->Object().FindInParents<T>() : nullptr;
     }
 
-    /// The ground counts as flat, at height 0.
+    /// The ground counts as flat, at height 0. None for a point in the sky or outside the view.
     std::optional<Vec3> PickGroundPoint(Vec2 pointer) const;
     /// Where a point of the world is seen; none behind the camera.
     std::optional<Vec2> ScreenPointOf(Vec3 place) const;

@@ -20,7 +20,8 @@ public:
     /// To be called after each step, with the party's place in world units. False: take the step back, unless a trigger
     /// has called PartyMovement::HoldStep to decide later.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
-    // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile
+    // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
+    // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
     /// Shows a dialogue after those that triggers show. 0 only waits until these are read. Throws Cancelled when the

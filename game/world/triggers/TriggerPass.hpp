@@ -34,7 +34,7 @@ public:
     struct Result {
         int Fired = 0;
         int Refused = 0;     // fights that don't begin with this step, or have no room
-        int SlippedPast = 0; // counted as fired, too
+        int SlippedPast = 0; // fights that the party has sneaked past; Fired counts them, too
         int Unhandled = 0;
         std::vector<TileEventType> UnhandledKinds;
         bool Halted = false;

@@ -53,7 +53,7 @@ public:
     /// The scene of a town or a building, and the question at its gate.
     const DefBkgrEntry* SceneOf(const TileEventTrigger& trigger) const;
     const DefZoneEntry* WayOf(const TileEventTrigger& trigger) const;
-    /// The flag that a trigger sets or clears, by chance.
+    /// The flag that a trigger may set or clear, and how likely that is.
     const DefDisaEntry* ChanceOf(const TileEventTrigger& trigger) const;
 
     struct Encounter {

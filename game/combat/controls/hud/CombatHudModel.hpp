@@ -94,7 +94,8 @@ struct CombatHudModel {
     std::vector<std::string> LogLines;      // the end of the log, the newest line last
     std::vector<FoeRowModel> Foes;          // dead ones stay in the list
     std::optional<EnemyIndex> CardFoe;      // the foe whose abilities show
-    std::map<CombatCommand, ActionAvailability> Stones; // a command that isn't listed can be given
+    /// Says in a member's turn which command buttons work, and why others don't. Those that aren't listed work.
+    std::map<CombatCommand, ActionAvailability> Stones;
     bool TheirTurn = false;
     std::string Sentence; // "Owen's turn"
     /// What a swing would do in place of a thrust, or a thrust in place of a swing.

@@ -36,7 +36,7 @@ bool SharedSlotShoots(const Availabilities& stones);
 struct Stone {
     CombatCommand Command{};
     std::string Name;
-    int ActionId = -1; // the action whose picture the button has; -1: the picture of the pack
+    int ActionId = -1; // the action whose picture the button has; -1: a blank button
     bool IsOff = false, IsWarned = false;
     std::string Reason; // why the command can't be given, or helps little
 };

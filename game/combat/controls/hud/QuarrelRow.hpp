@@ -19,7 +19,7 @@ public:
         std::function<void(int actionId)> Press, Describe;
         std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// The row lies above everything that `document` has so far.
+    /// The row is drawn over everything that `document` has so far.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;

@@ -16,7 +16,7 @@ inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;
 inline constexpr int ArmorRangedHit = 512;
 
-/// Whether an item wears when gear of the category `used` is used.
+/// Whether the item can lose condition when the fighter uses his gear of the category `used`.
 bool Wears(ObjectType used, const ObjectInfo& info, ItemFlags flags);
 
 struct Result {

@@ -9,10 +9,11 @@ namespace Quillmere {
 
 struct TileEventTrigger;
 
-/// Directions are octants, eighths of a turn, on the board, and headings in the zone, where 65536 is a full turn.
+/// Directions on the board are octants, eighths of a turn. Directions in the zone are headings: 65536 is a full turn.
 namespace ArenaFacing {
 
-/// Octants count clockwise; 0 faces lower rows, 2 higher columns. Any slanted step counts as diagonal. None for {0, 0}.
+/// The octant of a step, as the party sees the board: 0 is towards the party, 2 to the right, 4 away from the party.
+/// Any slanted step counts as diagonal. None for {0, 0}.
 std::optional<int> OctantToward(BoardStep way);
 
 int HeadingTo(std::int64_t dx, std::int64_t dy);

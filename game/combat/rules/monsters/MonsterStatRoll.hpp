@@ -7,7 +7,7 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// Rolls the abilities of a called creature within the ranges of its kind.
+/// Rolls the abilities of a summoned creature within the ranges of its kind.
 namespace MonsterStatRoll {
 
 ActorStats Abilities(const MonsterStats& kind, const Dice& rnd);

@@ -21,7 +21,8 @@ constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// Which of the `thresholds` of Breaks counts: from 0 for a worn-out monster to 9 for a fresh one.
+/// Which of the `thresholds` of Breaks counts, from 0 to 9: higher with more stamina, lower with a higher
+/// `fleeThreshold`.
 int IndexFor(int staminaPercent, int fleeThreshold);
 /// Whether a monster begins to flee. `roll` is from 0 to 99; `thresholds` are chances in percent.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
@@ -51,14 +52,14 @@ struct MonsterDecision {
 
     // Only for MeleeOrMove
     std::optional<int> MaxSteps; // if set, the monster only walks, and no further than this
-    bool StandsStill = false;    // the monster strikes from its place, also at an angle
+    bool StandsStill = false;    // the monster doesn't walk, but strikes a target next to it, also diagonally
     // Only for Shoot
     std::optional<MonsterStrike> Strike; // replaces a shot with quarrels
     int QuarrelKind = Quarrels::AnyKind;
     // Only for Cast
     int SpellId = -1;
     std::optional<int> CastPower; // none: all that the caster can afford
-    bool RollsToHit = false;      // rolls once before the spell's own roll to hit
+    bool RollsToHit = false;      // there is an extra roll to hit first; after a miss nothing is cast
     // Only for Rest
     bool Braces = false; // the monster also defends
 };

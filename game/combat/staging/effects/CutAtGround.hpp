@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// Hides the part of a figure that has sunk below the ground. In dungeons the ground is a mere backdrop.
+/// Hides the part of a figure that has sunk below the ground. In dungeons nothing else would hide it, because the
+/// ground is only a picture behind the figures.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

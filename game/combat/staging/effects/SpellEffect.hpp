@@ -51,7 +51,7 @@ public:
 
     // Figures and objects. They may be gone after any wait: ask again
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
-    /// The height of a figure in the scene.
+    /// How tall a figure is in the scene.
     static float HeightOf(const CreatureFigure& figure);
     /// Adds a picture of COMBAT.TBL below Root. Null when it can't be drawn.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;

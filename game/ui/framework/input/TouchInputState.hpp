@@ -15,7 +15,8 @@ public:
     // The touch buttons call these two.
     void PressHold(int actionId, bool isArrow);
     void ReleaseHold(int actionId);
-    /// The action id of the button that is held or was just tapped, or -1. Arrows of the old screen must be held.
+    /// The action id of the button that is held, or else was tapped since the last call. -1 for none. A tap on an arrow
+    /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
     /// A direction that the player has held since before he read a text: ignored until he lets go. -1: none.

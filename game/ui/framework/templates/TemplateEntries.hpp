@@ -27,7 +27,7 @@ public:
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
     /// Call this after the last `Add`.
     void Finish();
-    /// Listens to touches of the whole screen.
+    /// Listens to touches of the whole screen, for TouchAsksFirst.
     void Watch(const Ui::ElementPtr& documentRoot);
     /// Removes all entries. What SetGate, SetIcon and SetPosition have set stays for the next ones.
     void Clear();

@@ -33,7 +33,7 @@ public:
     const Cell* CellOf(const RuntimeItemPtr& item) const;       // null when the item has no cell
     const Cell* CellAt(Vec2 panel) const;                       // takes a point of the panel; null beside the cells
     ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
-    /// The area of all squares, with those for worn items. Empty when the look has no squares.
+    /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
     const Rect& Squares() const { return _squares; }
 
 private:

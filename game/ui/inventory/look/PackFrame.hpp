@@ -13,7 +13,7 @@ public:
     explicit PackFrame(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     void Draw(const PackView& pack, const PackLayout& layout);
-    /// Draws the container's picture. Call it when the selection has changed.
+    /// Draws only the container's picture. It shows a member's bag open while one of its items is selected.
     void DrawWindow(const PackView& pack);
     /// The number of the container's picture, see ContainerImage.
     static int PictureOf(const PackView& pack);

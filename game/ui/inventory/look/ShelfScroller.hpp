@@ -55,7 +55,7 @@ private:
 
     float _startOffset = 0, _startY = 0, _lastY = 0;
     double _lastTime = 0;
-    float _speed = 0; // units a second
+    float _speed = 0; // how much `_offset` changes in a second
     Ui::TimerPtr _coast;
 };
 

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class FileDialog;
 
-/// Lets the player order his mods, switch, install and uninstall them. Changes count from the next start on.
+/// Lets the player sort, install and uninstall mods, and switch them on and off. Changes count from the next start on.
 class ModsScreen final : public SheetScreen {
 public:
     void Construct(std::shared_ptr<FileDialog> files) { _files = std::move(files); }
@@ -43,7 +43,7 @@ private:
     Ui::ElementPtr _list; // scrolls in `_view`
     std::shared_ptr<Ui::Label> _error;
     bool _isPending = false; // the next start will have other mods
-    // The mod whose button for uninstalling was just pressed once, and what this was before the latest press
+    // The mod whose button for uninstalling was just pressed once, and the value of `_armed` before the latest press
     std::string _armed, _armedAtPress;
 };
 

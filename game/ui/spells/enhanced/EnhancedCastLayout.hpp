@@ -63,10 +63,10 @@ public:
         bool IsTouch = false;
     };
     void Show(const State& state);
-    /// Removes the mark from the caster's portrait.
+    /// Stops highlighting the caster's portrait.
     void ForgetCaster();
 
-    /// Moves the old screen's places for the keyboard to where they show now, and adds this look's own buttons.
+    /// What arrow keys can choose: the widgets of `old`, where they show now, and this look's own buttons.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:

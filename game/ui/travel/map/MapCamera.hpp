@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// The position of the map's camera. It hangs over the party, unless the player has dragged or turned the map, and
-/// glides to a new height. Lengths are in units of the scene.
+/// The position and direction of the map's camera. It hangs over the party until the player drags the map, and changes
+/// its height smoothly. Lengths are in units of the scene.
 class MapCamera {
 public:
     using Pose = ViewFromAbove::Pose;

@@ -3,7 +3,7 @@
 #include "game/world/model/meshes/ModelFaces.hpp"
 
 /// Old models lay faces upon others in the same plane, and the later one was drawn over the earlier. Here the earlier
-/// one gets a hole, so that no two of them share a pixel.
+/// one gets a hole where the later one lies, if it can be cut.
 namespace Quillmere::CoplanarCuts {
 
 /// What is left of a face, in convex pieces.
@@ -14,8 +14,8 @@ struct PaintedFace {
     std::optional<Pieces> Pieces; // none when the face stays whole
 };
 
-/// How many pairs of faces overlap in one plane, before and after the cut. The pairs that remain are drawn in the order
-/// of their Rank, and may flicker.
+/// How many pairs of faces overlap in one plane, before and after the cut. Pairs that still overlap may flicker,
+/// although the face with the higher Rank is drawn in front.
 struct Overlaps {
     int Before = 0, After = 0;
 };

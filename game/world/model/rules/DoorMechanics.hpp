@@ -13,7 +13,7 @@ inline constexpr int LatchSound = 39; // when the door has shut
 inline constexpr int TooCloseDialog = 157;
 inline constexpr int OpenDoorDescriptionDialog = 99;
 inline constexpr int ShutDoorDescriptionDialog = 100;
-inline constexpr int ClosedShapeId = 92; // numbers of entries in the zone's table
+inline constexpr int ClosedShapeId = 92; // the two door models, by their number in the ZoneTable
 inline constexpr int OpenShapeId = 93;
 
 enum class DoorAction { Ignored, Open, Close, Locked, TooCloseToClose };

@@ -86,7 +86,7 @@ public:
 
     void Write(int index, int kind);
     void MarkRemoved(int refPair, int recordIndex, int slotIndex);
-    /// Underground the stored place stays as it is.
+    /// Stores that a monster has fallen, and where. Underground its stored place isn't changed.
     void MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
                     std::int16_t facing, bool underground);
     void SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord);
@@ -148,7 +148,7 @@ public:
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When the player last picked out each encounter by a click from afar.
+/// When the party last spotted each encounter: the player has clicked its monsters from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}

@@ -107,7 +107,7 @@ inline constexpr int ExamineDialog = 180;
 inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
-inline constexpr int ScrambleSlot0Range = 4; // how many frames to choose from
+inline constexpr int ScrambleSlot0Range = 4; // while the machine runs, things show random frames below this
 inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)

@@ -9,7 +9,8 @@
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;
-inline constexpr int ForceEmptyEvent = 56404; // a number of the story. Unless it is 0, thieves always come
+/// The key of a story value. While that value isn't 0, thieves come whatever the roll is.
+inline constexpr int ForceEmptyEvent = 56404;
 
 struct NearbyEntity {
     WorldEntityType Kind{};
@@ -25,7 +26,7 @@ struct Verdict {
     bool operator==(const Verdict&) const = default;
 };
 
-/// `now` is in ticks, `roll` is below RollRange.
+/// `now` is in ticks of game time, `roll` is below RollRange.
 Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
                int roll, bool isForced);
 

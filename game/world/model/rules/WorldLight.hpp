@@ -102,7 +102,7 @@ constexpr int EffectOf(int level)
 {
     return Scale - level;
 }
-/// Whether a level changes no colour.
+/// Whether a level leaves colours as they are. Only levels from 1 to 63 change them.
 constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;

@@ -47,13 +47,13 @@ public:
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
     Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
-    /// All frames of a creature in one texture, or null. The numbers only change creatures that use the palette.
+    /// All frames of a creature; null for a damaged PNG. The two numbers only change sheets that use the old palette.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
     /// The material of a finer picture, with its versions for sunlight from each side.
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
-    /// The quad of a picture, shared by equal ones. Each of several pictures on one spot has a layer of its own.
+    /// The quad of a picture, shared by equal ones. On one spot, the picture with the highest layer covers the others.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
 

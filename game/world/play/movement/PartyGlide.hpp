@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Smooth walking and turning while a key is held. A glide is made of small steps, which count like others.
+/// Smooth walking and turning while a key is held. A glide is made of small steps, and triggers react to each of them.
 class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
@@ -20,7 +20,7 @@ public:
     void Turn(int direction, double seconds, double stridesASecond);
     bool IsTurning() const { return _turnToGo != 0; }
 
-    /// To be called each frame. When the party has turned at once, this turns the camera after it bit by bit.
+    /// To be called each frame. When a step has turned the party, this lets the camera follow bit by bit.
     void TickSwing(double seconds);
 
 private:

@@ -49,8 +49,8 @@ public:
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
 
-    /// Raised after every change.
     Signal<> Relocated;
+    /// Call this after each change of place or heading, or of the values below. Raises Relocated.
     void SyncCamera();
     /// To be called when the party was moved without a step: sets it on the ground, and the camera over it.
     void SyncToGround();

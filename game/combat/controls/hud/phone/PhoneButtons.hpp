@@ -35,7 +35,7 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // as in PhoneGrid: Cast even when `Now` is Shoot
+        CombatCommand Place{}; // the usual command; `Now` can be Shoot in place of Cast
         CombatHudText::Stone Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;
