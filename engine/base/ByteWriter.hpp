@@ -20,7 +20,7 @@ public:
     ByteWriter& Zeros(std::size_t count);
 
     std::size_t Size() const { return _data.size(); }
-    /// Overwrites what was written at a place before, such as an offset that is known only now.
+    /// Overwrites an earlier place, such as an offset that is known only now.
     void PutU16(std::size_t at, std::int64_t value) { Put(at, value, 2); }
     void PutU32(std::size_t at, std::int64_t value) { Put(at, value, 4); }
 

@@ -28,9 +28,9 @@ std::string DecodeText(std::span<const std::byte>);
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);
 
-/// The first file of data/ whose name ends so. All of that folder is compiled in.
+/// The first file of data/ whose name ends so. That whole folder is compiled into the program.
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);
-/// "styles" gives "styles/menu.css" and so on, in byte order.
+/// The names of the compiled files in a folder of data/, in byte order: "styles" gives "styles/menu.css" and so on.
 std::vector<std::string_view> EmbeddedNames(std::string_view folder);
 
 } // namespace Quillmere

@@ -12,7 +12,7 @@ namespace Quillmere {
 
 /// A document, or a value in one. Copying copies the tree.
 ///
-/// What has another kind than the one asked for throws Serialization: "Expected Integer, found Float."
+/// Reading a value as another kind than it has throws Serialization: "Expected Integer, found Float."
 class Json {
 public:
     enum class Kind { Null, Boolean, Integer, Float, String, Array, Object };
@@ -40,7 +40,7 @@ public:
     Json(char letter) = delete; // a text or a number?
     template <class T>
         requires(!std::same_as<std::remove_const_t<T>, char>)
-    Json(T* pointer) = delete; // it would stand as true
+    Json(T* pointer) = delete; // would turn into true
     Json(const char* text);
     Json(std::string_view text);
     Json(std::string text);
@@ -53,7 +53,7 @@ public:
 
     Kind Is() const;
     bool AsBoolean() const;
-    /// For numbers without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
+    /// Only numbers without fraction and exponent are Integers: 1.0 is a Float, and so is what passes 64 bits.
     std::int64_t AsInteger() const;
     double AsNumber() const; // an Integer or a Float
     const std::string& AsString() const&;
@@ -70,7 +70,7 @@ public:
     /// The last member of that name. Null when there is none, also when this is no object.
     const Json* Find(std::string_view name) const&;
     Json* Find(std::string_view name) &;
-    const Json* Find(std::string_view name) && = delete; // keep the document
+    const Json* Find(std::string_view name) && = delete; // the result would outlive the document
     /// The exact name wins, else the last that differs only in case.
     const Json* FindIgnoringCase(std::string_view name) const&;
     const Json* FindIgnoringCase(std::string_view name) && = delete;
@@ -89,7 +89,7 @@ private:
     Value& Held();
     const Value& Held() const;
 
-    // A Value. Its templates stay in the source, since nearly every file of the project includes this header.
+    // Holds a Value. Its templates stay in the source, since nearly every file of the project includes this header.
     alignas(8) std::byte _place[40];
 };
 
@@ -103,9 +103,9 @@ struct Json::Member {
 /// "Integer", "Object" and so on.
 std::string_view NameOf(Json::Kind);
 
-/// Lays a document over another: objects by member, arrays by index, what is longer or new is added. Nulls are ignored,
-/// and so is an object or array where the target has another kind of value, or the reverse. Only a member named
-/// `replacedWhole` takes any kind.
+/// Lays a document over another: objects by member, arrays by index; new members and items are added. Nulls change
+/// nothing, nor does an object or array where the target has another kind of value, or the reverse. Only a member named
+/// `replacedWhole` may change its kind.
 void Merge(Json& target, const Json& overlay, std::string_view replacedWhole = {});
 
 } // namespace Quillmere

@@ -58,7 +58,7 @@ To Ceiling(double value)
     return Saturate<To>(std::ceil(value));
 }
 
-/// Keeps the low bits.
+/// Turns an integer into a smaller type by keeping the low bits.
 template <std::integral To>
 constexpr To Wrap(std::integral auto value)
 {
@@ -96,7 +96,7 @@ constexpr T TruncDiv(T a, std::type_identity_t<T> b)
     return static_cast<T>(a / b);
 }
 
-/// The rest of FloorDiv: never negative for a positive divisor.
+/// The remainder of FloorDiv: never negative for a positive divisor.
 template <std::integral T>
 constexpr T FloorMod(T a, std::type_identity_t<T> b)
 {

@@ -54,7 +54,7 @@ private:
     std::unique_ptr<T> _value;
 };
 
-/// For the frame loop alone: what ResetProcess runs before it drops each value, and at its end.
+/// Sets a function that ResetProcess calls before it drops each value, and at its end: the flows end there.
 void BeforeReset(void (*run)());
 
 } // namespace Quillmere

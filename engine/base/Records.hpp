@@ -30,7 +30,7 @@ namespace Quillmere {
 
 struct JsonReading;
 
-/// A type as a value. Each has one such object in the whole program: compare by address.
+/// Describes a type at run time. Each type has one such object in the whole program: compare by address.
 class TypeInfo {
 public:
     const std::string_view name; // without namespaces and outer classes: "Placed", "DefFamilyFile<DefCombEntry>"
@@ -39,7 +39,7 @@ public:
     TypeInfo(const TypeInfo&) = delete;
     bool operator==(const TypeInfo& other) const { return this == &other; }
 
-    // What the functions below do, for values whose type is known only at run time.
+    // These do what the functions below do, for values whose type is known only at run time.
     std::string Text(const void* value) const;
     virtual void Print(std::string& to, const void* value) const;
     virtual Json Write(const void* value) const;
@@ -76,7 +76,7 @@ Json ToJson(const T& value)
 /// How a document is read into a record.
 struct JsonReading {
     bool refuseUnknownMembers = false;
-    /// Types that this document writes in another way than theirs. `Form` adds one.
+    /// Readers for types that this document writes in its own way. `Form` adds one.
     std::map<const TypeInfo*, std::function<void(void* value, const Json&)>> forms;
 
     template <class T>
