@@ -12,7 +12,7 @@ public:
     bool enabled = true;
 };
 
-/// The nearest box that the ray meets; one that holds its start wins. Null when there is none. `counts` may leave some
+/// The nearest enabled box that the ray meets, or null. One around its start is the nearest. `counts` may leave boxes
 /// out.
 ClickBox* FirstClickBox(const Scene&, const Ray&, float far, const std::function<bool(const ClickBox&)>& counts = {});
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// An empty list with room for so many. Much of it is taken from the system in large pieces, since the first touch of
+/// An empty list with memory for so many pixels. Large ones get it from the system in large pieces: the first touch of
 /// many small ones takes longer than to draw the picture.
 std::vector<Pixel> RoomForPixels(std::size_t count);
 

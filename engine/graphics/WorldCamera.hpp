@@ -14,10 +14,10 @@ inline constexpr LayerMask AllLayers = ~LayerMask{0};
 class WorldCamera final : public Listed<WorldCamera> {
 public:
     Camera Lens() const;
-    /// The lens's position and rotation go to the object.
+    /// Also moves and turns the object, as the lens says.
     void SetLens(const Camera&);
 
-    std::shared_ptr<Target> target; // for the world
+    std::shared_ptr<Target> target; // null: the camera draws nothing by itself
     Rgba background = Black;
     LayerMask sees = AllLayers;
     bool enabled = true;
