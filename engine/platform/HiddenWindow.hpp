@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A window without a display, for tests and tools. It keeps what a real one would show.
+/// A window without a display, for tests and tools.
 class HiddenWindow final : public IWindow {
 public:
     HiddenWindow(int width, int height) : _width(width), _height(height) {}
