@@ -7,10 +7,10 @@ namespace Quillmere {
 class SceneObject;
 struct ComponentClass;
 
-/// A part of a scene object: what it looks like, what it does. Override what you need, and leave it public.
+/// A part of a scene object: what it looks like, what it does. Override the callbacks you need, and leave them public.
 ///
-/// An error in a callback is reported; the other callbacks and the frame go on. A member flow keeps its component and
-/// the object in memory, so after each wait it asks whether they still count.
+/// An error in a callback is reported; the other callbacks and the frame go on. A member function that is a Task keeps
+/// the component in memory, so after each wait it asks whether the component is still alive.
 class Component : public Destroyable {
 public:
     /// Throws once the component is destroyed.
@@ -41,11 +41,11 @@ private:
     void Create();
     /// Calls OnEnable or OnDisable if that is due.
     void Switch();
-    /// Runs the last callbacks.
+    /// Calls OnDisable and OnDestroy.
     void Leave();
 
     SceneObject* _object = nullptr;
-    std::shared_ptr<SceneObject> _keptObject; // once it is destroyed, for flows that still look at it
+    std::shared_ptr<SceneObject> _keptObject; // once destroyed, for tasks that still look at it
     const ComponentClass* _class = nullptr;
     long _number = 0; // in order of creation
     bool _isEnabled = true;

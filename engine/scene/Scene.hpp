@@ -14,7 +14,7 @@ class FrameLoop;
 /// A tree of objects: screens, managers, and the things of a zone.
 class Scene {
 public:
-    /// The loop's frames call the updates of its components.
+    /// The loop calls the components' updates in each frame.
     explicit Scene(FrameLoop& loop);
     Scene(const Scene&) = delete;
     Scene& operator=(const Scene&) = delete;
@@ -25,15 +25,15 @@ public:
     /// An inactive object. All its components are added first; then OnCreate runs for each, in that order.
     SceneObject& Instantiate(std::string name, const Template& parts, SceneObject* parent = nullptr);
 
-    /// Runs OnDisable and OnDestroy of everything that goes; then all handles to it read as absent. Null, or what was
-    /// destroyed in this frame: nothing happens. The memory goes later, so keep a Handle, not a pointer.
+    /// Calls OnDisable and OnDestroy of everything that goes; then all handles to it are null. Does nothing for null
+    /// and for what is destroyed already. The memory goes later, so keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
     /// Frees the memory of what was destroyed, at the end of each frame.
     void FreeDestroyed();
 
-    /// All components that are a T, a component or an interface, in order of creation. Those of inactive objects are
-    /// left out unless they are asked for.
+    /// All components that are a T, or have that interface, in order of creation. `alsoInactive` adds those of inactive
+    /// objects.
     template <class T>
     std::vector<T*> All(bool alsoInactive = false) const
     {
@@ -55,12 +55,12 @@ private:
     /// The components that override one of the updates, in order of creation. A frame looks at the awake ones only.
     struct Updated {
         Components all, awake;
-        bool hasSwitched = false; // since `awake` was taken
+        bool hasSwitched = false; // `awake` is out of date
     };
 
     static void Collect(Components& found, const Components& ofClass, bool alsoInactive);
     void Add(Component& component);
-    /// The component has become active or inactive.
+    /// To be called when a component has become active or inactive.
     void Switched(const Component& component);
     static void RunUpdates(Updated& components, void (Component::*update)());
 
