@@ -32,7 +32,7 @@ struct Edges {
     bool operator==(const Edges&) const = default;
 };
 
-/// Where the last layout put an element: not-a-number everywhere before the first one, and while it is not displayed.
+/// Where the last layout put an element. All is not-a-number before the first one, and while it isn't displayed.
 struct Geometry {
     static constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
@@ -80,7 +80,7 @@ public:
     void Remove();
     void Clear();
     std::size_t Index() const;
-    /// Among its siblings, 0 is the back. No handler hears of it, as one does of a removal.
+    /// Changes the place among the siblings; 0 is at the back. Sends no events.
     void MoveTo(std::size_t index);
     /// The first element of that name, itself included, depth first. Null: none.
     ElementPtr Find(std::string_view name) const;
@@ -91,11 +91,11 @@ public:
     const std::vector<std::string>& Classes() const { return _classes; }
     bool HasClass(std::string_view) const;
     void SetClass(std::string_view, bool on = true);
-    /// False also while something around it is disabled.
+    /// False also while a parent is disabled.
     bool Enabled() const;
     void SetEnabled(bool);
     Picking PickMode() const { return _picking; }
-    /// Children keep theirs.
+    /// Doesn't change the children's.
     void SetPicking(Picking);
     bool Focusable() const { return _focusable; }
     void SetFocusable(bool);
@@ -112,19 +112,19 @@ public:
 
     /// The content box in the element's own space, which begins at the top left of its border box.
     Rect Content() const;
-    /// The content box with its padding: what a clip leaves of the children.
+    /// The content box with its padding. Hidden overflow shows the children only in here.
     Rect PaddingBox() const;
-    /// The border box on the panel, around all transforms of this moment.
+    /// The upright rectangle around the border box on the panel, with all transforms of this moment.
     Rect Bound() const;
     Vec2 ToLocal(Vec2 panel) const;
     Vec2 ToPanel(Vec2 local) const;
-    /// From the element's space into its parent's.
+    /// Leads from the element's space into its parent's.
     Transform InParent() const;
     /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
     /// True for a row that lies far out of view, as most do in a long list.
     bool IsFarOutside() const;
-    /// From the element's space into the panel's.
+    /// Leads from the element's space into the panel's.
     Transform OnPanel() const;
 
     // ---- Events
@@ -136,7 +136,7 @@ public:
         static_assert(!std::is_same_v<E, Event> && !std::is_same_v<E, PointerEvent>, "nobody sends a plain one");
         return AddHandler(typeid(E), phase, [run = std::move(run)](Event& event) { run(static_cast<E&>(event)); });
     }
-    /// Makes the element something to click: an unstopped press on it or below it takes the pointer.
+    /// Makes the element clickable: it captures a press on it or its children, unless a handler stops the event.
     HandlerId OnClick(Handler<Click&>, PointerButton = PointerButton::Primary);
     /// 0, old ids and those of other elements are harmless.
     void Off(HandlerId);
@@ -149,7 +149,7 @@ public:
     // ---- Timers: frame time, standing still while the element is off the panel
 
     TimerPtr After(std::chrono::milliseconds, Handler<>);
-    /// Keeps its mean rate. 0: once a frame.
+    /// Keeps its average rate when frames come late. 0 means once a frame.
     TimerPtr Every(std::chrono::milliseconds, Handler<>);
 
     // ---- Painting
@@ -158,7 +158,7 @@ public:
     void OnPaint(Handler<Painter&>);
     void Repaint();
 
-    /// The element's paint function and what it last gave. Null: none. For drawing alone.
+    /// The paint function and what it last gave. Null when there is none. For drawing alone.
     Painting* Painted() const { return _painting.get(); }
 
     /// Adds what the element itself shows above what was painted and below its children, such as a label's text.
@@ -174,7 +174,7 @@ protected:
     virtual Widths ContentWidths() const { return {}; }
     virtual float ContentHeight([[maybe_unused]] float width) const { return 0; }
     void ContentChanged();
-    /// Something looks different, but lies where it was.
+    /// To be called when the element looks different but keeps its place.
     void LooksChanged();
 
     /// Moves all children, without a layout, as a scroll view does.
@@ -234,17 +234,17 @@ private:
     Ui::Children _children;
     std::string _name;
     std::vector<std::string> _classes;
-    float _order = 0;                                          // of a document
-    bool _enabled = true, _focusable = false, _isTold = false; // told: that it is on a panel
+    float _order = 0;                                          // only for documents: see Panel::Open
+    bool _enabled = true, _focusable = false, _isTold = false; // told: has got Attached
     Picking _picking = Picking::Position;
 
     // A stale element's ancestors know: in the cascade as "stale below", in the layout as stale themselves.
     InlineStyle _style{*this};
     ResolvedStyle _resolved;
-    const SheetStyle* _sheetStyle = nullptr; // null: to be found
-    std::u32string _marks;                   // for what stands in it: see SheetStyle
+    const SheetStyle* _sheetStyle = nullptr; // null until the sheets are asked
+    std::u32string _marks;                   // of the element and its parents: see SheetStyle
     bool _styleStale = true, _styleStaleBelow = false;
-    int _hovers = 0; // pointers over it
+    int _hovers = 0; // how many pointers are over the element
     bool _isFocused = false, _isPressed = false;
 
     Geometry _layout;

@@ -10,13 +10,13 @@ namespace Quillmere::Ui {
 
 class Element;
 
-/// First from the panel's root down to the target, then from the target up to the root. At the target both are one.
+/// An event goes down from the panel's root to its target, then up again. The target hears both ways at once.
 enum class Phase : std::uint8_t { Down, Up };
 
 struct Event {
     Element* target = nullptr;
 
-    /// The event ends with this element, whose other handlers still run.
+    /// No further element hears of the event; this one's other handlers still run.
     void Stop() { _stopped = true; }
     bool Stopped() const { return _stopped; }
 

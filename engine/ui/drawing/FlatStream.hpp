@@ -18,7 +18,7 @@ class FlatStream {
 public:
     explicit FlatStream(Atlas& atlas) : _atlas(atlas) {}
 
-    /// A new frame of so many pixels.
+    /// Begins a new frame of this size in pixels.
     void Begin(int width, int height);
 
     /// Hides what lies outside, until PopClip. Clips within clips show what they share.
@@ -31,7 +31,7 @@ public:
     /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
     void BeginGroup();
     void EndGroup(float opacity);
-    /// Tells the groups where something lies that does not overlap itself.
+    /// Tells the open groups where something was drawn. A group whose rectangles overlap needs a picture of its own.
     void Covered(const Rect&);
 
     // What the triangles from now on show: a texture, letters, or plain colour at Atlas::White.
@@ -59,7 +59,7 @@ private:
     struct Layer {
         Triangles triangles;
         std::shared_ptr<Target> target;
-        std::optional<long> edits; // of its textures when it was drawn
+        std::optional<long> edits; // Texture::Edits of all its textures, when it was drawn
     };
     /// Where a group begins.
     struct Group {
@@ -81,7 +81,7 @@ private:
     Rect _clip;
     std::vector<Rect> _clips; // the clips around the current one
     std::vector<Group> _groups;
-    std::vector<Rect> _covered;             // inside of groups
+    std::vector<Rect> _covered;             // the rectangles of the open groups
     std::vector<Layer> _layers, _oldLayers; // inner ones first
 };
 

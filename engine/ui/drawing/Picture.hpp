@@ -21,7 +21,7 @@ public:
     Picture(std::shared_ptr<Texture>);
     Picture(const Sprite&);
 
-    /// Shows what that element shows at the moment of drawing; nothing once it is gone.
+    /// Shows what another element shows at the moment of drawing; nothing once that is gone.
     static Picture Of(const std::shared_ptr<Element>&);
 
     explicit operator bool() const { return _texture || !_of.expired(); }

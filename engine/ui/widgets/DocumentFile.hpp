@@ -22,8 +22,7 @@ public:
 
     /// Knows the toolkit's own kinds.
     DocumentFile();
-    /// Attributes are set in the file's order, once the element is made. All kinds have those of the example but the
-    /// text.
+    /// Attributes are set in the file's order, once the element is made. All kinds have those above, except `text`.
     void AddKind(std::string type, std::function<ElementPtr()> make, std::map<std::string, Attribute> attributes = {});
 
     /// The name stands in errors.
