@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-/// Writes the parts of a song as tracks. Each line is an instrument and its notes, bar by bar:
+/// Turns the parts of a song into tracks. Each line is an instrument and its notes, bar by bar:
 ///
 ///     lute | c4 e g8 g# a4. | c'2 -4 g,
 ///     drum | k4 s k8 k s4

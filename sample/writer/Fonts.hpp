@@ -4,7 +4,7 @@
 
 namespace Quillmere::Sample {
 
-/// A .FNT file. Pixel sizes and extra glyphs are no part of it.
+/// A .FNT file, which has no pixel sizes and extra glyphs.
 Data EncodeFont(const FontResource&);
 
 } // namespace Quillmere::Sample

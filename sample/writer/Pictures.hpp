@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-/// How a set keeps the pixels of all its pictures together. The numbers are those in the files.
+/// How a set of pictures packs the pixels of all of them together. The numbers are those in the files.
 enum class SetPacking {
     Block = 0, // as a compressed block, by LZW
     Lzss = 1,
@@ -15,7 +15,7 @@ enum class SetPacking {
 
 struct SetPicture {
     Picture picture;
-    bool packed = false;    // on its own
+    bool packed = false;    // the picture is packed by itself
     bool byColumns = false; // stored column by column
 };
 
