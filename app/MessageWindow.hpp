@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Says why the game ends, on systems that show no box. Stays until the player closes it or presses anything, at most
-/// for `mostFrames`.
+/// Shows why the game ends, on systems without message boxes. Stays until the player presses anything, at most for
+/// `mostFrames`.
 void ShowMessageWindow(const std::string& title, const std::string& text, std::optional<int> mostFrames);
 
 } // namespace Quillmere

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A sound bank whose only instrument is an endless square wave: middle A at 441 times a second, at once on and off.
+/// A sound bank with one instrument, an endless square wave. Middle A has 441 Hz, and notes begin and end at once.
 Data SquareBank();
 
 /// A MIDI file of whole tracks, format 1, without a tempo.

@@ -10,7 +10,7 @@ namespace Quillmere::Roam {
 /// in the story, and ends when the player has found back to the road or to the title.
 class RandomPlayer {
 public:
-    /// The player tells the record what he does and what goes wrong. The record must outlive him.
+    /// The record notes what the player does and what goes wrong. It must outlive him.
     explicit RandomPlayer(Record& record);
 
     /// One seed always gives the same round.
