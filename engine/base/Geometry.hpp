@@ -126,8 +126,7 @@ struct Rgba {
     float r = 0, g = 0, b = 0, a = 0;
 
     constexpr Rgba() = default;
-    constexpr Rgba(float r, float g, float b, float a)
-        : r(r), g(g), b(b), a(a) {} // alpha has no default: 0 would be invisible
+    constexpr Rgba(float r, float g, float b, float a) : r(r), g(g), b(b), a(a) {} // no default: alpha 0 is invisible
 
     bool operator==(const Rgba&) const = default;
 };

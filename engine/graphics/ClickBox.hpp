@@ -12,8 +12,7 @@ public:
     bool enabled = true;
 };
 
-/// The nearest enabled box that the ray meets, or null. One around its start is the nearest. `counts` may leave boxes
-/// out.
+/// The nearest enabled box that the ray meets, or null. One around its start is the nearest. `counts` may skip boxes.
 ClickBox* FirstClickBox(const Scene&, const Ray&, float far, const std::function<bool(const ClickBox&)>& counts = {});
 
 } // namespace Quillmere

@@ -17,8 +17,7 @@ public:
     /// The text of all runs.
     std::string Text() const override;
 
-    /// The width of a text on one line, with all blanks, in this label's style. 0 off the panel, where there are no
-    /// fonts.
+    /// The width of a text on one line, with all blanks, in this label's style. 0 off the panel, which has the fonts.
     float Width(std::string_view) const;
 
     void Draw(DrawList&) const override;
