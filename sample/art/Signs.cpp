@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-// What the stones of all screens show: one thing for each deed.
+// The signs on the stones of all screens: one thing for each action.
 
 namespace Quillmere::Sample {
 
@@ -161,7 +161,7 @@ Clay Blaze()
 Clay Gust()
 {
     const struct {
-        float from, to, y, curl; // a curl below zero rolls downwards
+        float from, to, y, curl; // below 0 the curl rolls downwards
     } streams[] = {{-0.85f, 0.05f, 0.42f, 0.29f}, {-1.15f, 0.72f, 0, 0.33f}, {-0.7f, 0.3f, -0.42f, -0.29f}};
     const Glaze air(Cloud, 0.15f);
     Clay gust;

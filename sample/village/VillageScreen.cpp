@@ -123,7 +123,7 @@ TexturePtr LitBench()
     return bench;
 }
 
-/// Pictures that go onto the screen one after the other.
+/// Draws pictures onto the screen, one after the other.
 class Pictures {
 public:
     void Add(const TexturePtr& texture, const Rect& to, std::optional<Rect> clip = {})
