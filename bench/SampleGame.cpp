@@ -7,14 +7,14 @@ using namespace Quillmere;
 
 namespace {
 
-/// Every picture of the made-up game.
+/// Draws all pictures of the made-up game.
 void DrawSamplePictures(benchmark::State& state)
 {
     for (auto _ : state)
         benchmark::DoNotOptimize(Sample::DrawAll());
 }
 
-/// All its files, from their sources to bytes.
+/// Makes all files of the made-up game from their sources.
 void MakeSampleGame(benchmark::State& state)
 {
     const Sample::Sources& sources = Sample::SampleSources();

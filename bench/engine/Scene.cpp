@@ -107,7 +107,7 @@ void LateUpdates(benchmark::State& state)
 }
 BENCHMARK(LateUpdates)->Unit(benchmark::kMicrosecond);
 
-/// As many as a world of zones has; none of them is awake.
+/// As many objects as a world of zones has; none of them is active.
 void FrameOfSleepers(benchmark::State& state)
 {
     Scene scene(FrameLoop::Current());
