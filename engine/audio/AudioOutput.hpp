@@ -26,7 +26,7 @@ public:
     void Add(std::shared_ptr<AudioSource> source);
     void Remove(const AudioSource& source);
 
-    /// Plays on and gives the samples, interleaved. Only for an output made by `ByHand`.
+    /// Plays for so many seconds and gives the samples, interleaved. Only for an output made by `ByHand`.
     std::vector<float> Advance(double seconds);
 
 protected:

@@ -15,7 +15,7 @@ public:
 
     /// Starts a song. The one before it fades out first, in a few milliseconds. A null song cuts off what is heard.
     void Play(std::shared_ptr<const MidiFile> song, bool loop);
-    /// Fades out in a few milliseconds.
+    /// Ends the song, which fades out in a few milliseconds.
     void Stop();
     /// True before the first song. A song that loops never ends.
     bool Ended() const { return _ended && !(_fading > 0 && _following); }
@@ -34,7 +34,7 @@ private:
     bool _loop = false;
     bool _ended = true;
     std::size_t _next = 0;    // index of the next event
-    std::int64_t _frames = 0; // since the song began, or began again in a loop
+    std::int64_t _frames = 0; // samples since the song began, or began again in a loop
     std::size_t _fading = 0;  // frames until the song is silent
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Builds bytes, numbers with the low byte first: what BinaryReader reads back.
+/// Writes data that BinaryReader reads back: numbers have the low byte first.
 class ByteWriter {
 public:
     ByteWriter& U8(std::int64_t value) { return Number(value, 1); }
@@ -20,7 +20,7 @@ public:
     ByteWriter& Zeros(std::size_t count);
 
     std::size_t Size() const { return _data.size(); }
-    /// Overwrites an earlier place, such as an offset that is known only now.
+    /// Overwrites bytes that were written earlier, such as an offset that is known only now.
     void PutU16(std::size_t at, std::int64_t value) { Put(at, value, 2); }
     void PutU32(std::size_t at, std::int64_t value) { Put(at, value, 4); }
 

@@ -19,11 +19,11 @@ std::optional<Path> JoinInside(const Path& root, std::string_view relative);
 
 /// Throws InputOutput when the file is larger than `most` bytes.
 Data ReadFile(const Path&, std::uint64_t most);
-/// UTF-8 unless a byte-order mark says otherwise; bad bytes become U+FFFD.
+/// Reads UTF-8, unless a byte-order mark says otherwise; bad bytes become U+FFFD.
 std::string ReadText(const Path&, std::uint64_t most);
 std::string DecodeText(std::span<const std::byte>);
 
-/// Writes beside the file, flushes, then renames over it: leaves either the old file or the new one. A pipe or a
+/// Writes a new file beside the old one, then replaces it: so either the old or the new one is whole. A pipe or a
 /// device gets the data itself.
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);

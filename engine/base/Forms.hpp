@@ -7,8 +7,8 @@
 #include <optional>
 #include <span>
 
-/// What TypeOf is made of: one class for each way in which types print and stand in documents. The templates only
-/// collect tables and small functions, as they are compiled for each record; the work is done once, in the source.
+/// What TypeOf is made of: one class for each way in which types print and turn into JSON. The templates only collect
+/// tables and small functions, since they are compiled for each record; the work is done once, in the source.
 namespace Quillmere {
 
 namespace Forms {
@@ -161,7 +161,7 @@ public:
     void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
-    const TypeInfo* TypeOfHeld(const Held& held) const; // null outside the family
+    const TypeInfo* TypeOfHeld(const Held& held) const; // null when the type is no member of the family
 
     std::span<const Member> _members;
     Access _access;
@@ -200,7 +200,7 @@ void PrintResult(std::string& to, const void* record)
 }
 
 template <class Owner, class F>
-constexpr Type FieldType(F Owner::*) // a base may own it
+constexpr Type FieldType(F Owner::*) // `Owner` may be a base
 {
     if constexpr (std::is_function_v<F>)
         return nullptr;

@@ -69,10 +69,10 @@ Vec3 Normalized(Vec3);
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
-    /// Rotates by z, then x, then y, in degrees.
+    /// Rotates around z, then x, then y, in degrees.
     static Quaternion FromDegrees(Vec3 angles);
     static Quaternion Around(Vec3 axis, float degrees);
-    /// Turns z to `forward` and y towards `up`. When `forward` is 0, nothing turns.
+    /// Turns the z axis to `forward` and the y axis towards `up`. When `forward` is 0, nothing turns.
     static Quaternion Looking(Vec3 forward, Vec3 up = {0, 1, 0});
 
     /// The angles that FromDegrees takes, each from 0 to below 360.
@@ -93,7 +93,7 @@ struct Affine {
 
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + place; }
     Vec3 Direction(Vec3 d) const { return x * d.x + y * d.y + z * d.z; }
-    /// Where there is no inverse, as for a scale of 0, the result leads every point to 0, 0, 0.
+    /// Without an inverse, as for a scale of 0, the result leads every point to 0, 0, 0.
     Affine Inverse() const;
 
     bool operator==(const Affine&) const = default;

@@ -35,8 +35,8 @@ public:
     }
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception& error) override
     {
-        // The library says "[json.exception.parse_error.101] parse error at line 3, column 7: …"; the rest may quote
-        // long or broken text.
+        // The library says "[json.exception.parse_error.101] parse error at line 3, column 7: …"; the rest may be long
+        // or broken.
         constexpr std::size_t longest = 300;
         const std::string_view text = error.what();
         throw Errors::Serialization(Utf8(CodePoints(text.substr(text.find("] ") + 2).substr(0, longest))));

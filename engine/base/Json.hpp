@@ -20,8 +20,8 @@ public:
 
     /// Strict: no comments, no trailing commas, valid UTF-8, nothing after the end. Throws Serialization.
     static Json Parse(std::string_view text, int maxDepth = 64);
-    /// Two spaces a level and no line break at the end, or all in one line. Throws Serialization for a number that
-    /// isn't finite.
+    /// Indents by two spaces a level, without a line break at the end. Throws Serialization for numbers that aren't
+    /// finite.
     std::string Write(bool indented = true) const;
 
     static Json Array(std::vector<Json> items = {});
@@ -37,7 +37,7 @@ public:
     Json(T value) : Json(std::in_place, std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>(value))
     {
     }
-    Json(char letter) = delete; // a text or a number?
+    Json(char letter) = delete; // it isn't clear whether text or number is meant
     template <class T>
         requires(!std::same_as<std::remove_const_t<T>, char>)
     Json(T* pointer) = delete; // would turn into true

@@ -13,7 +13,7 @@ enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 /// Gets each line of the log, and its error or null. Called on the thread that logs, one line at a time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
-/// Returns the sink before. An empty sink, as at first, prints lines from Information on to standard error.
+/// Gives back the old sink. An empty sink, as at first, prints lines from Information on to standard error.
 LogSink SetLogSink(LogSink sink);
 
 /// Writes lines of one category. Safe to copy into flows and threads. `Log("")` is the engine's own.

@@ -54,7 +54,7 @@ private:
     std::unique_ptr<T> _value;
 };
 
-/// Sets a function that ResetProcess calls before it drops each value, and at its end: the flows end there.
+/// Sets the function by which ResetProcess ends all flows, before it drops each value and at its end.
 void BeforeReset(void (*run)());
 
 } // namespace Quillmere

@@ -8,7 +8,7 @@
 #include <memory>
 #include <typeindex>
 
-/// Records: structs that print, stand in documents and can be listed, because one line describes them.
+/// Records are structs that print, turn into JSON and can be listed, because one line describes them.
 ///
 ///     struct Placed {
 ///         int RosterSlot = 0;
@@ -73,7 +73,7 @@ Json ToJson(const T& value)
     return TypeOf<T>().Write(&value);
 }
 
-/// How a document is read into a record.
+/// Options for reading a document into a record.
 struct JsonReading {
     bool refuseUnknownMembers = false;
     /// Readers for types that this document writes in its own way. `Form` adds one.

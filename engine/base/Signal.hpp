@@ -57,7 +57,7 @@ protected:
     using List = std::vector<std::shared_ptr<Listener>>;
 
     Connection Add(std::shared_ptr<Listener> listener);
-    /// The present list, which doesn't change when handlers connect or end others. Null before the first handler.
+    /// The present handlers. The list stays the same when handlers connect or end others. Null before the first one.
     std::shared_ptr<const List> Now() const;
 
 private:

@@ -18,7 +18,7 @@ using Data = std::vector<std::byte>;
 class Stream {
 public:
     explicit Stream(Data);
-    /// Reads bytes that the caller keeps alive.
+    /// Doesn't copy the bytes: the caller keeps them alive.
     static Stream Over(std::span<const std::byte>);
     static Stream Over(Data&&) = delete; // keep it, or give it to the constructor
     static Stream Open(const Path&);

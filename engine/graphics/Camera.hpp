@@ -23,7 +23,7 @@ struct Camera {
     /// The ray from the camera through a point of the picture, given from 0 to 1 as by ToView.
     Ray ThroughView(Vec2 place) const;
 
-    /// Half the height of what is seen: at distance 1, or at any distance without perspective.
+    /// Half the height of the view: at distance 1, or at any distance without perspective.
     float HalfHeight() const;
 };
 

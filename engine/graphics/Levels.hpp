@@ -7,7 +7,7 @@ namespace Quillmere {
 
 /// Makes a picture half as large, rounded down, at least 1. Each pixel is the mean of four; clear ones don't count.
 Image Halved(const Image&);
-/// Gives clear pixels the colour of their neighbours, for it shows at the edges when pixels are mixed.
+/// Gives clear pixels the colour of their neighbours, because a filter mixes it into the edges.
 Image WithoutRims(Image);
 /// A picture and its mipmaps. An opaque picture comes without them, since the GPU makes those faster.
 std::vector<Image> WithLevels(Image);

@@ -13,7 +13,7 @@ using Value = std::variant<float, Vec4, std::vector<Vec4>, TexturePtr>;
 /// The name of the value that says which part of a texture is shown: `_MainTexArea` for `_MainTex`.
 NameId AreaOf(NameId texture);
 
-/// A shader with its values.
+/// A shader, and the values that it reads.
 ///
 /// A material keeps values that its shader doesn't read, for the shader may be changed later. Values that were never
 /// set are 0, textures white. Without a shader nothing is drawn.

@@ -20,7 +20,7 @@ struct MeshVertex {
 };
 static_assert(sizeof(MeshVertex) == 36);
 
-/// A shape, in the space of the object that shows it. Share it: one call draws all with the same mesh and material.
+/// A shape, in the space of the object that shows it. One call draws all objects that share mesh and material.
 struct Mesh {
     /// A run of indices with a material of its own.
     struct Part {
@@ -33,7 +33,7 @@ struct Mesh {
     std::vector<std::uint32_t> indices;
     std::vector<Part> parts;
     Kind kind = Kind::Triangles;
-    Box bounds; // whatever lies outside may be missing in the picture
+    Box bounds; // parts outside it may be missing in the picture
 
     Box VertexBounds() const;
     void MeasureBounds() { bounds = VertexBounds(); }

@@ -22,7 +22,7 @@ struct FrameFigures {
 
 /// Draws the interface onto the screen, and views of the world into targets.
 ///
-/// A frame is: BeginFrame, the views, the interface, readers of the finished picture; then the window shows it.
+/// A frame is BeginFrame, the views, the interface, and readers of the finished picture; then the window shows it.
 class Renderer {
 public:
     /// The window must be made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlive the renderer.
@@ -79,12 +79,12 @@ private:
     SDL_Window* _window = nullptr;
     std::shared_ptr<Target> _screen; // null with a window
     std::function<void()> _frame;    // draws the latest frame; empty once it has run
-    std::size_t _compiled = 0;       // number of shaders
+    std::size_t _compiled = 0;       // how many shaders CompileShaders has compiled
     bool _isNew = false;
     std::size_t _looks = 0;     // a hash of all that HasChanged saw last
     std::uint64_t _changes = 0; // changesOfPictures after the last new frame
     FrameFigures _last, _now;
-    std::vector<Thing> _things; // of one view; kept for its memory
+    std::vector<Thing> _things; // the things in the present view; kept for its memory
 };
 
 } // namespace Quillmere

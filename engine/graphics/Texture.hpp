@@ -18,7 +18,7 @@ struct TextureKind {
     Tiling tiling = Tiling::Clamp;
     int anisotropy = 1;
     bool isPremultiplied = false; // the colours in memory are multiplied by their alpha
-    Vec2 pixelSize{1, 1};         // how much each pixel counts in Width and Height
+    Vec2 pixelSize{1, 1};         // the size of an image's pixel, as Width and Height count
 
     bool operator==(const TextureKind&) const = default;
 };
@@ -44,8 +44,8 @@ public:
 
     /// Throws InvalidOperation for a render target.
     const Image& Pixels(int level = 0) const;
-    /// The pixels, to be changed before the next drawing. `changed` is the part to send to the GPU again, the whole
-    /// without it; its rows count from the bottom.
+    /// The pixels, to be changed before the next drawing. Then only the part `changed` is sent to the GPU again, or all
+    /// without one; its rows count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
     /// How often `Edit` was called.
     long Edits() const { return _edits; }
@@ -71,7 +71,7 @@ class Target : public Texture {
 public:
     enum class For {
         Flat, // plain bytes: for the interface, not to be shown in the world
-        World // light, kept in sRGB, with a depth of 24 bits
+        World // light, kept in sRGB, with a depth buffer of 24 bits
     };
 
     /// Transparent black at first.

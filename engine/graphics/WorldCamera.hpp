@@ -10,7 +10,7 @@ namespace Quillmere {
 using LayerMask = std::uint32_t;
 inline constexpr LayerMask AllLayers = ~LayerMask{0};
 
-/// Looks at the world from where its object stands.
+/// A camera that stands where its object does.
 class WorldCamera final : public Listed<WorldCamera> {
 public:
     Camera Lens() const;

@@ -13,7 +13,7 @@ namespace Quillmere {
 
 enum class Device : std::uint8_t { Keyboard, Mouse, Gamepad };
 
-/// A key, a button, a stick. The index is the device's own; paths name them for people and settings.
+/// A key, a button or a stick. The index is the device's own number for it; settings use paths instead.
 struct Control {
     Device device;
     int index;
@@ -81,7 +81,7 @@ public:
     std::vector<Control> AllWentDown() const;
 
     const std::string& Typed() const { return _typed; }
-    /// What the pointers did, in order, for the interface.
+    /// What the mouse and fingers did in this frame, in order, for the interface.
     std::span<const PointerInput> Pointers() const { return _pointers; }
     /// How many frames have begun.
     long Frame() const { return _frame; }

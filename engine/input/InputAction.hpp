@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Something that the player can do, by any of the keys and buttons that are bound to it.
+/// Something that the player can do, such as walking on, by any of the keys and buttons that are bound to it.
 ///
 /// The action is pressed while any of them is: it goes down with the first and up with the last. A path that names
 /// nothing stays bound and never fires.
@@ -19,7 +19,7 @@ public:
     const std::string& Name() const { return _name; }
 
     void Bind(std::string_view path);
-    /// Four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
+    /// Binds four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
     void BindKeys(std::string_view up, std::string_view down, std::string_view left, std::string_view right);
 
     int Count() const { return static_cast<int>(_bindings.size()); }
@@ -32,7 +32,7 @@ public:
 
     /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.
     void Enable(bool enabled);
-    /// Once a frame, after the devices' BeginFrame.
+    /// To be called once a frame, after the devices' BeginFrame.
     void Update();
 
     bool IsPressed() const { return _isPressed; }

@@ -13,7 +13,7 @@ struct Folders {
 
     /// The folders that the system names. An environment variable that is no absolute path counts as unset.
     static Folders OfUser();
-    /// All four below one folder, for tests and for trying things.
+    /// Puts all four below one folder, for tests and for trying things.
     static Folders Under(const Path& folder);
 };
 

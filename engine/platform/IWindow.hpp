@@ -23,7 +23,7 @@ public:
 
     virtual int Width() const = 0;
     virtual int Height() const = 0;
-    /// The part that no notch and no rounded corner covers.
+    /// The part of the window that no notch and no rounded corner covers.
     virtual Rect SafeArea() const = 0;
     virtual float DotsPerInch() const = 0;
 

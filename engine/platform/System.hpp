@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-/// Small services that only the system has.
+/// Small services of the operating system.
 namespace Quillmere {
 
 struct Folders;
@@ -31,7 +31,7 @@ struct ScreenKeyboard {
     virtual ~ScreenKeyboard() = default;
     /// Opens the keyboard with a text to edit. False when there is none.
     virtual bool Open(std::string text) = 0;
-    /// The text as it stands; none when the player has closed the keyboard.
+    /// The present text; none when the player has closed the keyboard.
     virtual std::optional<std::string> Text() const = 0;
     virtual void Close() = 0;
 };

@@ -15,7 +15,7 @@ class Component : public Destroyable {
 public:
     /// Throws once the component is destroyed.
     SceneObject& Object() const;
-    /// False already in OnDisable.
+    /// False inside OnDisable, too.
     bool IsActiveAndEnabled() const;
     void SetEnabled(bool enabled);
 
@@ -25,9 +25,9 @@ public:
     /// Called each time the component becomes active and enabled; the first time is its start.
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    /// Called once; the component and its object still read as alive.
+    /// Called once, while the component and its object can still be used.
     virtual void OnDestroy() {}
-    /// Called once a frame while active and enabled, after the flows.
+    /// Called once a frame while the component is active and enabled.
     virtual void Update() {}
     /// Called after all updates.
     virtual void LateUpdate() {}

@@ -21,7 +21,7 @@ protected:
     Destroyable(const Destroyable&) = delete;
     Destroyable& operator=(const Destroyable&) = delete;
 
-    /// False already during the destruction.
+    /// False during the destruction, too.
     bool Stays() const { return _isAlive && !_isLeaving; }
 
     bool _isLeaving = false;

@@ -32,8 +32,7 @@ public:
     /// Frees the memory of what was destroyed, at the end of each frame.
     void FreeDestroyed();
 
-    /// All components that are a T, or have that interface, in order of creation. `alsoInactive` adds inactive
-    /// objects'.
+    /// All components that are a T, or have that interface, in order of creation; if asked, of inactive objects, too.
     template <class T>
     std::vector<T*> All(bool alsoInactive = false) const
     {
@@ -52,7 +51,8 @@ private:
     friend class SceneObject;
     using Components = std::vector<Component*>; // destroyed ones stay to the end of the frame
 
-    /// The components that override one of the updates, in order of creation. A frame looks at the awake ones only.
+    /// The components that override an update function, in order of creation. A frame calls only those in `awake`,
+    /// which are active and enabled.
     struct Updated {
         Components all, awake;
         bool hasSwitched = false; // `awake` is out of date
@@ -68,8 +68,8 @@ private:
     std::vector<Components> _components; // by number of their class, in order of creation
     Updated _updating, _lateUpdating;
     long _created = 0;
-    Components* _ofTemplate = nullptr;                           // what the running template has added
-    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // in this frame
+    Components* _ofTemplate = nullptr;                           // the components that the running template has added
+    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // destroyed in this frame
     std::vector<std::shared_ptr<Component>> _destroyedComponents;
     std::array<Connection, 3> _phases;
 };

@@ -28,12 +28,12 @@ public:
     Scene& In() const { return *_scene; }
     /// Null for an object at the top.
     SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
-    /// Puts the object behind the parent's other children. Null is the top.
+    /// Makes the object the parent's last child. Null puts it at the top of the scene.
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
     /// A copy of the list, without destroyed children.
     std::vector<std::shared_ptr<SceneObject>> Children() const;
 
-    /// Runs OnEnable and OnDisable of everything that this switches, here and below.
+    /// Calls OnEnable or OnDisable of all components that this switches, in this object and below.
     void SetActive(bool active);
     bool IsActiveSelf() const { return _isActiveSelf; }
     /// Whether the object and all its parents are active.
@@ -75,7 +75,7 @@ public:
         }
         return nullptr;
     }
-    /// Looks here, then in the parents, the nearest first.
+    /// Looks in this object, then in its parents, the nearest first.
     template <class T>
     T* FindInParents() const
     {
@@ -85,7 +85,7 @@ public:
         }
         return nullptr;
     }
-    /// Looks here and below, depth first. Inactive branches are left out unless `alsoInactive` is true.
+    /// Looks in this object and all below it, depth first. `alsoInactive` includes inactive branches.
     template <class T>
     std::vector<T*> FindAll(bool alsoInactive = false) const
     {
@@ -127,7 +127,7 @@ private:
     Scene* _scene;
     SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
-    std::vector<std::shared_ptr<SceneObject>> _children; // so do destroyed children
+    std::vector<std::shared_ptr<SceneObject>> _children; // destroyed ones stay, too
     bool _hasDestroyedChildren = false;
     bool _isActiveSelf = true;
 

@@ -24,7 +24,7 @@ struct ITick {
     virtual void Tick() = 0;
 };
 
-/// Called when the services end.
+/// Called when the game ends.
 struct IDispose {
     virtual ~IDispose() = default;
     virtual void Dispose() = 0;

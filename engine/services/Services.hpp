@@ -47,7 +47,7 @@ public:
     Services& operator=(const Services&) = delete;
     ~Services();
 
-    /// One object for all its users.
+    /// Registers a service by the function that makes it. All users share one object.
     template <class T>
     Added<T> Single(std::function<std::shared_ptr<T>(Services&)> make)
     {
@@ -117,7 +117,7 @@ public:
     /// Runs in `Build`, before the services with entry points are made, and may add others.
     void OnBuilt(Handler<Services&> run) { _onBuilt.push_back(std::move(run)); }
 
-    /// Throws when the service isn't registered, or the error with which it could not be made.
+    /// Throws when the service isn't registered or can't be made.
     template <class T>
     T& Get()
     {
@@ -278,7 +278,7 @@ private:
     std::vector<std::unique_ptr<Service>> _services;
     std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
     std::vector<Service*> _beingMade;
-    std::vector<Service*> _inOrder; // in which they were made
+    std::vector<Service*> _inOrder; // in the order of their making
     std::vector<Handler<Services&>> _onBuilt;
     std::vector<Connection> _ticks;
     bool _isBuilt = false;

@@ -39,7 +39,7 @@ public:
                 token.OnCancelled([run = _run] { End(*run, std::make_exception_ptr(Errors::Cancelled())); });
         return AsTask();
     }
-    /// The answer to the latest `Ask`, also if it has come already.
+    /// The answer to the latest `Ask`, without asking anew.
     Task<T> AsTask() const { return _run ? Task<T>(_run) : Completion().AsTask(); }
 
     /// Set, Fail and Cancel return false when there was an answer before.

@@ -25,7 +25,7 @@ public:
     Generation& operator=(const Generation&) = delete;
     ~Generation() { ++*_newest; }
 
-    /// A new turn. The one before is no longer current.
+    /// Begins a new turn. The one before is no longer current.
     Turn Next()
     {
         ++*_newest;

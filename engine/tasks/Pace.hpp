@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Makes waits in a row, as for the pictures of an animation. What a frame overshoots is taken off the next wait, so 17
-/// steps of 0.059 s last one second at any frame rate.
+/// Waits between the steps of a series, such as the pictures of an animation. What a frame overshoots is taken off the
+/// next wait, so 17 steps of 0.059 s last one second at any frame rate.
 class Pace {
 public:
     explicit Pace(Clock clock = Clock::Frame) : _clock(clock) {}

@@ -181,7 +181,7 @@ public:
     Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this))
     {
         this->_run->flow = this;
-        if constexpr (!std::is_void_v<Lambda>) // whether it has captures is known only behind its end
+        if constexpr (!std::is_void_v<Lambda>) // a lambda's captures are known only behind its end
             _borrowsCaptures = !std::is_empty_v<Lambda>;
     }
     /// The compiler hands over the flow's parameters, the object of a member function first.

@@ -50,17 +50,17 @@ private:
     CancelToken _token;
 };
 
-/// Until the next update, or the one `count` updates from now.
+/// Waits until the next update, or the one `count` updates from now.
 Wait NextUpdate(int count, CancelToken token = {});
 inline Wait NextUpdate(CancelToken token = {})
 {
     return NextUpdate(1, std::move(token));
 }
-/// Until all flows and components have had their update.
+/// Waits until all flows and components have had their update.
 Wait AfterUpdates(CancelToken token = {});
-/// Until the picture of this frame is finished.
+/// Waits until the picture of this frame is finished.
 Wait EndOfFrame(CancelToken token = {});
-/// At least to the next update, whatever the seconds.
+/// Waits so many seconds, and at least to the next update.
 Wait Delay(double seconds, Clock clock = Clock::Frame, CancelToken token = {});
 /// Asks `test` at once, then once an update.
 Wait Until(std::function<bool()> test, CancelToken token = {});

@@ -95,7 +95,7 @@ public:
     bool Enabled() const;
     void SetEnabled(bool);
     Picking PickMode() const { return _picking; }
-    /// Doesn't change the children's.
+    /// Leaves the children as they are.
     void SetPicking(Picking);
     bool Focusable() const { return _focusable; }
     void SetFocusable(bool);
@@ -138,10 +138,11 @@ public:
     }
     /// Makes the element clickable: it captures a press on it or its children, unless a handler stops the event.
     HandlerId OnClick(Handler<Click&>, PointerButton = PointerButton::Primary);
-    /// 0, old ids and those of other elements are harmless.
+    /// Removes a handler. Ids that aren't the element's do nothing.
     void Off(HandlerId);
 
-    /// From now on moves, release and cancel of this pointer come here. The element that held it hears CaptureLost.
+    /// From now on this element gets the pointer's moves, release and cancel. The one that had captured it gets
+    /// CaptureLost.
     void Capture(int pointer);
     bool HasCapture(int pointer) const;
     void Release(int pointer);
@@ -165,7 +166,7 @@ public:
     virtual void Draw(DrawList&) const {}
 
 protected:
-    /// How wide the element's own content is, such as a text, without padding and border.
+    /// The width of the element's own content, such as a text, without padding and border.
     struct Widths {
         float narrowest = 0, widest = 0;
     };
@@ -180,7 +181,7 @@ protected:
     /// Moves all children, without a layout, as a scroll view does.
     void SetShift(Vec2);
     Vec2 Shift() const { return _shift; }
-    bool _scrolls = false; // children may be higher together than the element
+    bool _scrolls = false; // true lets children be higher together than the element
     /// Called in the middle of the layout, for elements that scroll.
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
@@ -222,8 +223,8 @@ private:
     void ChangeHost(Panel* old);
     void SetHost(Panel*);
 
-    void StyleChanged();      // inline values, or what children inherit
-    void SheetStyleChanged(); // what selectors look at
+    void StyleChanged();      // to be called when inline or inherited values change
+    void SheetStyleChanged(); // to be called when name, classes or states change
     void NoteStaleBelow();
     void Refresh();
     void Restyle();
@@ -235,7 +236,7 @@ private:
     std::string _name;
     std::vector<std::string> _classes;
     float _order = 0;                                          // only for documents: see Panel::Open
-    bool _enabled = true, _focusable = false, _isTold = false; // told: has got Attached
+    bool _enabled = true, _focusable = false, _isTold = false; // `_isTold`: has got Attached
     Picking _picking = Picking::Position;
 
     // A stale element's ancestors know: in the cascade as "stale below", in the layout as stale themselves.
@@ -262,7 +263,7 @@ private:
 
     Vec2 _shift;
     std::vector<std::shared_ptr<Listener>> _handlers; // by id
-    static inline HandlerId _lastHandler = 0;         // of all elements
+    static inline HandlerId _lastHandler = 0;         // the last id that any element gave
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;
 };

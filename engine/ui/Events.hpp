@@ -5,12 +5,12 @@
 
 #include <bit>
 
-/// What happens to elements. A handler takes the event it wants: `element->On<PointerDown>([](PointerDown& e) { … })`.
+/// Events of elements. A handler takes the event it wants: `element->On<PointerDown>([](PointerDown& e) { … })`.
 namespace Quillmere::Ui {
 
 class Element;
 
-/// An event goes down from the panel's root to its target, then up again. The target hears both ways at once.
+/// An event goes down from the panel's root to its target, then up again. At the target, handlers of both phases run.
 enum class Phase : std::uint8_t { Down, Up };
 
 struct Event {
@@ -46,8 +46,8 @@ private:
 struct PointerEvent : Event {
     int pointer = 0;
     PointerKind kind = PointerKind::Mouse;
-    PointerButton button = PointerButton::Primary; // the one that went down or up
-    PointerButtons held;                           // those that are down after this event
+    PointerButton button = PointerButton::Primary; // the button that went down or up
+    PointerButtons held;                           // the buttons that are down after this event
     Modifiers modifiers;
     int clicks = 0;       // presses of this button in quick succession, this one included
     Vec2 position, delta; // panel units, y downwards

@@ -2,7 +2,7 @@
 
 #include "engine/ui/PlaceAt.hpp"
 
-/// Makes elements that ignore pointers, which find what lies beneath them or stands on them.
+/// Makes elements that ignore pointers. These find the children, or what lies beneath.
 namespace Quillmere::Ui {
 
 template <std::derived_from<Element> T = Element, class... A>

@@ -51,7 +51,7 @@ public:
 
     /// Later sheets win over earlier ones.
     void AddSheet(std::shared_ptr<const StyleSheet>);
-    /// For all texts without a family of their own.
+    /// Sets the font for all texts without a family.
     void SetDefaultFont(std::shared_ptr<const Font>);
     /// Sets the font that styles call `family`. Without a regular face it counts as missing.
     void AddFont(std::string family, std::shared_ptr<const Font>);
@@ -63,7 +63,7 @@ public:
     /// Calls the elements' handlers at once.
     void Feed(const PointerInput&);
     void RunTimers(double seconds);
-    /// Styles, layout and GeometryChanged, again and again until nothing changes.
+    /// Computes styles and layout, and sends GeometryChanged, until nothing changes any more.
     void Update();
     void Draw(Renderer&);
 
@@ -79,10 +79,10 @@ public:
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// The tree, one line an element: kind, name, classes, [x y width height], text, state. With an element given only
-    /// what stands in it, with rectangles in its space.
+    /// A line for each element: kind, name, classes, [x y width height], text, state. `from` limits that to its
+    /// children, with rectangles in its space.
     std::string Describe(const Element* from = nullptr) const;
-    /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
+    /// A sentence that says why a click on the element's centre does nothing. Empty when the click works.
     std::string WhyNoClick(const Element&) const;
 
     /// Grows when anything may look different: as long as it stays the same, the last picture is right.

@@ -8,7 +8,7 @@ namespace Quillmere::Ui {
 
 class Element;
 
-/// Runs something later, or again and again: see Element::After and Element::Every.
+/// Calls a function later, once or again and again: see Element::After and Element::Every.
 class Timer : public std::enable_shared_from_this<Timer> {
 public:
     /// Stops the time. To cancel a timer, pause it.

@@ -42,8 +42,8 @@ public:
     static Gpu& OpenOn(SDL_Window*);
     /// Textures are sent again when a new GPU is opened.
     static void Close();
-    /// Opens another GPU when the system has taken this one away, or when it isn't this window's. A null window: any
-    /// will do. Between frames only, since frames hold on to it.
+    /// Opens the GPU anew when the system has taken it away, or when it belongs to another window; null accepts any.
+    /// Only between frames, which hold on to it.
     static void Revive(SDL_Window*);
     static bool HasContents(const Target&);
 

@@ -17,7 +17,7 @@ struct Program {
         int unit = -1; // the texture unit; -1 for other values
     };
 
-    static constexpr GLuint GlobalsBinding = 0, ViewBinding = 1; // of the blocks in shaders/globals.glsl
+    static constexpr GLuint GlobalsBinding = 0, ViewBinding = 1; // binding points of the blocks in shaders/globals.glsl
 
     GLuint name = 0;
     std::vector<Uniform> uniforms;

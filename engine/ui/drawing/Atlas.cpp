@@ -27,8 +27,7 @@ FontFace::Bitmap HollowBox(float pixelsPerEm)
     return box;
 }
 
-/// Blurs in one direction. `step` leads to the next pixel, `stride` to the next row, so that rows and columns can be
-/// blurred alike.
+/// Blurs in one direction. `step` leads to the next pixel, `stride` to the next row, so columns can be blurred, too.
 void BlurRows(std::vector<std::uint8_t>& coverage, int length, int step, int rows, int stride,
               const std::vector<float>& weights)
 {

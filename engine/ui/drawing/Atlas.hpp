@@ -18,7 +18,7 @@ public:
     struct Spot {
         int page = -1; // -1 for a blank
         Rect place;    // from the pen on the baseline, y down, in pixels
-        Rect part;     // of the page, from its top left, from 0 to 1
+        Rect part;     // on the page, from its top left, from 0 to 1
     };
 
     /// The letters of one face at one size.
@@ -48,7 +48,7 @@ public:
     Atlas(const Atlas&) = delete;
 
     void BeginFrame();
-    /// A null face draws hollow boxes. Good until BeginFrame.
+    /// Letters of a null face are hollow boxes. The result is good until BeginFrame.
     Letters& Find(const FontFace*, float pixelsPerEm, Emphasis, float blur);
 
     const TexturePtr& Page(int index) const { return _pages[index]; }

@@ -9,7 +9,7 @@
 
 namespace Quillmere::Ui {
 
-/// Draws what elements are made of, each in its own space.
+/// Draws boxes, borders, pictures and texts of elements, each in its own space.
 ///
 /// Where that space is upright, boxes, pictures and lines of text begin and end on whole pixels; elsewhere their edges
 /// are smoothed.
@@ -17,14 +17,14 @@ class DrawList {
 public:
     explicit DrawList(Atlas& atlas) : _atlas(atlas), _stream(atlas) {}
 
-    /// The triangles that are drawn. Frames, groups and sending are asked of it.
+    /// The stream that collects the triangles, also for beginning frames and groups and for sending.
     FlatStream& Stream() { return _stream; }
 
-    /// Says how the places that follow lead to pixels, which count from the top left.
+    /// Sets the transform from the places that follow to pixels, which count from the top left.
     void SetSpace(const Transform&);
     /// Hides what lies outside, until the stream's PopClip. A turned rectangle clips by its bound.
     void PushClip(const Rect&);
-    /// False: nothing there can be seen.
+    /// False when nothing in this rectangle can be seen.
     bool Shows(const Rect&) const;
 
     void Box(const Rect&, const Radii&, const Rgba&);
@@ -32,7 +32,7 @@ public:
     /// The width that a border has on the screen: whole pixels, at least one.
     float Thickness(float width) const;
     void Image(const Rect&, const Picture::Source&, const Rgba& tint);
-    /// Draws what lies in a rounded box.
+    /// Draws the part of a picture that lies in a rounded box.
     void Image(const Rect&, const Picture::Source&, const Rgba& tint, const Rect& box, const Radii&);
     /// Colour, anchor and shadow are those of the style. The runs are those that the layout was made of.
     void Text(const TextLayout&, std::span<const TextRun>, const Rect& box, const ResolvedStyle&);

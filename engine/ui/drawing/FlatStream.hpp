@@ -28,13 +28,13 @@ public:
     /// Whether a part of the rectangle's height lies outside the clip.
     bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
 
-    /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
+    /// All that is drawn until EndGroup fades as one: nothing in it shines through something else in it.
     void BeginGroup();
     void EndGroup(float opacity);
     /// Tells the open groups where something was drawn. A group whose rectangles overlap needs a picture of its own.
     void Covered(const Rect&);
 
-    // What the triangles from now on show: a texture, letters, or plain colour at Atlas::White.
+    // These say what the next triangles show: a texture, letters, or plain colour at Atlas::White.
     void Use(const TexturePtr&);
     void UseLetters(int page) { Use(_atlas.Page(page)); }
     void UsePlain();
@@ -75,7 +75,7 @@ private:
     Atlas& _atlas;
     Triangles _screen;
     const Texture* _texture = nullptr;
-    std::vector<TexturePtr> _held; // all that is drawn with
+    std::vector<TexturePtr> _held; // the textures of this frame
     bool _isNewBatch = true;
 
     Rect _clip;

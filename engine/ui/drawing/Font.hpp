@@ -37,10 +37,10 @@ public:
 
     /// Takes over the other face's ascent and line pitch.
     void LieLike(const FontFace&);
-    /// From the top of a line to its baseline, and from there to the top of the next line.
+    /// Ascent: from a line's top to its baseline. LinePitch: from a line's top to the next one's.
     float Ascent() const { return _ascent; }
     float LinePitch() const { return _linePitch; }
-    /// The middle of an underline, below the baseline, and its thickness.
+    /// How far below the baseline an underline has its middle, and how thick it is.
     float UnderlinePlace() const { return _underlinePlace; }
     float UnderlineWidth() const { return _underlineWidth; }
 

@@ -42,7 +42,7 @@ public:
 
     /// A part of negative width or height mirrors.
     void Image(Rect, const Picture&, Rect part = {0, 0, 1, 1}, Rgba tint = White);
-    /// Triangles, three indices each.
+    /// Draws triangles, three indices each.
     void Mesh(std::span<const Vertex>, std::span<const std::uint16_t>, const Picture&);
 
 private:

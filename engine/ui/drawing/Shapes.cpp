@@ -270,8 +270,7 @@ public:
         }
     }
 
-    /// Adds a corner: round on the outside, while the inside is where both edges meet. `room` is the shorter line's
-    /// length.
+    /// Adds a corner: round on the outside, sharp on the inside. `room` is the shorter line's length.
     void Join(Vec2 at, Vec2 from, Vec2 to, float room)
     {
         const Vec2 before = Across(from), after = Across(to);

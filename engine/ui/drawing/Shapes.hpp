@@ -30,7 +30,7 @@ using Sides = std::array<T, 4>;
 Radii Fitted(Radii, const Rect& box);
 
 void AddBox(Shape&, const Rect&, const Radii&, Pixel);
-/// Adds the frame that lies inside a box, with a width for each side.
+/// Adds the border inside a box.
 void AddBorder(Shape&, const Rect&, const Sides<float>& widths, const Radii&, const Sides<Pixel>& colors);
 /// Adds a polygon, which must be convex.
 void AddPolygon(Shape&, std::span<const Vec2>, Pixel);

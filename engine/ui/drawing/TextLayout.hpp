@@ -44,7 +44,7 @@ public:
 
     const std::vector<Letter>& Letters() const { return _letters; }
     const TextStyle& Style() const { return _style; }
-    /// From a line's top to its baseline, and to the next line's top.
+    /// Ascent: from a line's top to its baseline. LinePitch: from a line's top to the next one's.
     float Ascent() const { return _style.size * _style.font->regular->Ascent(); }
     float LinePitch() const
     {
@@ -54,7 +54,7 @@ public:
     /// The width of the longest piece that is never broken, and of the longest line without wrapping.
     float Narrowest() const { return _narrowest; }
     float Widest() const { return _widest; }
-    /// Breaks at blanks and after hyphens; cuts a word that is longer than a line.
+    /// The text in lines of this width. Breaks at blanks and after hyphens; cuts a word that is longer than a line.
     const std::vector<Line>& Lines(float width) const;
     float Height(float width) const
     {

@@ -42,7 +42,7 @@ struct StyleRule {
 /// The states are :hover, :pressed (from press to release, while the pointer is inside), :focus and :disabled.
 class StyleSheet {
 public:
-    /// The name stands in errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.
+    /// `name` is for errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.
     static std::shared_ptr<const StyleSheet> Parse(std::string_view text, std::string_view name);
     /// Reads a sheet that is compiled in: Load("menu.css") reads data/styles/menu.css.
     static std::shared_ptr<const StyleSheet> Load(std::string_view name);

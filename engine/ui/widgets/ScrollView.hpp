@@ -4,7 +4,7 @@
 
 namespace Quillmere::Ui {
 
-/// A window onto a column of children that may be higher than itself. Wheel, a finger and the bar move them.
+/// Shows a part of a column of children that may be higher than itself. Wheel, finger and bar scroll it.
 ///
 /// The bar stands in the right padding, in `color`, when there is something to scroll.
 class ScrollView : public Element {
