@@ -9,7 +9,7 @@ namespace Quillmere::Sample {
 /// The surface of a piece of clay.
 struct Glaze {
     Ramp ramp;
-    float lift = 0;  // lighter everywhere
+    float lift = 0;  // how much lighter the surface is everywhere
     float shine = 0; // a bright spot where the light falls straight on it
 
     Glaze(Pen dark, Pen light) : ramp{dark, light} {}

@@ -21,9 +21,9 @@ using Drawing = std::function<void(Picture& to, int number)>;
 /// All pictures of a file, drawn.
 struct DrawnFile {
     std::string name;      // "BICONS1", without its ending
-    bool isScreen = false; // one picture of 320 by 200, else a set
+    bool isScreen = false; // true for a single picture of 320 by 200, false for a set
     std::vector<Picture> pictures;
-    std::vector<int> plain; // numbers of pictures that nobody has drawn: they show a stone with the number on it
+    std::vector<int> plain; // numbers of pictures that show only a stone with their number
 };
 
 /// Draws all files, in the order of their names.

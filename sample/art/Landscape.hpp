@@ -14,7 +14,7 @@ void Sky(Picture&, Area, Hour, int seed);
 /// A range of hills from its crest down to the area's lower edge.
 struct Hills {
     double crest = 0;  // middle height of the crest, in rows of the picture
-    double height = 0; // how far it rises and falls
+    double height = 0; // how far the crest rises and falls
     double length = 60;
     Ramp ramp;
     double tone = 0.5;
@@ -53,7 +53,7 @@ void Nightfall(Picture&);
 /// Lights the windows of a house in the dark, with their light on the wall and the ground.
 void LightWindows(Picture&, const House&);
 
-/// Lets warm light fall on a pixel: from 0, none, to 1, where the air itself glows.
+/// Lights a pixel warmly, by 0 to 1. At 1 the air itself glows.
 void Shine(Picture&, int x, int y, double light);
 /// Lets warm light fall round a place, within an area.
 void Glow(Picture&, Area, double x, double y, double size);

@@ -31,7 +31,7 @@ struct Pose {
     float stride = 0; // 1: the left leg is forward; -1: backward
     Vec3 leftHand{-0.18f, -1.0f, 0.12f};
     Vec3 rightHand{0.18f, -1.0f, 0.12f};
-    Vec3 toolPoints{0.1f, 0.4f, 1}; // direction, away from the right hand
+    Vec3 toolPoints{0.1f, 0.4f, 1}; // direction in which the tool points from the right hand
     float lean = 0;                 // degrees forward
     float fallen = 0;               // from 0, upright, to 1, flat on the back
     float glow = 0;                 // size of the light between the hands

@@ -4,11 +4,11 @@
 
 namespace Quillmere::Sample {
 
-/// The pen of a ramp for a light from 0, dark, to 1. Between two pens a fine pattern decides, so that eight colours
+/// Picks a ramp's pen for a light from 0, dark, to 1. Between two pens a fine pattern decides, so that eight colours
 /// look like thirty. All drawings use this.
 Pen Tone(Ramp, double light, int x, int y);
 
-/// True for this share of all pixels, spread evenly.
+/// True for this share of all places, spread evenly.
 bool Among(double share, int x, int y);
 
 /// A number from 0 to 1 that depends on place and seed alone.

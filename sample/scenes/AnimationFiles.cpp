@@ -55,8 +55,7 @@ void Fill(std::string& text, const std::string& word)
         text.replace(blank, 1, word);
 }
 
-/// The lines of a block. A line that names a group, such as `card 8`, stands for its lines, with the word in place of
-/// "$".
+/// The lines of a block. One that names a group, such as `card 8`, stands for its lines, with the word in place of "$".
 std::vector<Field> Lines(const Sources& sources, const Block& block, const std::string& word = "")
 {
     std::vector<Field> lines;

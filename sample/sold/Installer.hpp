@@ -19,16 +19,16 @@ struct InstallerFaults {
     bool ChunkIsDamaged = false;           // one byte of the packed files
     bool EndIsMissing = false;             // the download was cut off
     std::int64_t ClaimedSize = -1;         // the size that the installer claims for each file; -1: the true one
-    int DataFlags = 0;                     // for each file, such as the one for encryption
-    std::optional<int> DictionaryProperty; // property byte of the packed files' LZMA2 data; none: the right one
+    int DataFlags = 0;                     // flags of each file, such as the one for encryption
+    std::optional<int> DictionaryProperty; // another property byte for the packed files; none: the right one
 };
 
 /// Packs files into a setup program as the store makes them, all in one chunk. It can't be run.
 Data EncodeInstaller(const std::vector<InstalledFile>& files, const InstallerFaults& faults = {});
 
 struct InstallerParts {
-    Data Header;  // lists of what it installs
-    Data Entries; // where each file is
+    Data Header;  // lists of what the installer installs
+    Data Entries; // the place of each file in the chunk
     Data Chunk;   // the packed files
 };
 InstallerParts PartsOf(const std::vector<InstalledFile>& files, const InstallerFaults& faults = {});

@@ -31,7 +31,7 @@ private:
     struct Course {
         const End& end;
         std::set<std::pair<const DialogEntry*, Moment>> heard;
-        std::vector<const DialogEntry*> promised; // come at the end of the talk
+        std::vector<const DialogEntry*> promised; // entries that follow at the end of the talk
     };
 
     void Speak(const DialogEntry*, Moment, bool yes, Course&);

@@ -19,7 +19,7 @@ public:
     struct Region {
         std::set<Cell> cells{};
         std::map<const TileEventTrigger*, Cell> met{}; // triggers on the way, and where the party meets them
-        std::vector<std::pair<Cell, Cell>> pits{};     // each from a cell beside the pit to the pit's own
+        std::vector<std::pair<Cell, Cell>> pits{};     // pits that the party can reach: a cell beside each, and its own
 
         /// Whether the party can touch something in this cell.
         bool Reaches(Cell) const;

@@ -15,7 +15,7 @@ using Cell = std::pair<int, int>;
 inline constexpr int CellsPerTile = Place::TileSize / Place::CellSize;
 
 Cell CellAt(std::int64_t x, std::int64_t y);
-/// "1/10,16:14,14".
+/// The cell as the sources write it: "1/10,16:14,14".
 std::string PlaceName(int zone, Cell);
 
 inline constexpr int Rope = 82; // an item that takes the party over a pit
@@ -29,9 +29,9 @@ struct Moment {
     Cell cell;                 // where the party stands in the world
     int scene = 0, letter = 0; // the room of a town that the party is in; 0 for none
     std::set<int> flags;
-    std::set<int> goods;    // items; only those that open a way
-    std::set<Cell> emptied; // chests
-    std::set<Cell> open;    // doors
+    std::set<int> goods;    // items that the party has and that open a way
+    std::set<Cell> emptied; // cells of chests that the party has emptied
+    std::set<Cell> open;    // cells of open doors
 
     auto operator<=>(const Moment&) const = default;
 

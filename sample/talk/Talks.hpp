@@ -15,9 +15,9 @@ public:
     /// Calls `see` with each entry, and its name for error texts.
     void ForEach(const std::function<void(const DialogEntry&, const std::string& name)>& see) const;
 
-    /// By a dialogue's number. Null when there is none.
+    /// Finds a dialogue by its number. Null when there is none.
     const DialogEntry* Find(int number) const;
-    /// By the key of an entry or a dialogue, as branches and actions give it.
+    /// Finds an entry or a dialogue by its key, as branches and actions give it.
     const DialogEntry* Find(const std::string& key) const;
 
 private:

@@ -10,7 +10,7 @@ namespace Quillmere::Sample {
 struct Written {
     struct Way {
         std::shared_ptr<DialogBranchBase> branch; // its target isn't set yet
-        int target = 0;                           // a dialogue, or 0 for nowhere
+        int target = 0;                           // number of the dialogue to which the branch leads, or 0
         std::size_t step = 0;                     // index of an entry of the same dialogue, when `target` is 0
     };
     struct Step {
@@ -50,7 +50,7 @@ DialogActionPtr Resized(int left, int top, int width, int height);
 
 /// Reads a line of a dialogue's block. README.md lists the words.
 void Read(const Field& line, Written&);
-/// A button below the text.
+/// Adds an answer, which is a button below the text.
 void AddAnswer(Written&, int keyword, int target);
 
 } // namespace Quillmere::Sample

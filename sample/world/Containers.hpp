@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-// Flags of an item
+// Flags of items in a container
 inline constexpr std::uint16_t CanBeMended = 0x20; // the item was damaged by a blow
 inline constexpr std::uint16_t Worn = 0x40;        // the item's owner wears or holds it
 

@@ -9,8 +9,8 @@ namespace Quillmere::Sample {
 /// The zones of the made-up game.
 inline constexpr int Zones[] = {1, 2};
 
-/// What covers each place of a zone, from its files. Things count first, the nearest before all others, then roads,
-/// water and the ground.
+/// Finds out what covers a place of a zone, from the zone's files. Things count first, the nearest before all others,
+/// then roads, water and the ground.
 class Ground {
 public:
     Ground(const IResourceProvider& files, int zone);

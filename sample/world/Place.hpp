@@ -31,7 +31,7 @@ struct Place {
 /// The heading to a side such as "west": 65536 is a full turn, north is 0 and west a quarter.
 int HeadingTo(std::string_view side, std::string_view where);
 
-/// Two numbers with something between them: "20,18", "8..16".
+/// Reads two numbers with a text between them: "20,18", "8..16".
 std::pair<int, int> ParsePair(std::string_view text, std::string_view between, std::string_view where);
 
 } // namespace Quillmere::Sample

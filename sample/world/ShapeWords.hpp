@@ -8,7 +8,7 @@ namespace Quillmere::Sample {
 /// The pictures of a zone by their names. Their heights in the world aren't known yet.
 using ZonePictures = std::map<std::string, StandingPicture, std::less<>>;
 
-/// Names come from blocks such as `pictures Z01SLOT0`, in the order of the pictures.
+/// Reads the names from blocks such as `pictures Z01SLOT0`, in the order of the pictures.
 ZonePictures ReadPictures(const Sources&, int zone);
 
 /// The words of a line about a shape, taken one after the other. Errors name the line.

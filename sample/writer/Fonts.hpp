@@ -4,7 +4,7 @@
 
 namespace Quillmere::Sample {
 
-/// A .FNT file, which has no pixel sizes and extra glyphs.
+/// Writes a .FNT file. Pixel sizes and extra glyphs get lost, since the format lacks them.
 Data EncodeFont(const FontResource&);
 
 } // namespace Quillmere::Sample

@@ -49,9 +49,9 @@ struct MakerAdded {
     explicit MakerAdded(Maker maker) { AllMakers().push_back(std::move(maker)); }
 };
 
-/// Where the sources of the made-up game lie.
+/// The folder with the sources of the made-up game.
 Path SourceFolder();
-/// Its text sources.
+/// The text sources of the made-up game.
 const Sources& SampleSources();
 
 /// Runs all makers. A block of a kind that none of them reads is an error.

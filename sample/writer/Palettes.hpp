@@ -12,7 +12,7 @@ using Palette = std::array<Color, 256>;
 /// A .PAL file.
 Data EncodePalette(const Palette&);
 
-/// For each pen the one that replaces it.
+/// Replaces each pen by another.
 using PenTable = std::array<std::uint8_t, 256>;
 
 /// A .RMP file; with a single table also a colour set of the creatures.

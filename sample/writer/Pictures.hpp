@@ -16,7 +16,7 @@ enum class SetPacking {
 struct SetPicture {
     Picture picture;
     bool packed = false;    // the picture is packed by itself
-    bool byColumns = false; // stored column by column
+    bool byColumns = false; // the pixels are stored column by column
 };
 
 /// A .BMX file.

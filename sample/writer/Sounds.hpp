@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 /// An event of a track, such as the begin of a note: 144, its pitch and its loudness.
 struct SoundEvent {
-    int delay = 0; // time since the event before; 32 are a quarter note
+    int delay = 0; // ticks since the event before; 32 are a quarter note
     int status = 0;
     std::vector<int> data;
 };
@@ -38,7 +38,7 @@ struct Sound {
 /// The record of one sound.
 Data EncodeSound(const Sound&);
 Data Encode(const AudioResource&);
-/// ZAZ.IR: all sounds, and their names at the end.
+/// Writes ZAZ.IR: all sounds, and their names at the end.
 Data EncodeSoundArchive(std::span<const Sound>);
 
 } // namespace Quillmere::Sample

@@ -41,7 +41,7 @@ struct Block {
     int Number() const;
 };
 
-/// All blocks of the text sources, sorted by kind and number, so that files and their names don't matter.
+/// All blocks of the text sources, sorted by kind and number: their files don't matter.
 class Sources {
 public:
     /// Reads every .txt and .map file below a folder.
@@ -49,11 +49,10 @@ public:
     /// Reads one text; `name` stands in errors.
     void Read(std::string_view text, std::string_view name);
 
-    /// In ascending order of their numbers.
+    /// All blocks of a kind, in ascending order of their numbers.
     std::vector<const Block*> Of(std::string_view kind) const;
     /// Null when there is none.
     const Block* Find(std::string_view kind, std::string_view number) const;
-    /// The kinds that occur.
     std::vector<std::string> Kinds() const;
 
 private:
