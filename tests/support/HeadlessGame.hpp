@@ -28,18 +28,18 @@ public:
     Hand hand; // holds the mouse
     Hand finger;
 
-    // Keys and buttons by their paths: "<Keyboard>/enter", "<Gamepad>/buttonSouth"
+    // Keys and buttons are named by their paths: "<Keyboard>/enter", "<Gamepad>/buttonSouth".
     void Tap(std::string_view path);
     void Hold(std::string_view path);
     void LetGo(std::string_view path);
-    /// Tilts "<Gamepad>/leftStick" or the right one, from -1 to 1 each way, y upwards.
+    /// Tilts a stick, such as "<Gamepad>/leftStick", from -1 to 1 each way, y upwards.
     void Tilt(std::string_view stick, Vec2 way);
     /// Types key by key. The game hears the letters only while it wants text.
     void Type(std::string_view text);
 
     /// Where on the panel a place of the world is seen.
     Vec2 SeenAt(Vec3 place) const;
-    /// What the latest frame shows. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
+    /// The latest frame. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
     Image Picture();
 
 private:

@@ -24,7 +24,7 @@ public:
     UserInterfaceLoader& Template() const { return *Object().Find<UserInterfaceLoader>(); }
 
     std::vector<std::string> heard;                                      // "49", "secondary 49", "select 196: 3"
-    std::set<int> on;                                                    // toggles that are switched on
+    std::set<int> on;                                                    // ids of the toggles that are switched on
     std::function<void()> onUse;                                         // may be empty
     std::map<int, std::vector<std::string>> items{{196, {}}, {197, {}}}; // the texts of each list
     std::map<int, int> chosen{{196, -1}, {197, -1}};

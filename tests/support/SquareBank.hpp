@@ -7,7 +7,7 @@ namespace Quillmere {
 /// A sound bank with one instrument, an endless square wave. Middle A has 441 Hz, and notes begin and end at once.
 Data SquareBank();
 
-/// A MIDI file of whole tracks, format 1, without a tempo.
+/// Puts whole tracks into a MIDI file of format 1, without a tempo.
 Data SongOf(int division, std::initializer_list<std::initializer_list<int>> tracks);
 
 } // namespace Quillmere

@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Frames and clocks in the test's hands, without a game. Every test begins with a fresh process and the same random
-/// numbers.
+/// Lets a test run the frames and clocks by hand, without a game. Every test begins with a fresh process and the same
+/// random numbers.
 class TestLoop {
 public:
     static constexpr double Step = 1.0 / 60;

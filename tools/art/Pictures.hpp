@@ -10,7 +10,7 @@ struct Picture {
     Image image;
 };
 
-std::vector<Picture> Stones();    // surfaces that tile, and what is cut from them
+std::vector<Picture> Stones();    // textures that can be tiled, and pieces cut from them
 std::vector<Picture> Treasures(); // gems, the bookmark and the like
 std::vector<Picture> Table();     // the table around the open book
 std::vector<Picture> Skies();     // clouds and moons

@@ -30,8 +30,8 @@ public:
     explicit Player(HeadlessGame& game) : _game(game) {}
 
     /// "#ec-stone-Rest" clicks an element, "0.4,0.5" points at a place and "0.4,0.5!" clicks it, "<Keyboard>/r" presses
-    /// a key, "3" waits for seconds, "~300,0" drags the view by pixels, "=600,900" resizes the window, and ">a.png"
-    /// saves a picture.
+    /// a key, "3" waits so many seconds, "~300,0" drags the view by pixels, "=600,900" resizes the window, ">a.png"
+    /// saves it.
     void Do(const std::string& step)
     {
         if (step.starts_with('>'))

@@ -13,7 +13,7 @@ struct WrongUse {};
 struct Command {
     const char* name;
     const char* arguments;                              // as the help shows them: "FOLDER NAME.EXT[#n] OUT.png"
-    const char* help;                                   // one line
+    const char* help;                                   // a line that says what the command does
     int (*run)(std::span<const std::string> arguments); // gives the exit status
 };
 

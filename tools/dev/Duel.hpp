@@ -10,8 +10,7 @@ class Services;
 
 namespace Quillmere::Tools {
 
-/// The first member of the party and a monster, face to face in a zone. Neither acts by himself: they are there to show
-/// on them all that is to be seen in fights.
+/// The first member of the party and a monster, face to face in a zone, to show fights' effects on them. Neither acts.
 struct Duel {
     explicit Duel(Services& services);
 

@@ -21,7 +21,7 @@ public:
     void Play(const NextCommand& next);
 
 private:
-    /// How a fighter was when he was last told of.
+    /// What was last told of a fighter.
     struct Known {
         BoardCell cell;
         bool isDead = false;
@@ -29,7 +29,7 @@ private:
     };
 
     void TakeTurn(Combatant& who);
-    /// False when nothing came of the command.
+    /// False when the command isn't possible.
     bool Obey(Combatant& member, const std::string& command);
     bool RunAway(const Combatant& member);
     bool Answer(const Combatant& member, std::istream& question);

@@ -28,7 +28,7 @@ public:
     Beginning Make(Random& random);
     /// Restores the files of the game that `Make` has changed.
     void TidyUp();
-    /// Where dialogues and temples send the party.
+    /// All places to which dialogues and temples send the party.
     const std::vector<TeleportDestination>& Destinations() const { return _flights->Destinations; }
 
 private:

@@ -12,7 +12,7 @@ class GameSession;
 
 namespace Quillmere::Roam {
 
-/// Counts money, time and goods after each step of a random player. Tells what he has dealt, and what can't be.
+/// Counts money, time and goods after each step of a random player. Tells deals, and reports impossible changes.
 class Ledger {
 public:
     explicit Ledger(GameSession& game);

@@ -9,7 +9,7 @@
 
 namespace Quillmere::Roam {
 
-/// What a random player has done and reached, and what went wrong. Listens to the log: an error there is a fault.
+/// Collects what a random player has done and reached, and what went wrong. Errors in the log count as faults.
 class Record {
 public:
     /// `file` always holds what was done in the present round, also after a crash.
@@ -45,7 +45,7 @@ private:
     struct Frames {
         int count = 0;
         double longest = 0;
-        int round = 0; // in which the longest frame came
+        int round = 0; // the round with the longest frame
     };
     std::map<std::string, Frames> _frames;
 };

@@ -10,7 +10,7 @@
 
 namespace Quillmere::Roam {
 
-/// Watches a random player's game: tells the record what he reaches, and what can't be right.
+/// Watches a random player's game: tells the record what he reaches, and reports faults.
 class Watcher {
 public:
     Watcher(HeadlessGame& game, Record& record);
@@ -27,7 +27,7 @@ public:
     bool Sees(const std::string& screen) const { return _seen.contains("sees " + screen); }
     /// Whether the party travels, and nothing else is going on.
     bool Travels();
-    /// Whether the title shows, and no other screen is about to.
+    /// Whether the title shows, and no other screen is opening.
     bool IsAtTheTitle();
 
     /// How often a fighter's turn has begun or ended.
@@ -49,7 +49,7 @@ private:
     IFightInView& _fight = _game.services.Get<IFightInView>();
     Ledger _ledger{_session};
     std::set<std::string> _seen;                // screens that show now, and a fight
-    std::string _place;                         // where deals are made
+    std::string _place;                         // the screen that shows, to tell where deals are made
     bool _isAtGoods = false, _isSilent = false; // true all the time since the last look
     bool _looksUp = false;
     int _acts = -1, _turns = 0; // `_acts`: whose turn it is
