@@ -18,7 +18,7 @@ struct TextureKind {
     Tiling tiling = Tiling::Clamp;
     int anisotropy = 1;
     bool isPremultiplied = false; // the colours in memory are multiplied by their alpha
-    Vec2 pixelSize{1, 1};         // the size of an image's pixel, as Width and Height count
+    Vec2 pixelSize{1, 1};         // drawn size of each pixel, when the texture isn't scaled
 
     bool operator==(const TextureKind&) const = default;
 };
@@ -35,7 +35,7 @@ public:
     virtual ~Texture();
 
     const std::string& Name() const { return _name; }
-    /// The size at which the texture is drawn unscaled. Its image may have another: see TextureKind::pixelSize.
+    /// The size at which the texture is drawn unscaled: that of its image times TextureKind::pixelSize.
     int Width() const { return _width; }
     int Height() const { return _height; }
     const TextureKind& Kind() const { return _kind; }
@@ -44,8 +44,8 @@ public:
 
     /// Throws InvalidOperation for a render target.
     const Image& Pixels(int level = 0) const;
-    /// The pixels, to be changed before the next drawing. Then only the part `changed` is sent to the GPU again, or all
-    /// without one; its rows count from the bottom.
+    /// Gives the pixels, to be changed before the next drawing. `changed` limits what is sent to the GPU again; its
+    /// rows count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
     /// How often `Edit` was called.
     long Edits() const { return _edits; }

@@ -62,7 +62,7 @@ public:
     void BeginFrame();
     /// While it is true, events wait, because the screen that they are meant for isn't there yet.
     bool isHeldUp = false;
-    /// When the latest event that was taken had come, on the frames' clock. It may have waited since.
+    /// When the last event came that this frame or an earlier one has taken, on the frames' clock.
     double CameAt() const { return _cameAt; }
 
     std::optional<Control> Find(std::string_view path) const;

@@ -19,8 +19,8 @@ struct Placed {
     Vec3 scale{1, 1, 1};
 };
 
-/// A hamlet in a valley, to try drawing the world with: ground, road and brook in one plane, houses of faces, trees and
-/// people as sprites, hills all round.
+/// A hamlet in a valley, to try drawing the world with: ground, road and brook in one plane, houses of flat faces,
+/// trees and people as sprites, hills all round.
 class Village {
 public:
     /// With `enhanced` the village has a sky, a sun and shadows. `aspect` is the picture's width over its height.

@@ -32,7 +32,7 @@ public:
         char32_t code;
         float advance;
         std::uint32_t run;
-        Emphasis emphasis; // made by the program, for its face lacks it
+        Emphasis emphasis; // bold or italic that the face lacks, and that is imitated
     };
     struct Line {
         std::uint32_t begin = 0, end = 0; // indices of letters; the blanks at a wrap are in no line
