@@ -12,7 +12,7 @@ class PenImage;
 /// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
 /// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // for old pictures, the size at which they are drawn
+    int Width; // the size at which an old picture is drawn, or the size of a mod's texture
     int Height;
     bool IsIndexed;
     Vec2 Scale; // the picture's share of the screen's width and height

@@ -11,7 +11,7 @@ struct BackgroundImage;
 struct BmImage;
 struct ImageResource;
 
-/// The pixels of an old picture, be it a whole screen or one of a set. The record must outlive this object.
+/// The pixels of an old picture, each a pen: an index into the palette. The record must outlive this object.
 class PenImage {
 public:
     PenImage(const BackgroundImage&);

@@ -3,10 +3,11 @@
 #include "engine/audio/Synthesizer.hpp"
 #include "game/audio/SoundDriver.hpp"
 
-/// Renders sounds without playing them, so that developers can compare the old sound cards. Left and right alternate.
+/// Renders sounds without playing them, so that developers can compare the old sound cards. In the results, samples for
+/// left and right alternate.
 namespace Quillmere::SoundBenchRender {
 
-inline constexpr int GamesChoice = -1; // a driver that stands for what the game itself plays
+inline constexpr int GamesChoice = -1; // as `driver`: the variant that the game itself plays
 inline constexpr SoundDriver GameDriver = SoundDriver::SoundBlaster;
 
 struct Options {

@@ -36,7 +36,7 @@ private:
     void Do(const ChangePartyAction& action, const DialogSlotTable& slots);
     void Do(const SubAction& action, const DialogSlotTable& slots);
 
-    /// The characters that an action's operand means, as places in the roster.
+    /// The characters whom an action's operand means, by their numbers in PartyMembers.
     std::vector<int> Resolve(int operand, const DialogSlotTable& slots) const;
     bool GiveTo(int character, const GiveItemAction& action);
     void ChangePool(int character, int amount);

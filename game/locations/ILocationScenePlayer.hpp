@@ -9,11 +9,11 @@ class ILocationScenePlayer {
 public:
     virtual ~ILocationScenePlayer() = default;
 
-    /// Ends when the visit is over. `leaving` is called just before the town's picture goes.
+    /// Begins in the room with this letter, where 1 is A. `leaving` is called just before the town's picture goes.
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    // While another screen lies over the town, the travel screen calls these in place of showing and hiding itself
+    // Called by the travel screen when another screen covers the town, and when that has gone
     virtual bool IsRaisedOver() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;

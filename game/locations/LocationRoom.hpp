@@ -19,10 +19,10 @@ public:
     Task<bool> OpenAsync();
     /// From now on clicks are answered. Runs the hotspot that acts on arrival, if there is one.
     void Begin();
-    /// Waits until the party leaves. Gives the letter of the next room; below 1 for the world.
+    /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    // As in ILocationScenePlayer
+    // Called by the travel screen when another screen covers the room, and when that has gone
     bool IsRaisedOver() const { return _isRaisedOver; }
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
@@ -62,7 +62,7 @@ private:
     std::map<int, int> _visits; // how often each hotspot was used, by its action id
     std::optional<int> _wayOut;
     bool _isBusy = true;
-    bool _isRedrawn = false; // the latest action leaves nothing to redraw
+    bool _isRedrawn = false; // the room needn't be drawn again after the latest action
     bool _isRaisedOver = false, _redrawsOnReturn = false;
 };
 

@@ -11,11 +11,13 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// Letter keys that press buttons. A language can put Q on another key from A to Z, by the text "port:hotkey:Q".
+/// Letter keys that press buttons. A translation can give the button of the English letter Q another letter from A to
+/// Z, which stands in the text "port:hotkey:Q".
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";
 
+/// "port:hotkey:Q" for Q.
 std::string Key(char32_t english);
 
 /// The letter to which the language moves an English one. None when it stays.

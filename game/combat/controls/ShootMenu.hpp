@@ -9,7 +9,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class QuarrelRow;
 
-/// Shows the quarrels on two pages of four buttons, or all in one row over an enhanced display.
+/// A button for each kind of quarrel, a crossbow's missile: on two pages, or in one row over an enhanced display.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
     ShootMenu();

@@ -17,7 +17,7 @@ public:
 
     /// To be called when a fighter has come into a cannon's line.
     void FireAt(Combatant& walker, const CombatWalk::Hazard& shot);
-    /// To be called when a fighter has pushed a diamond, perhaps onto a beam or into a cannon's line.
+    /// To be called when a fighter has pushed one of the trap's diamonds: a beam or cannons may hit it.
     void Follow(Combatant& pusher, const CombatWalk::Shove& shove);
 
 private:

@@ -25,7 +25,7 @@ public:
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// To be called when a fighter's number appears, for the log and the party's knowledge. Healing is below 0.
+    /// Logs the number that appears over a fighter, and adds it to the damage that the party saw. Healing is below 0.
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:

@@ -79,8 +79,8 @@ struct CombatantStaging {
     std::optional<int> DamageFloat; // the number over his head; 0: a miss
     Combatant* DamageFloatBy = nullptr;
     FloatCause DamageFloatCause{};
-    int HitReactionTimer = 0; // runs while the flag Knockback is set
-    int HitReactionRemap = 0;
+    int HitReactionTimer = 0; // counts down while the flag Knockback is set
+    int HitReactionRemap = 0; // the colour of the hit, see HitReaction
 
     std::vector<BoardCell> WalkedCells; // the way of his last walk
 

@@ -46,7 +46,7 @@ public:
     /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
     void Zoom(float factor);
-    /// Where the focus gets when it moves to the right and forwards on the screen, in world units.
+    /// Where the focus gets after a move: x to the right and y forwards as the camera looks, in world units.
     Vec2 PanTarget(Vec2 by) const;
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }

@@ -7,7 +7,7 @@ namespace Quillmere {
 /// The cards of the set-up screen. From Help and Stuck the player returns to the card before.
 enum class SetupStep { Welcome, Find, Check, Help, Stuck };
 
-/// Keeps the current card and its contents. A call that doesn't fit this card does nothing.
+/// Keeps the current card and its contents. Next, ChooseAgain and Back only work on cards with such a button.
 class SetupFlow {
 public:
     SetupStep Step() const { return _step; }

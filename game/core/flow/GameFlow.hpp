@@ -74,7 +74,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<GameFlow>();
     bool _isBusy = false;
-    bool _hasLeft = false; // the running flow has left the world, or there was none
+    bool _hasLeft = false; // the running flow has left the world, or began without one
 };
 
 } // namespace Quillmere

@@ -42,7 +42,7 @@ public:
 
     // Abilities, as items, spells and conditions change them
     int EffectiveStat(int character, ActorAttribute attribute);
-    /// As EffectiveStat, but without taking away effects that have expired.
+    /// Like EffectiveStat, but doesn't remove expired effects.
     int PeekEffectiveStat(int character, ActorAttribute attribute) const;
     int EffectivePool(int character);
     int EffectivePoolMax(int character) const;
@@ -61,7 +61,7 @@ public:
         int Value = 0;
         int Member = -1; // a character number; -1 for none
     };
-    /// The party's best value, or for stealth the worst, because that member is heard. Dialogues can name the member.
+    /// The party's best value, or for stealth the worst, because that member is heard. The next dialogue can name him.
     Extreme PartyExtreme(ActorAttribute attribute);
 
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.

@@ -26,7 +26,7 @@ public:
     int RestQuality = 0; // 0 while the party isn't resting
     bool ExhaustionEnabled = true;
 
-    /// `one` allows a single prompt to rest, or one round of notices about conditions, until the next call.
+    /// With `one`, only the first prompt to rest or the first notices about conditions are queued until the next call.
     void SetOneEventDialogPerBatch(bool one);
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 

@@ -6,10 +6,11 @@
 
 namespace Quillmere {
 
-/// How much of the page's width each row of pixels has before the torn edge. The top row comes first.
+/// How far the paper reaches from the spine to the torn edge, as a share of the page's width: a value for each row of
+/// pixels, the top row first.
 using PageEdge = std::shared_ptr<const std::vector<float>>;
 
-/// The visible page of an open book, and what is drawn around it. Rectangles are in units of the panel.
+/// The visible page of an open book, and what is drawn around it. Rectangles are in units of Ui::Panel.
 struct OpenBook {
     Ui::ElementPtr Surface; // the element that shows the page
     Rect Page;

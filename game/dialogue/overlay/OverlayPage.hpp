@@ -38,7 +38,8 @@ public:
     bool IsLeft = false; // stays on the screen until the next page, or until the dialogue ends
     bool IsRead = false; // the player has turned its last page
     LayoutHint Area;
-    std::optional<Vec2> Origin; // where the thing in the world is that the page is about
+    /// Where the panel grows from: the thing in the world that the page is about, in pixels of 1600 x 1200.
+    std::optional<Vec2> Origin;
     /// Whether the mouse button went down on this page. Letting it go then turns the page.
     const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false);
 

@@ -32,7 +32,7 @@ public:
         std::vector<int> To;
         int BaseFare = 0, FarePerUnit = 0;
     };
-    /// The chosen temple, or 0. The screen stays until `CloseAsync`. Cancelled when it closes before the choice.
+    /// Shows the screen until `CloseAsync`. Returns the chosen temple, or 0 when the player doesn't want to fly.
     Task<int> AskAsync(Offer offer);
     std::int64_t FareTo(int temple) const;
     Task<> FlyAsync(int temple);

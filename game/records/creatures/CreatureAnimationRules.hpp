@@ -11,7 +11,7 @@ BOOST_DESCRIBE_ENUM(CreatureAnimationKind, Idle, Death, Swing, Thrust, Crossbow,
 /// From how many sides an animation was drawn. The others are mirrored.
 enum class FacingRule {
     Five,  // each eighth of a turn
-    Three, // each quarter; a side between two quarters shows the one before it
+    Three, // every second eighth, which also shows for the eighth after it
 };
 BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
 

@@ -36,7 +36,7 @@ struct GdsScene {
     int IdleAnimationTag = 0;
     int TransitionAnimationTag = 0;
     int NextSceneLetter = 0; // where the way out leads; 0 or less leaves the town
-    int EntryFlagWord = 0;   // for a temple 128 plus its number; the visit is noted
+    int EntryFlagWord = 0;   // in a temple: 128 plus its number, to record the visit
     int Unknown13 = 0;
     std::vector<GdsHotspot> Hotspots;
     std::string Id;

@@ -31,7 +31,7 @@ Room ResolveSubScene(Room asked, const std::function<int(int key)>& readFlag);
 /// The room's file: "GDS2A.DAT".
 std::string ResourceName(Room room);
 
-/// The hotspot that acts by itself when the party comes in, even if it is invisible.
+/// The index of the hotspot that acts by itself when the party comes in. Its VisibilityGate doesn't count.
 std::optional<int> ArrivalHotspot(const GdsScene& scene, int chapter);
 bool IsHiddenIn(const GdsHotspot& hotspot, int chapter);
 /// The name of a script. None for an unknown number.

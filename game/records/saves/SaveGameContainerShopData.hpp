@@ -22,7 +22,7 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
 
-    int RefusalPercent() const { return TeleportParam; } // the chance to sell nothing after vain haggling
+    int RefusalPercent() const { return TeleportParam; } // the chance that failed haggling ends the sale
 
     // For temples
     int TempleNumber() const { return ShopType; }

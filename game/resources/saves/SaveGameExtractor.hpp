@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// `offset` counts from the start of the container block or of the body. Returns it from the start of the block, or -1
-/// when it lies outside.
+/// Returns the offset from the start of the block of containers, or -1 outside the block. `offset` may also count from
+/// the start of the body.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

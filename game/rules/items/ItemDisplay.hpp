@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// Cuts a name into one line or two: at `wordWrap`, or when no blank is there at the blank next to the middle.
+/// Splits a long name into two lines: at letter `wordWrap` if that is a blank, else at the blank next to the middle.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 
@@ -18,7 +18,7 @@ inline constexpr int SecondSheetBase = 120;
 std::string ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags = {});
 } // namespace ItemIconResolver
 
-/// The icons of an item's coats and blessings.
+/// The icons that show what has been done to an item, such as poison on a sword or a blessing.
 namespace ItemStatusIcons {
 inline constexpr int FirstBit = 7;
 inline constexpr int LastBit = 15;

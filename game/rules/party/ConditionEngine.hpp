@@ -28,7 +28,7 @@ struct ConditionChange {
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Changes a condition's rank, and does all that follows from the change. Health and stamina may be null.
+/// Adds `amount` to a condition's rank, and lets a character near death collapse. Health and stamina may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);
 

@@ -54,7 +54,7 @@ constexpr bool ComesBack(int spellId)
     return spellId != SpellIds::VigourLeech;
 }
 
-/// `runningCost` has grown with the surcharge; only healers pay for that.
+/// Only healing spells cost more when an item makes them stronger: `runningCost` is that higher cost.
 constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
 {
     return DeliveryFor(targetingType) == Delivery::Heal ? runningCost : originalCost;

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// What a fight makes of the power that was put into a spell.
 namespace SpellCostModifiers {
 
 /// The cost that counts for the effect: half as much again with a surcharge, and doubled against a weak target.
@@ -14,12 +13,12 @@ int Effective(int cost, bool surcharged, bool targetIsWeak);
 
 namespace SpellEffectMagnitude {
 
-inline constexpr int TempestOfWrathMagnitude = 1000; // stands for "no figure to show"
+inline constexpr int TempestOfWrathMagnitude = 1000; // means that there is no number to show
 
-/// 0 for a spell that works by a rule of its own, or by a lasting effect.
+/// The damage, or the points healed. 0 for a spell that works by a rule of its own, or by a lasting effect.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
 
-/// The number by which a negative effect divides the cost.
+/// A spell's damage or duration below 0 divides the cost by this number.
 constexpr int Divisor(int effect)
 {
     return effect == -32768 ? 32767 : -effect;
@@ -52,7 +51,7 @@ constexpr bool AwardsCastingSkill(int targetingType)
 
 namespace SpellHitResolution {
 
-/// Whether the spell is aimed like a shot, and can miss.
+/// Only spells that are aimed like a shot can miss, and only when the cast costs something.
 constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
 {
     return targetingType == 0 && !costWasNegated && hasTarget;

@@ -30,7 +30,7 @@ constexpr bool CastsWithoutATarget(int targetingType)
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
-/// Whether a click on the old screen hits a cell of the board, and not the menu below it.
+/// Whether a click hits a cell of the board, and not the menu below it. `cursorRow` is in pixels of 320 x 200.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
     constexpr int menu = 140, beside = 1000;

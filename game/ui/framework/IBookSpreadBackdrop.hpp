@@ -20,7 +20,7 @@ public:
     virtual void Show(BookPage) {}
     virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark, 1 is full light
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
-    /// Shows the table beyond a page's torn edges, for pages that can't be transparent there. Null: nothing to show.
+    /// An element that draws the table beyond a page's torn edge. Null when there is nothing to draw.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }
 };
 

@@ -9,7 +9,7 @@ namespace Ui {
 class Label;
 }
 
-/// The page beside the ring. It lists the spells, or describes one of them.
+/// The page of the casting screen that lists the spells, or describes one of them.
 class SpellPageView {
 public:
     /// `look` is a style sheet class for all lines.

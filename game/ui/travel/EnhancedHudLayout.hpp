@@ -31,7 +31,7 @@ public:
     };
     static const Elements Travel, Map;
 
-    /// `world` is the element that shows the land. Null when the screen lacks an element; it keeps the old look then.
+    /// `world` is the element that shows the land. Returns null, and changes nothing, when an element is missing.
     static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
                                                       const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
     EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
@@ -39,7 +39,7 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// Call it once a frame. The old arrows show only when `hasPads` is false, for players who can't walk without them.
+    /// Call it once a frame. Hides the old arrows when `hasPads` is true: the player can walk without them.
     void Refresh(bool isShown, bool hasPads);
 
 private:

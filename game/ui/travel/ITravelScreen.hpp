@@ -9,7 +9,7 @@ namespace Quillmere {
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
-    std::vector<int> Pens; // the text's colours, one after the other, as palette indices
+    std::vector<int> Pens; // palette indices: the text takes each colour for a moment, then disappears
 };
 class ITravelScreen {
 public:

@@ -26,7 +26,7 @@ public:
     struct Around {
         bool InFight = false;
         bool IsEnhancedFight = false; // the enhanced look has its own buttons
-        std::optional<float> BandTop; // when set, all arrows stay below this part of the screen's height
+        std::optional<float> BandTop; // when set, the arrows stay below this height: 0 is the top, 1 the bottom
 
         bool operator==(const Around&) const = default;
     };

@@ -17,7 +17,7 @@ public:
     Task<> TakeTurnAsync(CombatantPtr member);
     /// The dialogue to show when the party has run away; 0 while it fights.
     int Flight() const { return _flight; }
-    /// Closes the menus and disarms.
+    /// Closes the menus, and drops the shot, spell or thing that the next click was for.
     void PutAway();
 
     // Clicks and the pointer
@@ -33,8 +33,8 @@ public:
     void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
-    void ShowSheet(); // costs no turn
-    bool LeavesItToThem() const { return _leavesItToThem; }
+    void ShowSheet();                                       // costs no turn
+    bool LeavesItToThem() const { return _leavesItToThem; } // the members act by themselves
     void TakeItBack() { _leavesItToThem = false; }
     void DropAim();
     FightPlans Plans;
@@ -74,7 +74,7 @@ private:
         bool IsPrimary = true;
     };
     Task<> ClickAsync(Target at);
-    // What a click does, by what is armed
+    // What a click does: one function for each kind of Armed
     Task<> Do(Armed::Nothing, Target at);
     Task<> Do(Armed::Look, Target at);
     Task<> Do(Armed::Shot shot, Target at);

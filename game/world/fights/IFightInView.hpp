@@ -28,7 +28,7 @@ public:
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
     /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// True: keys or a gamepad move the cursor. It then shows everywhere, and a look goes to the fighter there.
+    /// True for the cursor that touch buttons move: it shows on every cell, and Inspect looks at the fighter there.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true for the primary button

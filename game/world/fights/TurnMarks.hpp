@@ -12,7 +12,7 @@ public:
 
     // Set by FightAim
     std::optional<BoardCell> Cursor;
-    bool IsArmed = false; // the next click is neither a step nor a blow
+    bool IsArmed = false; // the player chooses a target, such as for a spell
 
     /// Null when there is nothing to show.
     const Combatant* Acting() const;

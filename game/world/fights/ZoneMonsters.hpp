@@ -22,7 +22,7 @@ public:
     void Invalidate() { _placed = nullptr; }
     /// True when the party has come to another tile since the last call.
     bool FollowParty();
-    /// When steps have become larger, the monsters begin their rounds anew. True: they must be drawn again.
+    /// If steps have become larger, the monsters start their rounds again. Returns true when they must be drawn anew.
     bool OnStepSizeChanged(int stepDistance, int turn);
     /// Stores where the monsters have walked to.
     void Snapshot() const;

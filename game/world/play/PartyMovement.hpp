@@ -12,12 +12,12 @@ public:
         PartyPlace::Needs Place;
         PartySteps::Needs Steps;
         std::shared_ptr<IDialogManager> Dialogs;
-        /// How far the view should sink now, in degrees. May be empty.
+        /// How far the view should tilt down to show things at the party's feet, in degrees. May be empty.
         std::function<float()> NearTiltTarget;
     };
     explicit PartyMovement(Needs needs);
 
-    // Steps have the size that the player has chosen. True when the party has moved and stays there
+    // Steps have the size that the player has chosen. True when the party has moved, and no trigger has stopped it
     bool MoveForward() { return Step(true); }
     bool MoveBackward() { return Step(false); }
     void TurnLeft() { TurnBy(_place->TurnStride()); }
@@ -54,6 +54,7 @@ public:
     Connection SuspendCamera();
     bool IsRoadAt(int x, int y) const { return _place->IsRoadAt(x, y); }
     bool IsFalling() const { return _pits->IsFalling(); }
+    /// See PitPassage.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
 
     // Following a road
@@ -63,7 +64,7 @@ public:
     void DisengageTravel();
 
     // Called by triggers while they answer a step
-    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // null at any other time
+    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // lets the step wait; null when there is none
     void DeferStepTime() { _steps.DeferTime(); }                   // the clock waits until the fight is over
     void ChargeDeferredStep() { _charge.ChargeDeferred(); }
 

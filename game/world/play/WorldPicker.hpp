@@ -16,7 +16,7 @@ public:
 
     using Counts = std::function<bool(const ClickBox&)>;
 
-    /// The thing's component T, such as WorldEntity; null for none. `counts` may leave things out.
+    /// The thing's component T, such as WorldEntity; null for none. Ignores boxes for which `counts` is false.
     template <class T>
     T* Pick(Vec2 pointer, const Counts& counts = {}) const
     {

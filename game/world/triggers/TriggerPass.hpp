@@ -8,7 +8,7 @@ namespace Quillmere {
 class IEncounters;
 class TriggerSpeech;
 
-/// Lets triggers act: `Wake` finds those of a cell that want to, and `Run` lets them do so in turn.
+/// Lets the triggers of a cell act: `Wake` finds those that can act now, and `Run` carries them out in order.
 class TriggerPass {
 public:
     struct Needs {
@@ -26,7 +26,7 @@ public:
         std::vector<PlacedTrigger> Waiting; // triggers that `Run` should get
         int Matched = 0;                    // how many triggers lie on the cell
         bool MeetsAmbush = false;
-        bool StepStands = true;
+        bool StepStands = true; // false: the party has to take back its step
     };
     /// Triggers that block the way act at once.
     Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});

@@ -13,7 +13,8 @@ class IWorldRuntime;
 class Darkness;
 class TriggerSpeech;
 
-/// Leads into towns, buildings and other zones, after a question during which the party's step is held.
+/// Asks whether the party wants to enter a town, a building or another zone, and leads it there. After the answer, the
+/// step that led to the question is taken back.
 class WaysOut final : public OwnsFlows {
 public:
     struct Needs {

@@ -30,7 +30,7 @@ using Availabilities = std::map<CombatCommand, ActionAvailability>;
 
 /// Commands that aren't in `stones` can be given.
 ActionAvailability Availability(const Availabilities& stones, CombatCommand command);
-/// Whether the button that shoots or casts would shoot. That holds even when a foe is too near for shooting.
+/// Whether the button for shooting and casting is for shooting now, even if a foe is too near to shoot.
 bool SharedSlotShoots(const Availabilities& stones);
 /// How a command's button looks now.
 struct Stone {

@@ -13,7 +13,7 @@ struct Combatant;
 struct CombatGear {
     int Rating = 0;             // percent: how well a weapon hits, or how much an armour keeps off
     int BaseDamage = 0;         // only for weapons
-    int ClassGroupModifier = 0; // percent by which this bearer does better with gear of this origin
+    int ClassGroupModifier = 0; // percent that is added because the gear's race suits the bearer
     int ConditionPercent = 100;
     Quillmere::ItemFlags Flags{};
 };

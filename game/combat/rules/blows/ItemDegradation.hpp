@@ -9,7 +9,7 @@ namespace Quillmere::ItemDegradation {
 
 inline constexpr int SnapSoundId = 67;
 
-// How hard each action wears gear, in 256ths of a step
+// How much of the rolled wear each action causes, in 256ths
 inline constexpr int Thrust = 128;
 inline constexpr int Swing = 256;
 inline constexpr int Shot = 256;

@@ -21,9 +21,9 @@ constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// Which of the thresholds counts. They go from worn out to fresh.
+/// Which of the `thresholds` of Breaks counts: from 0 for a worn-out monster to 9 for a fresh one.
 int IndexFor(int staminaPercent, int fleeThreshold);
-/// Whether a roll of 100 makes a monster run.
+/// Whether a monster begins to flee. `roll` is from 0 to 99; `thresholds` are chances in percent.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
 } // namespace MonsterMorale
 
@@ -63,8 +63,8 @@ struct MonsterDecision {
     bool Braces = false; // the monster also defends
 };
 
-/// Decides what monsters do, and members while the party fights by itself. FightMonsters carries the decisions out.
-/// Deciding changes only the monster's target, and may make it flee.
+/// Decides what monsters do, and what members do while the party fights by itself. FightMonsters carries the decisions
+/// out. Resolve only changes the monster's target, and may mark the monster as fleeing.
 ///
 ///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
 ///     MonsterDecision decision = resolver.Resolve(monster, dice);

@@ -24,11 +24,11 @@ struct MonsterView {
     struct Search {
         TargetRole Role{};
         int Radius = 0;
-        int Clearance = 0; // how many cells around the target must be free of the monster's own side
+        int Clearance = 0; // how far the monster's whole side must be from the target, in cells
     };
     /// The nearest opponent that fits; of equally near ones the last. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// The nearest opponent whom the monster can reach, and whom not too many of its side attack. May be null.
+    /// The nearest opponent whom the monster can reach, and who lacks his share of attackers. May be null.
     Combatant* FindToStrike(TargetRole role, int radius) const;
     /// The monster's target while he lives, or else the result of FindToStrike for anyone.
     Combatant* TargetOrAnybody() const;

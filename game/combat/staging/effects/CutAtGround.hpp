@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Cuts off the part of a figure that has sunk below the ground, which doesn't hide it in mines.
+/// Hides the part of a figure that has sunk below the ground. In dungeons the ground is a mere backdrop.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

@@ -22,7 +22,7 @@ public:
     Signal<Vec2, bool> Released; // position, and whether it was a drag
     Signal<> Lost;               // instead of Released, when the pointer is taken away
 
-    /// Decides, by the way from the press, whether a drag begins. Empty: Limits::Drag decides.
+    /// Takes the way from the press to the pointer, and decides whether a drag begins. Empty: Limits::Drag decides.
     std::function<bool(Vec2)> StartsDrag;
 
     bool IsPressed() const { return _pointer.has_value(); }

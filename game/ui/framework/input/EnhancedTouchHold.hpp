@@ -12,6 +12,7 @@ struct TouchPress {
 /// Tells when a press has become a long one.
 class EnhancedTouchHold {
 public:
+    /// `slip` is how far the finger may move, in the unit of TouchPress::Position.
     EnhancedTouchHold(double seconds, float slip) : _hold(seconds, slip) {}
 
     /// Call this once a frame. It is true once for each long press.

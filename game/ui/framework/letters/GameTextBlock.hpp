@@ -37,9 +37,9 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// True when the last page also has text that stood on an earlier page in the old font.
+    /// Whether the last page begins with text that the old font would show on an earlier page.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much the lines are higher than their room. With pages, only one line must fit.
+    /// The height that is missing for the lines. With pages, 0 as long as there is any room at all.
     float Overflow() const;
     std::string PageText() const;
 

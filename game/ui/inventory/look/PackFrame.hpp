@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class PackView;
 
-/// Draws what stands around the goods: the container's picture, the party's money, and the active member's ring.
+/// Draws what stands around the goods: the container's picture, the party's money, and a ring around the active member.
 class PackFrame {
 public:
     explicit PackFrame(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}

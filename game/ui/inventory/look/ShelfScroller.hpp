@@ -34,7 +34,7 @@ public:
     void Wheel(float panelUnits);
     void Page();
     void Reveal(const Ui::Element& cell);
-    // Dragging. `y` is a height on the panel
+    // `y` is where the finger or mouse is on the panel, measured from the top
     void BeginDrag(float y);
     void DragTo(float y);
     /// After a quick drag, the strip coasts on.

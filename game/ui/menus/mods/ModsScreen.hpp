@@ -42,8 +42,9 @@ private:
     std::shared_ptr<Ui::ScrollView> _view;
     Ui::ElementPtr _list; // scrolls in `_view`
     std::shared_ptr<Ui::Label> _error;
-    bool _isPending = false;           // the next start will have other mods
-    std::string _armed, _armedAtPress; // the mod that is uninstalled if its button is pressed again
+    bool _isPending = false; // the next start will have other mods
+    // The mod whose button for uninstalling was just pressed once, and what this was before the latest press
+    std::string _armed, _armedAtPress;
 };
 
 } // namespace Quillmere

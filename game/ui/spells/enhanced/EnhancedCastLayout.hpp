@@ -66,7 +66,7 @@ public:
     /// Removes the mark from the caster's portrait.
     void ForgetCaster();
 
-    /// The places that the keyboard can reach: the old screen's, where they are now, and this look's own buttons.
+    /// Moves the old screen's places for the keyboard to where they show now, and adds this look's own buttons.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:

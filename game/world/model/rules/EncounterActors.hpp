@@ -20,7 +20,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state can be seen. In an ambush, with `standingOnly`, only fallen ones can.
+/// Whether a monster in this state can be seen. `standingOnly` means an ambush: then only fallen ones can be.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
@@ -65,7 +65,7 @@ struct Candidate {
 };
 struct Result {
     std::optional<Placed> Actor;
-    int StateWord = 0; // when it has changed, store it together with the place
+    int StateWord = 0; // the new state. When it differs from the old one, store it with the monster's place
 };
 /// The rolls, below 3 and below 2, choose how a new monster begins to walk.
 Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);

@@ -70,7 +70,7 @@ constexpr int DropAtStep(int step)
 {
     return step * -96;
 }
-/// Whether the player sees the fall. `target` is the pit below, by its place in a list, or -1.
+/// Whether the player sees the fall. Without a target, -1, he doesn't.
 constexpr bool DescentIsAnimated(bool fullRedrawPending, int target)
 {
     return !fullRedrawPending && target != -1;

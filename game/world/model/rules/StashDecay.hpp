@@ -5,11 +5,11 @@
 
 #include <span>
 
-/// Thieves may empty what lies in the land: sooner with each day and near houses, later near bushes.
+/// Thieves may take what the party leaves in the land. The risk grows each day; houses raise it, bushes lower it.
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;
-inline constexpr int ForceEmptyEvent = 56404; // a value of the story that empties everything
+inline constexpr int ForceEmptyEvent = 56404; // a number of the story. Unless it is 0, thieves always come
 
 struct NearbyEntity {
     WorldEntityType Kind{};
@@ -25,7 +25,7 @@ struct Verdict {
     bool operator==(const Verdict&) const = default;
 };
 
-/// `roll` is below RollRange.
+/// `now` is in ticks, `roll` is below RollRange.
 Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
                int roll, bool isForced);
 
