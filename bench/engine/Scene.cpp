@@ -21,7 +21,6 @@ public:
 };
 class Camera : public Component {};
 
-/// A zone with many things, each with two components.
 struct Zone {
     Zone()
     {

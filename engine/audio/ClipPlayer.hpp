@@ -8,7 +8,6 @@
 
 namespace Quillmere {
 
-/// A recorded sound.
 struct Clip {
     std::vector<float> samples; // interleaved
     int channels = 1;

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// A message to one channel of a synthesizer.
 struct MidiMessage {
     std::uint8_t status = 0, a = 0, b = 0;
 

@@ -15,7 +15,6 @@ public:
     ByteWriter& Bytes(std::span<const std::byte>);
     /// The text's bytes, filled up with zeros to the given length. Throws when it doesn't fit.
     ByteWriter& Text(std::string_view bytes, std::size_t length);
-    /// The text's bytes and a zero.
     ByteWriter& TextAndZero(std::string_view bytes);
     ByteWriter& Zeros(std::size_t count);
 

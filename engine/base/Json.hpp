@@ -100,7 +100,6 @@ struct Json::Member {
     bool operator==(const Member&) const = default;
 };
 
-/// "Integer", "Object" and so on.
 std::string_view NameOf(Json::Kind);
 
 /// Lays a document over another: objects by member, arrays by index; new members and items are added. Nulls change

@@ -14,7 +14,6 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-/// Values outside 0 to 1 are clamped.
 Pixel ToPixel(const Rgba&);
 
 /// A picture in memory. The first row is the bottom one.

@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-/// Shows a mesh where its object stands.
-///
 /// Where surfaces lie in one plane, the higher paint layer covers the lower: ground 0, what is painted on it 1 and 2,
 /// objects 3, sprites 4. Within a layer the material's `_PaintOrder` decides, then the vertices' uv1.x.
 class MeshRenderer final : public Listed<MeshRenderer> {

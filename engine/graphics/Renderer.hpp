@@ -39,7 +39,6 @@ public:
     /// needed. False when one doesn't compile on this computer; the log says which.
     bool CompileShaders(std::size_t most = SIZE_MAX);
 
-    /// The size of the screen in pixels.
     int Width() const;
     int Height() const;
 

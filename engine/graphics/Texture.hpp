@@ -47,7 +47,6 @@ public:
     /// Gives the pixels, to be changed before the next drawing. `changed` limits what is sent to the GPU again; its
     /// rows count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
-    /// How often `Edit` was called.
     long Edits() const { return _edits; }
 
 protected:

@@ -13,7 +13,6 @@ struct Folders;
 
 /// Shows a web page in the player's browser. Only https: and http: addresses; false when it could not be done.
 bool OpenAddress(std::string_view address);
-/// Shows a folder in the player's file manager.
 bool OpenFolder(const Path& folder);
 
 void SetClipboard(std::string_view text);

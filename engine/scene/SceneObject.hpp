@@ -36,7 +36,6 @@ public:
     /// Calls OnEnable or OnDisable of all components that this switches, in this object and below.
     void SetActive(bool active);
     bool IsActiveSelf() const { return _isActiveSelf; }
-    /// Whether the object and all its parents are active.
     bool IsActive() const;
 
     /// These count in the parent's space. A mirrored object has a negative scale.

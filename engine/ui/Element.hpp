@@ -118,13 +118,11 @@ public:
     Rect Bound() const;
     Vec2 ToLocal(Vec2 panel) const;
     Vec2 ToPanel(Vec2 local) const;
-    /// Leads from the element's space into its parent's.
     Transform InParent() const;
     /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
     /// True for a row that lies far out of view, as most do in a long list.
     bool IsFarOutside() const;
-    /// Leads from the element's space into the panel's.
     Transform OnPanel() const;
 
     // ---- Events

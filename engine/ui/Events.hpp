@@ -26,7 +26,6 @@ private:
 
 enum class PointerKind : std::uint8_t { Mouse, Touch };
 
-/// A set of buttons.
 class PointerButtons {
 public:
     bool Has(PointerButton button) const { return _bits >> static_cast<int>(button) & 1; }

@@ -10,7 +10,6 @@ namespace {
 constexpr double ClickSeconds = 0.5; // between presses that count as one series
 constexpr float ClickRange = 10;     // how far a mouse may move between them
 
-/// Makes an event of type E for a pointer.
 template <class E>
 E As(const PointerEvent& pointer)
 {

@@ -35,10 +35,8 @@ public:
     Clay& Ball(Vec3 centre, float radius, Glaze glaze) { return Ball(centre, {radius, radius, radius}, glaze); }
     /// A rounded stick from a point to another, each end with its own thickness.
     Clay& Limb(Vec3 from, Vec3 to, float thick, float thin, Glaze);
-    /// Adds all lumps of another model.
     Clay& Add(const Clay&, const Affine& moved = {});
 
-    /// The height of the lowest point.
     float Lowest() const;
 
     /// Draws the model over what is there.

@@ -4,7 +4,6 @@
 
 namespace Quillmere::Sample {
 
-/// What a fighter does in a picture.
 enum class Action { Walk, Fall, Swing, Thrust, Shoot, WindUp, Cast };
 
 struct Moment {

@@ -10,7 +10,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Each temple is a little different.
 Clay Temple(int number)
 {
     constexpr Ramp stones[] = {Pens::Moss, Pens::Linen, Pens::Slate, Pens::Sand};

@@ -31,7 +31,6 @@ void Bed(Picture& to, Area area)
     Bevel(to, area.Inside(-1), Pens::Slate, true);
 }
 
-/// A board of old wood, with its grain along its length.
 void Board(Picture& to, Area area, int seed)
 {
     const bool across = area.width > area.height;

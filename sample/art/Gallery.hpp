@@ -18,7 +18,6 @@ struct PictureRun {
 /// Draws a picture of a set into `to`, which is clear and has its size already.
 using Drawing = std::function<void(Picture& to, int number)>;
 
-/// All pictures of a file, drawn.
 struct DrawnFile {
     std::string name;      // "BICONS1", without its ending
     bool isScreen = false; // true for a single picture of 320 by 200, false for a set

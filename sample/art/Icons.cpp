@@ -33,7 +33,6 @@ void DrawIcon(Picture& to, int number, bool pressed)
                        .outline = 16});
 }
 
-/// A road to the horizon, with a light on it.
 void DrawRoadIcon(Picture& to, bool followed, bool pressed)
 {
     DrawStone(to, 8, pressed);

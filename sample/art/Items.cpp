@@ -31,7 +31,6 @@ void ShowArmour(Picture& to, const Clay& armour)
     armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 22}, .scale = 11, .tilt = 0, .outline = 16});
 }
 
-/// A few things in a heap, each with its place, its size and its colour.
 Clay Heap(std::initializer_list<Vec3> places, float size, Glaze glaze)
 {
     Clay heap;

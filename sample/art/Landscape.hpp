@@ -29,7 +29,6 @@ void Lake(Picture&, Area, Hour, int seed);
 void Sparkle(Picture&, Area water, int x, int seed);
 /// Draws a road that comes towards us, from a column at the top of the area to another at its bottom.
 void Road(Picture&, Area, double fromX, double toX, double width, int seed);
-/// Draws grass with light and dark tufts.
 void Meadow(Picture&, Area, Ramp, double tone, int seed);
 
 /// A house with its door to us. `x` and `ground` are its lower left corner.
@@ -73,7 +72,6 @@ Clay SmallHouse(Ramp roof);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);
-/// A wall of stone with a hole in it, framed with timber.
 Clay QuarryMouth();
 Clay Grave();
 Clay LooseEarth();

@@ -14,7 +14,6 @@ namespace {
 
 constexpr Area Whole{0, 0, 320, 200};
 
-/// Dressed stone with a brass nail in each corner.
 void MenuStone(Picture& to, double tone)
 {
     Stone(to, Whole, Pens::Slate, tone, 3, 0.4);

@@ -8,7 +8,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A branch that curls, with leaves on both sides.
 void Branch(Clay& clay, Vec2 from, float degrees, float length, float curl, int seed)
 {
     Vec2 at = from;

@@ -41,7 +41,6 @@ void Stroke(Picture& to, int x, int y, int length, Pen ink)
     }
 }
 
-/// Vines with berries that run round a page.
 void Vines(Picture& to, Area area)
 {
     Clay vine;

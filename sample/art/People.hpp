@@ -41,7 +41,6 @@ struct Pose {
 /// A small person of about 4 units, standing on the origin and looking at us.
 Clay Person(const Look&, const Pose& = {});
 
-/// The looks of the people in the story.
 namespace People {
 extern const Look Tansy, Borage, Sorrel, Anise, Teasel, Dill, Yarrow, Caraway, Pepper, Chervil, Mustard, Juniper;
 extern const Look Miner, MothPriest, Slinger;

@@ -122,7 +122,6 @@ Clay Quarrel(Glaze head, Glaze feathers)
     return quarrel;
 }
 
-/// A coin with a star on it, before another one.
 Clay Money()
 {
     Clay money;
@@ -157,7 +156,6 @@ Clay Blaze()
     return fire;
 }
 
-/// Three streams of air that roll up at their ends.
 Clay Gust()
 {
     const struct {
@@ -186,7 +184,6 @@ Clay Sprout()
     return sprout;
 }
 
-/// Two peaks on level ground, with snow on the higher one. Their right sides lie in the shade.
 Clay Mountain()
 {
     Clay mountain;

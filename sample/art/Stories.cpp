@@ -16,7 +16,6 @@ namespace {
 constexpr Area Screen{0, 0, 320, 200};
 constexpr int Shore = 128;
 
-/// Skillet Hill over the lake.
 void HillByNight(Picture& to, bool burning)
 {
     Sky(to, {0, 0, 320, 110}, Hour::Night, 90);

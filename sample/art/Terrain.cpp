@@ -131,7 +131,6 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
-/// A bag that was put down.
 Clay Bag()
 {
     Clay bag;
@@ -374,7 +373,6 @@ void Wall(Picture& to, int seed, bool hasBeams)
     }
 }
 
-/// A wall of cut stone.
 void Blocks(Picture& to, Ramp ramp, int height)
 {
     constexpr int length = 32;
@@ -444,7 +442,6 @@ void Timber(Picture& to, bool hasIron)
     }
 }
 
-/// Layers of straw whose lower ends are ragged.
 void Thatch(Picture& to)
 {
     constexpr int layer = 21;

@@ -11,7 +11,6 @@ struct InstalledFile {
     Data Bytes;
 };
 
-/// What may be wrong with an installer.
 struct InstallerFaults {
     std::string Signature;                 // the version in the file's signature; empty: the right one
     int Compression = 4;                   // the method of packing; the game reads only 4

@@ -24,7 +24,6 @@ SoundTrack TrackOf(const Field& plays, int length)
     return track;
 }
 
-/// A thud that dies away.
 SoundSample Thud(int length)
 {
     SoundSample sample{.rate = 11025};

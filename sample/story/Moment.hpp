@@ -41,7 +41,6 @@ struct Moment {
     bool Take(int item);
     /// Enters a room of a town; 0 and 0 lead back to the world.
     void GoInto(int scene, int letter);
-    /// Moves the party to a place in the world.
     void Arrive(const Location&);
     /// Moves the party to a place in the world, a room, or both.
     void Arrive(const TeleportDestination&);

@@ -50,7 +50,6 @@ private:
     Material _cutOut{FindShader("Custom/CutScenes/CutOut")};
 };
 
-/// A moth of the lake road by night.
 Picture Moth()
 {
     Picture picture(Evening.width, Evening.height);

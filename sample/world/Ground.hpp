@@ -6,7 +6,6 @@
 
 namespace Quillmere::Sample {
 
-/// The zones of the made-up game.
 inline constexpr int Zones[] = {1, 2};
 
 /// Finds out what covers a place of a zone, from the zone's files. Things count first, the nearest before all others,

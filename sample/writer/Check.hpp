@@ -11,7 +11,6 @@ struct Findings {
     std::vector<std::string> plain;
 };
 
-/// A copy of the game to check, opened as the game opens it.
 struct CheckedFolder {
     Path path;
     std::shared_ptr<IResourceProvider> files;

@@ -22,7 +22,6 @@ public:
     /// only when it is written, since fine pictures take their time.
     void Mod(const std::string& path, std::function<Data(const GameFiles&)> make);
 
-    /// A file of the archive.
     const Data& Archived(const std::string& name) const;
 
     /// Throws InvalidOperation for a folder with another game, such as a bought one.
@@ -49,9 +48,7 @@ struct MakerAdded {
     explicit MakerAdded(Maker maker) { AllMakers().push_back(std::move(maker)); }
 };
 
-/// The folder with the sources of the made-up game.
 Path SourceFolder();
-/// The text sources of the made-up game.
 const Sources& SampleSources();
 
 /// Runs all makers. A block of a kind that none of them reads is an error.

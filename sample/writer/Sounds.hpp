@@ -35,7 +35,6 @@ struct Sound {
     std::vector<SoundVersion> versions;
 };
 
-/// The record of one sound.
 Data EncodeSound(const Sound&);
 Data Encode(const AudioResource&);
 /// Writes ZAZ.IR: all sounds, and their names at the end.

@@ -34,7 +34,6 @@ public:
     /// Paints a texel in a material's tone for a light from 0 to 1. Between two tones a fine pattern decides, but only
     /// around their border: areas stay calm.
     void Paint(int x, int y, const Material&, double light);
-    /// Calls a function for each texel.
     void Each(const std::function<void(int x, int y)>&);
     /// Puts ink on each clear texel beside a painted one.
     void Outline();

@@ -75,7 +75,6 @@ Plate Strap(bool stands)
     return plate;
 }
 
-/// A round button.
 Plate Disc()
 {
     Plate plate(64, 64);

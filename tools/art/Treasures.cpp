@@ -49,7 +49,6 @@ Plate Draw(const Gem& gem)
     return plate;
 }
 
-/// A ribbon that comes out of a book, with a seam.
 Plate Bookmark()
 {
     Plate plate(128, 32);

@@ -10,7 +10,6 @@ public:
     explicit GameAssets(const Path& folder);
     GameAssets(const GameAssets&) = delete;
 
-    /// Throws the error of a load that fails.
     template <class T>
     std::shared_ptr<const T> Get(const std::string& key) const
     {

@@ -15,7 +15,6 @@ public:
 
     /// From now on all is drawn into half floats.
     void Begin(Gpu::Size);
-    /// Draws the view into the target, with its glow.
     void End(const Target& to, float strength);
 
 private:

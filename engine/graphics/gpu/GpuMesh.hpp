@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// What the GPU holds of a mesh.
 class GpuMesh {
 public:
     GpuMesh(const Mesh&, const Gpu&);

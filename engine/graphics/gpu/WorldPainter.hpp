@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// The sun or the moon.
 struct SunLight {
     Vec3 direction; // towards the light
     Rgba color;

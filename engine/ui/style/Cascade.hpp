@@ -24,7 +24,6 @@ struct SheetStyle {
     ResolvedStyle Under(const ResolvedStyle& parent, const StyleValues& inlineValues) const;
 };
 
-/// Which kinds of properties differ between two styles.
 struct StyleDifference {
     bool layout = false, inherited = false, any = false;
 

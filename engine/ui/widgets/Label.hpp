@@ -14,7 +14,6 @@ public:
     /// Shows the text as it is, without reading tags.
     void SetText(std::string);
     void SetRuns(std::vector<TextRun>);
-    /// The text of all runs.
     std::string Text() const override;
 
     /// The width of a text on one line, with all blanks, in this label's style. 0 off the panel, which has the fonts.
