@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Shows why the game ends, on systems without message boxes. Stays until any press, at most for `mostFrames`.
+/// Shows why the game ends, on systems without message boxes. Closes at any press, or after `mostFrames`.
 void ShowMessageWindow(const std::string& title, const std::string& text, std::optional<int> mostFrames);
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ namespace Quillmere {
 class ByteWriter {
 public:
     ByteWriter& U8(std::int64_t value) { return Number(value, 1); }
-    ByteWriter& U16(std::int64_t value) { return Number(value, 2); } // also for signed numbers
+    ByteWriter& U16(std::int64_t value) { return Number(value, 2); } // takes signed numbers, too
     ByteWriter& U32(std::int64_t value) { return Number(value, 4); }
     ByteWriter& Bytes(std::span<const std::byte>);
     /// The text's bytes, filled up with zeros to the given length. Throws when it doesn't fit.

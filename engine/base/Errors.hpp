@@ -32,13 +32,13 @@ private:
     std::string _parameter;
 };
 
-/// "'session' is missing."
+/// Says "'session' is missing."
 class ArgumentNull : public Argument {
 public:
     explicit ArgumentNull(std::string_view parameter);
 };
 
-/// "'width' is out of range."
+/// Says "'width' is out of range."
 class ArgumentOutOfRange : public Argument {
 public:
     explicit ArgumentOutOfRange(std::string_view parameter);

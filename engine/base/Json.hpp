@@ -62,7 +62,7 @@ public:
     std::vector<Json>& Items() &;
     const std::vector<Json>& Items() const&;
     std::vector<Json> Items() &&;
-    /// In the document's order, repeated names kept.
+    /// The members in the document's order, repeated names kept.
     std::vector<Member>& Members() &;
     const std::vector<Member>& Members() const&;
     std::vector<Member> Members() &&;

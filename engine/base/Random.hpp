@@ -14,7 +14,7 @@ public:
     explicit Random(std::uint64_t seed) : _state(seed) {}
 
     int Next(int below);
-    /// At least 0 and less than 1.
+    /// Gives a number from 0 up to, but not including, 1.
     double NextReal();
     /// Dice that draw from this generator, which must outlive them.
     Dice AsDice() &;

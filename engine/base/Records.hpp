@@ -59,14 +59,14 @@ protected:
 template <class T>
 const TypeInfo& TypeOf();
 
-/// "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
+/// Gives "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
 template <class T>
 std::string ToText(const T& value)
 {
     return TypeOf<T>().Text(&value);
 }
 
-/// Enumerations are written as numbers.
+/// Writes enumerations as numbers.
 template <class T>
 Json ToJson(const T& value)
 {

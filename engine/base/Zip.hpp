@@ -43,7 +43,7 @@ private:
     std::vector<Entry> _entries;
 };
 
-/// Writes a new zip file from names and the files to pack under them. On an error no file is left.
+/// Writes a new zip file from names and the files to pack under them. An error never leaves half a zip file.
 void WriteZip(const Path& file, const std::vector<std::pair<std::string, Path>>& entries);
 
 } // namespace Quillmere

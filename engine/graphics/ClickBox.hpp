@@ -8,7 +8,7 @@ namespace Quillmere {
 /// Makes an object clickable.
 class ClickBox final : public Listed<ClickBox> {
 public:
-    Box box; // in the object's space
+    Box box; // counts in the object's space
     bool enabled = true;
 };
 

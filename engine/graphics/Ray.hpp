@@ -14,7 +14,7 @@ struct Ray {
 
 struct MeshHit {
     float distance = 0;
-    Vec3 normal; // towards the ray's start, length 1
+    Vec3 normal; // points to the side from which the ray comes; length 1
 };
 
 /// The distance at which the ray meets a box; 0 from inside. `thing` leads from the box's space to the world. A box

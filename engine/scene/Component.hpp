@@ -45,9 +45,9 @@ private:
     void Leave();
 
     SceneObject* _object = nullptr;
-    std::shared_ptr<SceneObject> _keptObject; // once destroyed, for tasks that still look at it
+    std::shared_ptr<SceneObject> _keptObject; // set at the end, for tasks that still look at it
     const ComponentClass* _class = nullptr;
-    long _number = 0; // in order of creation
+    long _number = 0; // counts components in order of creation
     bool _isEnabled = true;
     bool _isCreated = false;
     bool _isOn = false;

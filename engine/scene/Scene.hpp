@@ -65,7 +65,7 @@ private:
     static void RunUpdates(Updated& components, void (Component::*update)());
 
     std::shared_ptr<SceneObject> _root;
-    std::vector<Components> _components; // by number of their class, in order of creation
+    std::vector<Components> _components; // a list for each class, by its number; in order of creation
     Updated _updating, _lateUpdating;
     long _created = 0;
     Components* _ofTemplate = nullptr;                           // the components that the running template has added

@@ -102,7 +102,7 @@ private:
     void Join(SceneObject& parent);
     /// Throws when the object or a parent is being destroyed.
     void CheckThatItStays() const;
-    /// This object and all below it, depth first.
+    /// Adds this object and all below it, depth first.
     void Gather(std::vector<SceneObject*>& branch);
     /// Calls every OnEnable and OnDisable that is due, here and below.
     void Switch();
@@ -124,7 +124,7 @@ private:
     }
 
     Scene* _scene;
-    SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
+    SceneObject* _parent = nullptr;                      // null for the scene's root, and for destroyed objects
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
     std::vector<std::shared_ptr<SceneObject>> _children; // destroyed ones stay, too
     bool _hasDestroyedChildren = false;

@@ -278,7 +278,7 @@ private:
     std::vector<std::unique_ptr<Service>> _services;
     std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
     std::vector<Service*> _beingMade;
-    std::vector<Service*> _inOrder; // in the order of their making
+    std::vector<Service*> _inOrder; // services in the order in which they were made
     std::vector<Handler<Services&>> _onBuilt;
     std::vector<Connection> _ticks;
     bool _isBuilt = false;

@@ -79,7 +79,7 @@ public:
 
     /// Whether the flow runs a clean-up, or was started by one that does.
     bool CleansUp() const { return cleansUp || _isOfCleanUp; }
-    /// For a flow that nobody awaits: it and what it waits for leave the clean-up that has started them.
+    /// Called when nobody awaits the flow: it and what it waits for leave the clean-up that has started them.
     void LeaveCleanUp();
 
     Wait* wait = nullptr;  // what the flow wants of the frame loop
@@ -134,7 +134,7 @@ private:
     TaskStatus _status = TaskStatus::Pending;
     bool _seen = false;
     std::exception_ptr _error;
-    std::optional<Log> _log; // none: the engine's own
+    std::optional<Log> _log; // without one the engine's own log is used
 };
 
 /// Resumes all flows whose task has ended, and those that this sets free.

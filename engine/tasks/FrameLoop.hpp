@@ -79,7 +79,7 @@ private:
     Time _now;
     double _realStep = 0;
     bool _inFrame = false;
-    std::array<Signal<>, 6> _handlers; // by phase
+    std::array<Signal<>, 6> _handlers; // one for each FramePhase
     Flows::Line _forUpdate, _afterUpdates, _forEndOfFrame;
     CancelSource _quitting;
     int _workers = 0; // how many OnWorker jobs run

@@ -44,7 +44,7 @@ private:
     int _updates = 1, _updatesLeft = 0;
     Clock _clock = Clock::Frame;
     double _seconds = 0;
-    double _end = 0; // on `_clock`
+    double _end = 0; // time on `_clock` at which the wait ends
     std::function<bool()> _test;
     std::exception_ptr _error; // thrown by `_test`
     CancelToken _token;

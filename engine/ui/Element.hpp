@@ -69,8 +69,8 @@ public:
 
     // ---- The tree
 
-    Element* Parent() const { return _parent; } // null: none
-    Panel* Host() const { return _host; }       // null: not on a panel
+    Element* Parent() const { return _parent; } // null without a parent
+    Panel* Host() const { return _host; }       // null off the panel
     Ui::Children Children() const { return _children; }
     /// Adds the child as the last one; it leaves its old parent first. Throws InvalidOperation for the element itself
     /// and what it stands in.
@@ -100,7 +100,7 @@ public:
     bool Focusable() const { return _focusable; }
     void SetFocusable(bool);
 
-    std::any data; // one value, for the maker of the element
+    std::any data; // free for the code that made the element
 
     // ---- Looks and places
 
@@ -179,7 +179,7 @@ protected:
     /// Moves all children, without a layout, as a scroll view does.
     void SetShift(Vec2);
     Vec2 Shift() const { return _shift; }
-    bool _scrolls = false; // true lets children be higher together than the element
+    bool _scrolls = false; // true: children keep their height when there isn't room for all
     /// Called in the middle of the layout, for elements that scroll.
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
@@ -237,7 +237,7 @@ private:
     bool _enabled = true, _focusable = false, _isTold = false; // `_isTold`: has got Attached
     Picking _picking = Picking::Position;
 
-    // A stale element's ancestors know: in the cascade as "stale below", in the layout as stale themselves.
+    // A stale element marks its parents, too: `_styleStaleBelow` for styles, `_layoutStale` for the layout.
     InlineStyle _style{*this};
     ResolvedStyle _resolved;
     const SheetStyle* _sheetStyle = nullptr; // null until the sheets are asked
@@ -251,16 +251,16 @@ private:
     bool _layoutStale = true;
     struct {
         std::optional<Widths> widths;
-        std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // by width, the latest first
+        std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // the latest first
         std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement;    // what its children depend on
     } _measured;                                                            // empty while the layout is stale
     struct ToldLayout {
         Rect box, content;
     };
-    std::optional<ToldLayout> _toldLayout; // of the last GeometryChanged
+    std::optional<ToldLayout> _toldLayout; // what the last GeometryChanged has told
 
     Vec2 _shift;
-    std::vector<std::shared_ptr<Listener>> _handlers; // by id
+    std::vector<std::shared_ptr<Listener>> _handlers; // sorted by id
     static inline HandlerId _lastHandler = 0;         // the last id that any element gave
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;

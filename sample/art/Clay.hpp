@@ -16,7 +16,7 @@ struct Glaze {
     Glaze(Ramp from, float lifted = 0, float shining = 0) : ramp(from), lift(lifted), shine(shining) {}
 };
 
-/// From where a model is looked at, and how it is lit.
+/// The side from which a model is looked at, and its light.
 struct View {
     Vec2 foot;        // where the model's origin lies in the picture
     float scale = 10; // old pixels a unit, downwards; across it is a fifth more, since old pixels are tall

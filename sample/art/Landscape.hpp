@@ -36,10 +36,10 @@ struct House {
     int x = 0;
     int ground = 0;
     int width = 50;
-    int height = 26; // of the walls
+    int height = 26; // height of the walls
     Ramp walls = Pens::Linen;
     Ramp roof = Pens::Red;
-    int door = 50; // in percent of the width; below 0 there is none
+    int door = 50; // the door's place, in percent of the width; below 0 there is none
     int windows = 2;
     bool beams = true;
     bool chimney = true;

@@ -18,7 +18,7 @@ struct Ramp {
 
 /// The pens of the palette that all pictures share. Creatures are drawn with Ink and the pens from Water on.
 namespace Pens {
-inline constexpr Pen Clear = 0; // in sets of pictures; in full screens this pen is ink
+inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
 inline constexpr Pen ValleySky = 14;  // only in the valley's own palette

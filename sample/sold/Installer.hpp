@@ -15,7 +15,7 @@ struct InstallerFaults {
     std::string Signature;                 // the version in the file's signature; empty: the right one
     int Compression = 4;                   // the method of packing; the game reads only 4
     bool HeaderIsDamaged = false;          // a checksum of the header is wrong
-    bool ChunkIsDamaged = false;           // one byte of the packed files
+    bool ChunkIsDamaged = false;           // one byte of the packed files is wrong
     bool EndIsMissing = false;             // the download was cut off
     std::int64_t ClaimedSize = -1;         // the size that the installer claims for each file; -1: the true one
     int DataFlags = 0;                     // flags of each file, such as the one for encryption

@@ -46,7 +46,7 @@ private:
     std::map<std::pair<int, Cell>, Hole> _holes; // pits and doors
     std::map<std::string, std::shared_ptr<const TileEventTile>> _triggers;
     std::map<Step, bool> _steps;
-    std::map<std::tuple<int, int, std::set<Cell>>, std::list<Region>> _regions; // by chapter, zone, open doors
+    std::map<std::tuple<int, int, std::set<Cell>>, std::list<Region>> _regions; // keys are chapter, zone and open doors
 };
 
 } // namespace Quillmere::Sample

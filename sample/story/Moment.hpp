@@ -26,7 +26,7 @@ int LockOf(int item);
 struct Moment {
     int chapter = 1;
     int zone = 1;
-    Cell cell;                 // where the party stands in the world
+    Cell cell;                 // the party's place in the world
     int scene = 0, letter = 0; // the room of a town that the party is in; 0 for none
     std::set<int> flags;
     std::set<int> goods;    // items that the party has and that open a way

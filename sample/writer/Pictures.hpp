@@ -7,7 +7,7 @@ namespace Quillmere::Sample {
 
 /// How a set of pictures packs the pixels of all of them together. The numbers are those in the files.
 enum class SetPacking {
-    Block = 0, // as a compressed block, by LZW
+    Block = 0, // a CompressedBlock, by LZW
     Lzss = 1,
     Rle = 2,
     None = 7,

@@ -15,7 +15,7 @@ public:
     Task<int> ShowEntryCore(DialogPage page, CancelToken token) override;
     Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override;
 
-    /// "Caraway: Sit, sit. [beds] [Farewell]", without emphasis.
+    /// Each page as a text without emphasis: "Caraway: Sit, sit. [beds] [Farewell]".
     std::vector<std::string> shown;
     std::vector<DialogPage> pages;
     std::deque<std::string> picks;

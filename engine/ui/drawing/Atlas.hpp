@@ -17,8 +17,8 @@ public:
 
     struct Spot {
         int page = -1; // -1 for a blank
-        Rect place;    // from the pen on the baseline, y down, in pixels
-        Rect part;     // on the page, from its top left, from 0 to 1
+        Rect place;    // the letter's box in pixels, from the pen on the baseline, y down
+        Rect part;     // the letter's part of the page, from its top left, from 0 to 1
     };
 
     /// The letters of one face at one size.
@@ -36,7 +36,7 @@ public:
         FontFace::Bitmap Draw(char32_t, int quarter) const;
 
         Atlas& _atlas;
-        std::shared_ptr<const FontFace> _face; // null: hollow boxes
+        std::shared_ptr<const FontFace> _face; // null draws hollow boxes
         float _pixelsPerEm, _blur, _stretch = 1;
         Emphasis _emphasis;
         std::vector<Spot> _spots{1};                  // the first one stands for "not asked for yet"
@@ -76,7 +76,7 @@ private:
     bool _isNew = true; // no frame has begun since the letters were forgotten
     std::size_t _mostPages = 0;
     std::vector<TexturePtr> _pages;
-    std::vector<Shelf> _shelves; // of the last page
+    std::vector<Shelf> _shelves; // rows on the last page
     std::map<Key, std::unique_ptr<Letters>> _letters;
 };
 

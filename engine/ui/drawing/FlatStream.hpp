@@ -82,7 +82,7 @@ private:
     std::vector<Rect> _clips; // the clips around the current one
     std::vector<Group> _groups;
     std::vector<Rect> _covered;             // the rectangles of the open groups
-    std::vector<Layer> _layers, _oldLayers; // inner ones first
+    std::vector<Layer> _layers, _oldLayers; // groups within groups come first
 };
 
 } // namespace Quillmere::Ui

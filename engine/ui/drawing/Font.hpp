@@ -73,7 +73,7 @@ private:
     std::string _name;
     float _unitsPerEm = 0;
     float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs; // those that were asked for
+    mutable std::unordered_map<char32_t, Glyph> _glyphs; // glyphs that were used so far
 };
 
 /// A font family. Only the regular face is needed. A letter comes from the first face that has it: that of its style,

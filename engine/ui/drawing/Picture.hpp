@@ -17,7 +17,7 @@ class Element;
 /// Holds its texture, so that nothing on the screen goes blank when a load is released.
 class Picture {
 public:
-    Picture() = default; // none
+    Picture() = default; // shows nothing
     Picture(std::shared_ptr<Texture>);
     Picture(const Sprite&);
 

@@ -72,7 +72,7 @@ private:
     TextStyle _style;
     std::vector<Letter> _letters;
     float _narrowest = 0, _widest = 0;
-    mutable std::vector<Line> _lines; // for `_linesWidth`
+    mutable std::vector<Line> _lines; // the result of Lines for the width `_linesWidth`
     mutable float _linesWidth = -1;
 };
 

@@ -69,7 +69,7 @@ private:
     std::unordered_map<std::string, Word, Hash, std::equal_to<>> _words;
     std::size_t _ruleCount = 0;
     char32_t _lastMark = 0;
-    std::unordered_map<std::u32string, SheetStyle> _found; // by words, states and parents' marks
+    std::unordered_map<std::u32string, SheetStyle> _found; // keys hold words, states and parents' marks
     std::vector<const Word*> _matching;                    // kept for its memory
     std::u32string _key;
     std::string _word;

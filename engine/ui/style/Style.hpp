@@ -22,7 +22,7 @@ struct Length {
     bool operator==(const Length&) const = default;
 };
 
-inline constexpr Length Auto{}; // also "none" and "normal"
+inline constexpr Length Auto{}; // stands for "none" and "normal", too
 constexpr Length Px(float value)
 {
     return {Length::Unit::Px, value};

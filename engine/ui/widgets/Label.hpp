@@ -30,7 +30,7 @@ private:
     const TextLayout& Measured() const;
 
     std::vector<TextRun> _runs;
-    mutable TextLayout _layout; // in the style of the last measurement
+    mutable TextLayout _layout; // the last measurement
     mutable bool _isMeasured = false;
 };
 
