@@ -15,7 +15,7 @@ public:
     struct Answers {
         std::function<void(int actionId)> Use;
         std::function<Task<>(int actionId)> LookAt;
-        std::function<bool(int actionId)> LeavesTheTown; // if so, a first tap only tells what the place is
+        std::function<bool(int actionId)> IsTheWayOut; // if so, a first tap only tells what the place is
     };
 
     /// Replaces the hotspots and the sign of the previous room.

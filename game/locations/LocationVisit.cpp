@@ -10,6 +10,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationPicture.hpp"
 #include "game/locations/LocationRoom.hpp"
@@ -35,12 +36,11 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     _isUp = true;
     _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // weak: the tools hold the dialogues
                                               land = std::weak_ptr(_tools->Navigator->Current())] {
-        constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
         const bool isInView = here && here->Navigator->Current() == land.lock(); // false while a shop covers it
         if (isInView)
-            room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
+            room = here->Cutscenes->TryGetSlotResources(PartySpeakerBackdrop::Slot).value_or(SlotPicture());
         return room;
     });
     const Task<bool> stay = StayAsync(where);
