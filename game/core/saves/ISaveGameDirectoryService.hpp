@@ -20,7 +20,7 @@ struct SaveSlotInfo {
     Path FullPath;
     std::string DisplayName;
     int ChapterNumber = 0;
-    int SlotIndex = 0; // 0 is the bookmark
+    int SlotIndex = 0; // 0 is the bookmark, the quick save
     std::filesystem::file_time_type WrittenAt;
 
     bool operator==(const SaveSlotInfo&) const = default;

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IScreenNavigator;
 
-/// A night at an inn, over the picture of the room: the dial, the party and its purse.
+/// A night at an inn, over the picture of the room: a sundial, the party and its money.
 class InnScreen final : public ScreenBase {
 public:
     struct Needs {
@@ -22,7 +22,7 @@ public:
     Task<> OpenAsync(int wakeHour);
     Task<> CloseAsync();
     void Refresh();
-    /// Moves the dial's hand, until the next `Refresh`.
+    /// Moves the sundial's shadow, until the next `Refresh`.
     void ShowHand(int ticksOfDay);
 
     void OnDisable() override { _showing.reset(); }

@@ -8,7 +8,7 @@ struct EnhancedTravelLayout {
     float DegreesPerPixel = 0.25f;
     float PitchFraction = 0.5f; // a factor for looking up and down
     float PitchMaxDegrees = 89;
-    float TouchPadBandTop = 0.75f;     // from the top, as a part of the screen's height
+    float TouchPadBandTop = 0.75f;     // touch arrows stay below this height: 0 is the screen's top, 1 its bottom
     float StatusFontFraction = 0.024f; // as a part of the screen's height
 };
 

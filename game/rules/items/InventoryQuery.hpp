@@ -10,7 +10,7 @@ namespace Quillmere::InventoryQuery {
 inline constexpr int PristineCondition = 100;
 inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
 
-/// Sums up the Variable of all items of a kind: the units of a stack. Each item counts at least 1.
+/// Counts the units of a kind of item that stacks. For other kinds it only tells whether there are any.
 int CountByKind(const RuntimeContainer* container, int objectId);
 
 struct Holding {

@@ -17,7 +17,7 @@ inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
 
-/// Whether a thing is marked for what lies in it.
+/// Whether the marks depend on what things contain.
 bool ChecksContents(LocatorTarget target);
 bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 

@@ -16,7 +16,7 @@ public:
 
     /// The world fills the whole screen while the connection is kept.
     virtual Connection FillWindow() { return {}; }
-    /// Where the world shows now, in the window's pixels, y upwards. `stage` is where the 1600 x 1200 lie.
+    /// Where the world shows now, in the window's pixels, y upwards. `stage` is the part that 1600 x 1200 covers.
     virtual Rect ToScreenRect(Rect stage) const = 0;
     /// The size of the view: that of CanonicalRect, or larger while the world fills the window.
     virtual Vec2 Sight() const

@@ -6,7 +6,8 @@
 
 namespace Quillmere {
 
-/// Finds what lies under a point of the screen. Points and the stage are in pixels, y upwards.
+/// Finds what lies under a point of the screen. `stage` is the part of the window where old screens show. Points and
+/// `stage` are in the window's pixels, y upwards.
 class WorldPicker {
 public:
     WorldPicker(const WorldCamera& camera, const IWorldViewport& viewport, Rect stage)

@@ -47,7 +47,7 @@ private:
     bool TakeHotkey();
     void TakeAnyKey();
 
-    /// Whether a press was meant for what the player sees now. A layer that must be seen gets no press before it has
+    /// Whether a press was meant for what the player sees now. A layer with MustBeSeen gets no press before it has
     /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;

@@ -33,7 +33,8 @@ public:
     Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId);
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
-    /// Shows rings around portraits, if the player wants them. `heads` are in the party's order; a missing one is null.
+    /// Shows stamina, health and conditions as rings around the portraits, if the player wants them. `heads` are in the
+    /// party's order; a missing one is null.
     Connection ShowRings(std::vector<Ui::ElementPtr> heads);
 
 private:

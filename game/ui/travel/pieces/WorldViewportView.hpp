@@ -9,8 +9,8 @@ namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees, in `place` or else in the travel screen's window. When several views share a
-/// camera, only the newest one is updated; its destructor gives the camera back to the one before.
+/// Shows on a screen what a camera sees, in `place` or else where the travel screen shows the world. When several views
+/// share a camera, only the newest one is updated; its destructor gives the camera back to the one before.
 class WorldViewportView {
 public:
     WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,

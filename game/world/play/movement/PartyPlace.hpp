@@ -44,7 +44,7 @@ public:
     WorldCamera* Camera() const { return _needs.Camera.Get(); }
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
-    /// Finds the ground near the party. Call it before asking about that ground.
+    /// Finds the ground near the party. Call it before you use IsRoadAt or Collision.
     void LookAround() const;
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
