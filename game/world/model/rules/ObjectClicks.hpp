@@ -109,7 +109,6 @@ inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
 inline constexpr int ScrambleSlot0Range = 4; // how many frames to choose from
-inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)
 {
