@@ -48,7 +48,7 @@ private:
     void TakeAnyKey();
 
     /// Whether a press was meant for what the player sees now. A layer that must be seen gets no press before it has
-    /// shown for a moment. When the player presses one key again and again, it must have shown for a second: so
+    /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;
     std::optional<Press> Pressed() const;
@@ -71,7 +71,8 @@ private:
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
     Press _last;                         // after a click: where the button was let go
-    // In seconds; none pass while a slow disk keeps the screen standing still.
+    // When `_shown` appeared, when `_last` was taken, and when the player began to repeat it. In seconds on the frames'
+    // clock, which counts at most a tenth of a second for a slow frame.
     double _shownAt = 0, _lastAt = -1, _begunAt = 0;
     bool _isTyping = false;
 };
