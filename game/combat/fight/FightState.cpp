@@ -22,7 +22,7 @@ CombatantPtr MakeFighter(const ActorStats& stats, const SaveGameCombatData* reco
     fighter->Health = stats[ActorAttribute::Health].Base;
     fighter->Stamina = stats[ActorAttribute::Stamina].Base;
     fighter->Speed = stats[ActorAttribute::Speed].Base;
-    if (record)
+    if (record) // The names mislead: these are the patterns for spells, for shots, and for blows and steps.
         fighter->AiPatterns = {record->MeleeAttackType, record->RangedAttackType, record->MovementAiType};
     return fighter;
 }

@@ -109,7 +109,6 @@ inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
 // While the machine runs, all animated things in the world show random frames, numbered below this
 inline constexpr int ScrambleSlot0Range = 4;
-inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)
 {
