@@ -29,7 +29,7 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
@@ -47,7 +47,7 @@
 #include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
@@ -94,11 +94,11 @@ void ComposeMenus(Services& services)
         }));
     });
     AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
                        FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
     });
     AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
                        s.Share<SaveGameService>(), s.Share<GameSession>());
     });
 }

@@ -18,7 +18,7 @@
 #include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -32,7 +32,7 @@
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"

@@ -18,7 +18,7 @@
 #include "game/locations/rules/LocationTiming.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

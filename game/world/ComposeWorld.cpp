@@ -65,23 +65,19 @@ void ComposeWorld(Services& services)
 {
     ComposeObjects(services);
     ComposeFights(services);
-    services
-        .Single<WorldViewport>([](Services& s) {
-            return std::make_shared<WorldViewport>(
-                [resources = s.Share<IResourceProviderService>()] {
-                    return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
-                },
-                [window = s.Share<IWindow>()] {
-                    return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
-                });
-        })
-        .As<IWorldViewport>();
+    services.Single<WorldViewport>([](Services& s) {
+        return std::make_shared<WorldViewport>(
+            [resources = s.Share<IResourceProviderService>()] {
+                return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
+            },
+            [window = s.Share<IWindow>()] {
+                return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
+            });
+    });
     services.Single<WorldLightingService>(
         [](Services& s) { return std::make_shared<WorldLightingService>(s.Share<GameSession>(), s.Share<Assets>()); });
-    services
-        .Single<GroundBagService>(
-            [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); })
-        .As<GroundBagService, IGroundBagSpawner>();
+    services.Single<GroundBagService>(
+        [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); });
     services.Single<ModelConverterRegistry>([](Services& s) {
         auto registry = std::make_shared<ModelConverterRegistry>();
         const auto gltf = std::make_shared<GltfModelConverter>(s.Share<Scene>());

@@ -4,9 +4,9 @@
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -10,8 +10,8 @@
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -5,7 +5,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

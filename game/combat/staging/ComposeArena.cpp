@@ -10,8 +10,8 @@
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -13,7 +13,7 @@ class ICutscenePresenter;
 class IDialogManager;
 class IMidiPlaybackManager;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 struct Chapter;
 
 /// Plays what opens and closes a chapter: animations, and pages of the book with their songs. A scene that fails is
@@ -24,7 +24,7 @@ public:
         std::shared_ptr<ICutscenePresenter> Cutscenes;
         std::shared_ptr<IBookScreens> Books;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<FullMapView> Map;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;

@@ -23,7 +23,7 @@
 #include "game/records/cutscenes/AttractLoop.hpp"
 #include "game/rules/ZoneTransition.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/PartyMovement.hpp"

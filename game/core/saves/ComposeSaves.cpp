@@ -15,12 +15,10 @@ void ComposeSaves(Services& services)
             return std::make_shared<GameStateLoader>(s.Share<IResourceProviderService>(), s.Share<GameSession>());
         })
         .As<IGameStateLoader>();
-    services
-        .Single<SaveGameDirectoryService>(
-            [](Services& s) { return std::make_shared<SaveGameDirectoryService>(s.Get<Folders>().data); })
-        .As<ISaveGameDirectoryService>();
+    services.Single<SaveGameDirectoryService>(
+        [](Services& s) { return std::make_shared<SaveGameDirectoryService>(s.Get<Folders>().data); });
     services.Single<SaveGameService>([](Services& s) {
-        return std::make_shared<SaveGameService>(s.Share<GameSession>(), s.Share<ISaveGameDirectoryService>(),
+        return std::make_shared<SaveGameService>(s.Share<GameSession>(), s.Share<SaveGameDirectoryService>(),
                                                  s.Share<IResourceProviderService>());
     });
 }

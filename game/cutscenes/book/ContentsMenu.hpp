@@ -12,7 +12,7 @@ class IDialogManager;
 class IGameFlow;
 class IMidiPlaybackManager;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 struct ChapterCatalog;
 
 /// The list of chapters. Those that lie behind can be watched again; those to come are covered.
@@ -21,7 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;

@@ -23,7 +23,7 @@
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -18,7 +18,7 @@
 #include "game/rules/party/Camp.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 

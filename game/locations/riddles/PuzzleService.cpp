@@ -6,7 +6,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

@@ -30,9 +30,8 @@ void ComposeFramework(Services& services)
         .Single<ScreenFade>(
             [](Services& s) { return std::make_shared<ScreenFade>(s.Share<Ui::Panel>(), s.Share<Renderer>()); })
         .As<IScreenFade>();
-    services
-        .Single<ScreenNavigator>([](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); })
-        .As<IScreenNavigator>();
+    services.Single<ScreenNavigator>(
+        [](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); });
     services.Single<GameFonts>(
         [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
     services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });

@@ -1,31 +1,44 @@
 #pragma once
 
+#include "engine/base/Signal.hpp"
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/IScreen.hpp"
 
 namespace Quillmere {
 
 class IPageCurl;
+class IScreenFade;
 
-/// A change is covered by a page that turns, else by the fade that was asked for, else by the screens' own.
-class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
+/// The stack of screens, of which the top one shows. Changes wait their turn, so a screen that awaits one in its show
+/// hook doesn't show: ask, and go on. A change is covered by a page that turns, else by the fade that was asked for,
+/// else by the screens' own.
+class ScreenNavigator final : public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
-    ScreenPtr Current() const override;
-    bool IsChanging() const override { return _made != _turns; }
-    Task<> Push(ScreenPtr screen) override { return Push(std::move(screen), true); }
-    Task<> PushUnfaded(ScreenPtr screen) override { return Push(std::move(screen), false); }
-    Task<> PushOver(ScreenPtr screen) override;
-    Task<> PushAndWaitAsync(ScreenPtr screen) override;
-    Task<> WhenOffStackAsync(ScreenPtr screen) override;
-    Task<> Close(IScreen& screen, int beneath = 0) override { return Close(screen, beneath, true); }
-    Task<> CloseUnfaded(IScreen& screen) override { return Close(screen, 0, false); }
-    Task<> Replace(ScreenPtr screen) override;
-    Task<> ResetTo(ScreenPtr root) override;
-    Task<> Clear() override;
-    Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
+    ScreenPtr Current() const;
+    /// True from the moment another screen is asked for until it is there. The screen that still shows takes no orders
+    /// meanwhile.
+    bool IsChanging() const { return _made != _turns; }
+    Task<> Push(ScreenPtr screen) { return Push(std::move(screen), true); }
+    Task<> PushUnfaded(ScreenPtr screen) { return Push(std::move(screen), false); }
+    /// Shows a screen over the current one, which stays in sight and stays the current one. The new screen goes with it
+    /// at the latest.
+    Task<> PushOver(ScreenPtr screen);
+    /// Ends when the screen has left the stack again.
+    Task<> PushAndWaitAsync(ScreenPtr screen);
+    Task<> WhenOffStackAsync(ScreenPtr screen);
+    /// The way out of a screen, and of so many beneath it. Only the current one closes, or what lies over it, and once
+    /// a showing.
+    Task<> Close(IScreen& screen, int beneath = 0) { return Close(screen, beneath, true); }
+    Task<> CloseUnfaded(IScreen& screen) { return Close(screen, 0, false); }
+    /// Shows a screen in the place of the current one.
+    Task<> Replace(ScreenPtr screen);
+    Task<> ResetTo(ScreenPtr root);
+    Task<> Clear();
+    /// Covers its changes with this fade while the connection is kept.
+    Connection FadeWith(std::shared_ptr<IScreenFade> fade);
     /// Lets go of the screens, which hold the navigator themselves.
     void Dispose() override;
 

@@ -12,7 +12,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -25,7 +25,7 @@
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 
 namespace Quillmere {
 
@@ -37,7 +37,7 @@ void ComposeInventory(Services& services)
     });
     AddScreen<InventoryMenu>(
         services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
-        [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<IScreenNavigator>()); });
+        [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<ScreenNavigator>()); });
     services.Single<PackServices>();
     services
         .Single<PackVisits>([](Services& s) {

@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class EnhancedInventoryLayout;
-class IScreenNavigator;
+class ScreenNavigator;
 class PackErrand;
 class PackView;
 
@@ -18,7 +18,7 @@ class InventoryMenu final : public ScreenBase, public IActionHandler {
 public:
     InventoryMenu();
     ~InventoryMenu() override;
-    void Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator);
+    void Construct(PackTools tools, std::shared_ptr<ScreenNavigator> navigator);
 
     /// Ends when the screen has gone again. With `shown` the screen comes without a fade, and then runs it.
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
@@ -49,7 +49,7 @@ private:
     std::vector<NavWidget> KeyPlaces() const;
 
     std::optional<PackTools> _tools;
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<ScreenNavigator> _navigator;
     const Logger _logger = Logger::For<InventoryMenu>();
     std::shared_ptr<PackErrand> _errand; // null: nobody has opened the screen
     bool _isLeaving = false;

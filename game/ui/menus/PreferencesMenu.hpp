@@ -9,7 +9,7 @@ namespace Quillmere {
 class IDialogManager;
 class IPreferencesService;
 class GameFontText;
-class IScreenNavigator;
+class ScreenNavigator;
 class StonePlate;
 
 /// The old preferences. Changes count once the player says "OK".
@@ -18,7 +18,7 @@ public:
     struct Needs {
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<StonePlate> Plate;
         std::function<ScreenPtr()> Book;  // of settings

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class IDialogManager;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on
 /// either screen, is what the restore screen marks.
@@ -36,7 +36,7 @@ public:
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
 
-    void ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+    void ConstructLists(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
                         std::shared_ptr<IDialogManager> dialogs);
 
     /// What the screen is for, with the chosen game.
@@ -62,8 +62,8 @@ protected:
     /// Runs one flow at a time. Does nothing while another runs.
     void Run(std::function<Task<>()> flow);
 
-    std::shared_ptr<ISaveGameDirectoryService> _saves;
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<SaveGameDirectoryService> _saves;
+    std::shared_ptr<ScreenNavigator> _navigator;
     std::shared_ptr<IDialogManager> _dialogs;
     std::vector<SaveDirectoryInfo> _folders;
     std::vector<SaveSlotInfo> _games;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-class IScreenNavigator;
+class ScreenNavigator;
 class Services;
 
 namespace Ui {
@@ -57,7 +57,7 @@ private:
     /// False when there is no more to see in that direction.
     bool Scroll(NavDirection direction) const;
 
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<ScreenNavigator> _navigator;
     std::shared_ptr<EnhancedArt> _art;
     std::shared_ptr<MenuRows> _rows;
     std::unique_ptr<MenuSheet> _sheet;

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 class GameKeys;
 class IDialogManager;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// The sheets of the party, one member at a time. The player marks skills that a member studies with care, asks what
 /// things mean, and looks into the books of spells.
@@ -20,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IResourceCache> Pictures;
         TemplateTools Old;

@@ -14,7 +14,7 @@
 #include "game/rules/spells/SpellEffectCaption.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"

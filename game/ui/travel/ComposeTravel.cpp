@@ -22,7 +22,7 @@
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
@@ -39,9 +39,9 @@
 #include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 namespace Quillmere {
@@ -50,7 +50,7 @@ static void ComposeTravelParts(Services& services)
 {
     services.Single<BookmarkFlow>([](Services& s) {
         return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                              s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
+                                              s.Share<SaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
     services.Single<TravelPieces>();
 }

@@ -8,7 +8,7 @@
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -6,7 +6,7 @@
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 #include <charconv>
 

@@ -32,7 +32,8 @@ Connection WorldViewport::FillWindow()
 
 Vec2 WorldViewport::Sight() const
 {
-    const Vec2 old = IWorldViewport::Sight(), window = _window();
+    const Area area = CanonicalRect();
+    const Vec2 old(static_cast<float>(area.Width), static_cast<float>(area.Height)), window = _window();
     if (*_fills == 0 || !(window.x > 0) || !(window.y > 0))
         return old;
     const float height = std::max(old.y, old.x * window.y / window.x);

@@ -1,14 +1,17 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
+#include "engine/base/Signal.hpp"
+#include "game/records/Area.hpp"
 #include "game/records/rules/FightTables.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 
 #include <functional>
 
 namespace Quillmere {
 
-/// The old game's window onto the world, as START.DAT gives it.
-class WorldViewport final : public IWorldViewport {
+/// The old game's window onto the world, as START.DAT gives it. It may be opened wide. Rectangles on the screen are in
+/// pixels, y upwards; `stage` is that of the whole canonical screen.
+class WorldViewport {
 public:
     /// `start` is called on first use. `window` gives the window's size in pixels.
     WorldViewport(std::function<std::shared_ptr<const StartData>()> start, std::function<Vec2()> window)
@@ -16,11 +19,15 @@ public:
     {
     }
 
-    Area CanonicalRect() const override;
-    float FocalLength() const override;
-    Connection FillWindow() override;
-    Rect ToScreenRect(Rect stage) const override;
-    Vec2 Sight() const override;
+    Area CanonicalRect() const;
+    float FocalLength() const; // canonical
+
+    /// The world lies behind the whole screen while the connection is kept.
+    Connection FillWindow();
+    /// Where the world is seen now.
+    Rect ToScreenRect(Rect stage) const;
+    /// How much of the world is seen, canonical: at least as much as in the old window.
+    Vec2 Sight() const;
 
 private:
     const StartData& Start() const;

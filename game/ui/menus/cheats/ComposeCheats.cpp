@@ -4,7 +4,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/IPuzzleService.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
@@ -23,7 +23,7 @@ public:
 
     Task<> OpenCheatCentralAsync() override
     {
-        return _services.Get<IScreenNavigator>().Push(_services.Share<KnockKnockCheatScreen>());
+        return _services.Get<ScreenNavigator>().Push(_services.Share<KnockKnockCheatScreen>());
     }
     Task<> OpenCheatChestAsync() override { return _services.Get<ChestCheatScreen>().OpenWithCipherAsync(); }
 

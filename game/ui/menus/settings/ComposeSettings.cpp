@@ -13,7 +13,7 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPointer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"

@@ -9,7 +9,7 @@ namespace Quillmere {
 class ArchiveImage;
 class GameSession;
 class IResourceProviderService;
-class IWorldViewport;
+class WorldViewport;
 
 /// The land from above in an old screen's window, with an arrow for the party. The player drags, turns and zooms it.
 class MapView {
@@ -17,7 +17,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };

@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class IResourceProviderService;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 
 /// The world on a screen while `Shown` is kept. Marks may be added to the element.
 struct WorldPicture {
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
+WorldViewportView::WorldViewportView(std::shared_ptr<const WorldViewport> viewport, Handle<WorldCamera> camera,
                                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place)
     : _viewport(std::move(viewport)), _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
       _place(place), _element(Ui::Inert("WorldViewport")), _before(_camera ? _camera->target : nullptr)
