@@ -1,18 +1,13 @@
-#include "game/combat/controls/ComposeFightMenus.hpp"
+#include "game/core/Composition.hpp"
 
-#include "engine/assets/Assets.hpp"
-#include "engine/input/Devices.hpp"
-#include "engine/platform/IWindow.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/controls/CombatMenu.hpp"
 #include "game/combat/controls/ShootMenu.hpp"
 #include "game/combat/controls/hud/StonePictures.hpp"
 #include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
 #include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 
 namespace Quillmere {

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
+#include "engine/ui/ElementPtr.hpp"
 #include "game/records/fights/EnemyNumbers.hpp"
 
 #include <optional>
 
 namespace Quillmere {
 
+class Services;
 struct CombatHudModel;
 struct NavWidget;
 enum class CombatCommand;
@@ -34,5 +36,7 @@ public:
     Signal<> ResetViewPressed;
     Signal<ForecastAction> SwitchPressed; // to a thrust or a swing
 };
+
+std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone);
 
 } // namespace Quillmere
