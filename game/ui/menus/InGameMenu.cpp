@@ -1,7 +1,6 @@
 #include "game/ui/menus/InGameMenu.hpp"
 
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
