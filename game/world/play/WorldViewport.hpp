@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "engine/base/Signal.hpp"
-#include "game/records/Area.hpp"
+#include "engine/base/HoldCount.hpp"
 #include "game/records/rules/FightTables.hpp"
 
 #include <functional>
@@ -19,7 +18,7 @@ public:
     {
     }
 
-    Area CanonicalRect() const;
+    Rect CanonicalRect() const;
     float FocalLength() const; // canonical
 
     /// The world lies behind the whole screen while the connection is kept.
@@ -35,7 +34,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // connections that want the whole window
+    HoldCount _fills; // connections that want the whole window
 };
 
 } // namespace Quillmere

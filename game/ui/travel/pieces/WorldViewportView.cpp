@@ -13,9 +13,7 @@ WorldViewportView::WorldViewportView(std::shared_ptr<const WorldViewport> viewpo
     : _viewport(std::move(viewport)), _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
       _place(place), _element(Ui::Inert("WorldViewport")), _before(_camera ? _camera->target : nullptr)
 {
-    const Area old = _viewport->CanonicalRect();
-    Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
-                              static_cast<float>(old.Height)}));
+    Place(place.value_or(_viewport->CanonicalRect()));
     _stage->Insert(0, _element); // below whatever is clicked
     // Both handlers end when the element is removed.
     _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before the first frame

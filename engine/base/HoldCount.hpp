@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// Counts the holders of something. Each counts as long as its connection is kept:
 ///
-///     const Connection playing = session->Talk.DialogsPlaying.Begin();
+///     const Connection hidden = _hidings.Begin();
 ///
 /// Assign a new HoldCount to begin at 0: connections of the old one then count no longer.
 class HoldCount {
