@@ -10,7 +10,6 @@
 
 namespace Quillmere {
 
-struct CreatureBitmaps;
 struct PaletteResource;
 
 /// New pictures that mods bring for creatures. Each package is loaded once, and its faults are told once.

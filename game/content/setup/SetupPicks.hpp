@@ -11,7 +11,6 @@ namespace Quillmere {
 class FileDialog;
 struct Folders;
 class IAndroidSetupPicker;
-struct ImportResult;
 struct PickResult;
 
 /// Finds the player's copy of the old game and brings it in. A folder of this computer is played where it lies; all

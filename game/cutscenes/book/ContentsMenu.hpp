@@ -13,7 +13,6 @@ class IGameFlow;
 class IMidiPlaybackManager;
 class IResourceProviderService;
 class ScreenNavigator;
-struct ChapterCatalog;
 
 /// The list of chapters. Those that lie behind can be watched again; those to come are covered.
 class ContentsMenu final : public ScreenBase, public IActionHandler {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/graphics/Texture.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 
 namespace Quillmere {

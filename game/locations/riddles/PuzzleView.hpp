@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-struct CipherPuzzle;
-
 /// The files that riddle chests are drawn with.
 struct PuzzleFiles {
     std::shared_ptr<const FontResource> Unreadable, Readable;

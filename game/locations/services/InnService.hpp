@@ -10,7 +10,6 @@ class IDialogManager;
 class IScreenFade;
 class InnScreen;
 class PartyRest;
-struct SaveGameContainerShopData;
 
 /// Beds: nights until the party is well, or the player wants no more. Each night is paid when it is over.
 class InnService final : public ILocationService, public OwnsFlows {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/ui/party/CharacterSheetScreen.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/party/TempleHealScreen.hpp"

@@ -12,7 +12,6 @@ namespace Quillmere {
 class ArchiveImage;
 class EnhancedArt;
 class IResourceProviderService;
-struct EnhancedCombatLayout;
 
 /// Small pieces of which both displays of a fight are made. They let the pointer through, unless told otherwise.
 namespace HudKit {

@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-class IActionHandler;
-
 /// A member's quarrels in one row, and a way back. Once one is chosen, the world behind can be clicked.
 class QuarrelRow {
 public:

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/records/Color.hpp"
-
 #include <cstdint>
 
 /// How light the old world is. 64 is full light; what is less moves all colours towards another one.
