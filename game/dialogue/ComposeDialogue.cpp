@@ -3,7 +3,6 @@
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/overlay/DialogOverlay.hpp"
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"

@@ -4,7 +4,6 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
@@ -21,9 +20,7 @@
 #include "game/locations/services/InnService.hpp"
 #include "game/locations/services/StageService.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
-#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
 
 namespace Quillmere {
 
@@ -54,10 +51,7 @@ static void ComposeVisits(Services& services)
     AddScreen<LocationScreen>(
         services,
         {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});
-    services
-        .Single<LocationScenePlayer>(
-            [](Services& s) { return std::make_shared<LocationScenePlayer>(s.Fill<LocationTools>()); })
-        .As<ILocationScenePlayer>();
+    services.Single<LocationScenePlayer>().As<ILocationScenePlayer>();
 }
 
 static void ComposeRiddles(Services& services)

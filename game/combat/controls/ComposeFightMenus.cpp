@@ -6,7 +6,6 @@
 #include "game/combat/controls/ShootMenu.hpp"
 #include "game/combat/controls/hud/CombatHud.hpp"
 #include "game/combat/controls/hud/StonePictures.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 
 namespace Quillmere {

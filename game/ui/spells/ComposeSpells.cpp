@@ -7,7 +7,6 @@
 #include "game/ui/spells/FieldSpellCaster.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/spells/SpellScreens.hpp"
-#include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
 

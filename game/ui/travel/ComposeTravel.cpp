@@ -6,7 +6,6 @@
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"

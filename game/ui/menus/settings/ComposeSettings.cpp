@@ -6,7 +6,6 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
-#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/menus/VersionBannerView.hpp"
 #include "game/ui/menus/mods/MissingModsScreen.hpp"
 #include "game/ui/menus/mods/ModsScreen.hpp"
