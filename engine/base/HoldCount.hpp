@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// Counts the holders of something. Each counts as long as its connection is kept:
+/// Counts the living connections that `Begin` has returned:
 ///
 ///     const Connection hidden = _hidings.Begin();
 ///
-/// Assign a new HoldCount to begin at 0: connections of the old one then count no longer.
+/// Assign a new HoldCount to return to 0.
 class HoldCount {
 public:
     Connection Begin();

@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-/// Nobody knows the key, which is no fault.
+/// Whether just nothing has this key, which is no fault.
 static bool IsMissing(const std::exception_ptr& error)
 {
     try {

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Loads through the locators and providers of `assets`, which must outlive it.
+/// Loads through `assets`, which must outlive this object.
 class AddressableResourceProviderService final : public IResourceProviderService {
 public:
     explicit AddressableResourceProviderService(const Assets& assets) : _assets(assets) {}

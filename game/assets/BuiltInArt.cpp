@@ -44,7 +44,7 @@ Asset BuiltInArt::Provide(const AssetLocation& location)
 Task<> BuiltInArt::PreloadAsync()
 {
     const auto read = co_await OnWorker([files = _files](const std::stop_token& stop) {
-        const auto read = std::make_shared<decltype(_read)>(); // who awaits a task gets a copy of its value
+        const auto read = std::make_shared<decltype(_read)>(); // awaiting a task copies its value
         for (const auto& [key, file] : files) {
             if (stop.stop_requested())
                 break;
@@ -59,7 +59,7 @@ Task<> BuiltInArt::PreloadAsync()
 TextureKind BuiltInArt::KindOf(std::string_view key)
 {
     constexpr std::string_view stones = "Enhanced/Stone/";
-    constexpr std::string_view surfaces[] = {"slab", "marble", "parchment"}; // these join on all sides
+    constexpr std::string_view surfaces[] = {"slab", "marble", "parchment"}; // these are seamless on all sides
     const bool standsAlone =
         key.starts_with("Enhanced/Sky/moon_") ||
         (key.starts_with(stones) && std::ranges::find(surfaces, key.substr(stones.size())) == std::end(surfaces));

@@ -19,17 +19,17 @@ public:
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
     Asset Provide(const AssetLocation& location) override;
-    /// Reads all pictures beside the game, so that none holds it up when it is first seen.
+    /// Decodes all pictures in the background, so that none delays the game when it is first shown.
     Task<> PreloadAsync();
 
-    /// How a texture under such a key is filtered and repeated, wherever its picture comes from.
+    /// How the texture with this key is filtered and repeated, also when a mod replaces its picture.
     static TextureKind KindOf(std::string_view key);
 
 private:
     static Files Shipped();
 
     Files _files;
-    std::map<std::string, std::vector<Image>, std::less<>> _read; // with their levels, until they are asked for
+    std::map<std::string, std::vector<Image>, std::less<>> _read; // decoded with mipmaps, until Provide takes them
 };
 
 } // namespace Quillmere

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The player's copy of the old game can't be loaded from until ResourceManagementInitializer has made its providers.
+/// ResourceManagementInitializer adds the player's copy of the old game later.
 void ComposeAssets(Services& services)
 {
     services.Single<BuiltInArt>();

@@ -48,7 +48,7 @@ struct Box {
     std::int16_t left = 0, right = 0, top = 0, bottom = 0;
 };
 
-/// Zeros without boxes.
+/// All zeros when there are no boxes.
 Box Around(std::span<const Box> boxes)
 {
     Box around = boxes.empty() ? Box() : boxes[0];
@@ -60,7 +60,7 @@ Box Around(std::span<const Box> boxes)
 
 struct Glyph {
     int advance = 0;
-    std::vector<Box> boxes; // none without ink
+    std::vector<Box> boxes; // empty for a letter without ink
     Box bounds;
 };
 
@@ -123,7 +123,7 @@ Data Head(const Letters& letters)
         .U16(1, 0)
         .U32(0x10000, 0, 0x5F0F3CF5)     // the file's checksum comes later
         .U16(0x000B, letters.unitsPerEm) // baseline and left side at 0, whole pixels
-        .U32(0, 0, 0, 0)                 // made and changed at no time
+        .U32(0, 0, 0, 0)                 // no dates
         .U16(b.left, b.bottom, b.right, b.top)
         .U16(0, 8, 2, 1, 0)
         .Take();
@@ -246,7 +246,7 @@ void WriteGlyph(BigEndian& table, const Glyph& glyph)
         table.U16(4 * i + 3); // the last point of each box
     table.U16(0);             // no hinting
     for (std::size_t i = 0; i < 4 * glyph.boxes.size(); i++)
-        table.U8(1); // a corner, with 16-bit ways from the one before it
+        table.U8(1); // a corner, with 16-bit distances from the one before
 
     int last = 0;
     const auto go = [&](int to) { table.U16(to - std::exchange(last, to)); };

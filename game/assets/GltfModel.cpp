@@ -13,8 +13,6 @@ namespace {
 constexpr std::uint64_t LargestFile = 1 << 28;
 constexpr int DeepestNode = 64;
 
-// ---- Files
-
 const Path& FolderOf(void* data)
 {
     return *static_cast<const Path*>(data);
@@ -44,7 +42,7 @@ bool ReadBeside(std::vector<unsigned char>* bytes, std::string* error, const std
     }
 }
 
-/// Keeps the file of a picture. One that lies in a buffer is read later, when its place has been checked.
+/// Keeps the bytes of a picture's file. A picture inside a buffer is read later, once its place has been checked.
 bool KeepPicture(tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* bytes,
                  int size, void*)
 {
@@ -72,8 +70,6 @@ tinygltf::Model Parse(std::span<const std::byte> bytes, Path folder)
         throw Errors::InvalidData(error);
     return model;
 }
-
-// ---- Numbers
 
 template <class T>
 const T& At(const std::vector<T>& list, int index)
@@ -118,7 +114,7 @@ double NumberAt(const unsigned char* bytes, int type, bool isShare)
 
 using Numbers = std::array<double, 4>;
 
-/// A list of numbers or vectors. What a vector lacks is 1: a colour's alpha.
+/// A list of numbers or vectors. Missing parts are 1, such as a colour's alpha.
 std::vector<Numbers> NumbersOf(const tinygltf::Model& model, int accessor)
 {
     const tinygltf::Accessor& list = At(model.accessors, accessor);
@@ -143,9 +139,7 @@ std::vector<Numbers> NumbersOf(const tinygltf::Model& model, int accessor)
     return numbers;
 }
 
-// ---- Shapes
-
-/// Colours come as light.
+/// Colours in the file are linear light.
 Pixel ToPixel(const Numbers& color, const std::vector<double>& times)
 {
     Rgba bytes{0, 0, 0, 1};
@@ -196,7 +190,7 @@ void AddPart(GltfModel::Shape& shape, const tinygltf::Model& model, const tinygl
             add(static_cast<double>(i));
     }
     mesh.indices.resize(mesh.indices.size() - (mesh.indices.size() - firstIndex) % 3);
-    for (std::size_t i = firstIndex; i < mesh.indices.size(); i += 3) // the front would be the back in the mirror
+    for (std::size_t i = firstIndex; i < mesh.indices.size(); i += 3) // mirrored triangles would show their backs
         std::swap(mesh.indices[i + 1], mesh.indices[i + 2]);
     mesh.parts.push_back({firstIndex, static_cast<std::uint32_t>(mesh.indices.size()) - firstIndex});
     const int picture = texture < 0 ? -1 : At(model.textures, texture).source;
@@ -222,9 +216,7 @@ std::optional<Image> PictureOf(const tinygltf::Model& model, const tinygltf::Ima
     return DecodeImage(std::as_bytes(image.bufferView < 0 ? std::span(image.image) : BytesOf(model, image.bufferView)));
 }
 
-// ---- Nodes
-
-/// The other hand's: what points to the right there points to the left here.
+/// Mirrors the node at x = 0, since glTF is right-handed.
 void Place(GltfModel::Node& node, const tinygltf::Node& from)
 {
     const auto number = [](const std::vector<double>& list, std::size_t i, float otherwise) {
@@ -250,7 +242,7 @@ void Place(GltfModel::Node& node, const tinygltf::Node& from)
 
 void AddNode(GltfModel& to, const tinygltf::Model& model, int index, int parent, int depth)
 {
-    // Each stands in one place of the tree, so a longer list or a deeper one goes round in circles.
+    // Each node has one place in the tree. A longer list or a deeper tree goes round in circles.
     if (depth > DeepestNode || to.nodes.size() >= model.nodes.size())
         throw Errors::InvalidData("Its nodes are no tree.");
     const tinygltf::Node& from = At(model.nodes, index);

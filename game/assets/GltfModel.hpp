@@ -7,26 +7,25 @@
 
 namespace Quillmere {
 
-/// A model in glTF or GLB, turned to our left-handed space. Triangles, colours and pictures are read; lights, bones and
-/// animations are not.
+/// A glTF or GLB model, turned to our left-handed space. Lights, bones and animations are left out.
 struct GltfModel {
     struct Shape {
         std::shared_ptr<Mesh> mesh;
-        std::vector<int> pictures; // of each part; -1: it has its colour alone
+        std::vector<int> pictures; // the picture of each part of the mesh; -1 for none
     };
     struct Node {
         std::string name;
-        int parent = -1; // stands before it
+        int parent = -1; // a lower index in `nodes`; -1 for none
         int shape = -1;
         Vec3 position, scale{1, 1, 1};
         Quaternion rotation;
     };
 
-    std::vector<std::optional<Image>> pictures; // none: it didn't decode
+    std::vector<std::optional<Image>> pictures; // none for a picture that can't be decoded
     std::vector<Shape> shapes;
-    std::vector<Node> nodes; // of the main scene
+    std::vector<Node> nodes; // all nodes of the main scene
 
-    /// Throws for what isn't such a model. Other files that it names are read from this folder only.
+    /// Throws when the file is no such model. Files that it refers to are only read from this folder.
     static GltfModel Read(std::span<const std::byte> file, const Path& folder);
 };
 

@@ -180,7 +180,7 @@ void GlyphGrid::StampAbove(std::span<const Pattern> variants, Columns over)
     for (const Pattern& pattern : variants) {
         const int free = top - static_cast<int>(pattern.size());
         if (free >= 0)
-            return Stamp(pattern, std::max(0, free - 1), over); // a blank row between them, if there is one
+            return Stamp(pattern, std::max(0, free - 1), over); // leaves a blank row between them, if there is one
     }
     const int rows = static_cast<int>(variants.back().size());
     Squash(rows - top + 1);

@@ -6,10 +6,9 @@
 
 namespace Quillmere {
 
-/// A letter in the making: rows of pixels, each with ink or without. Rows count from the top.
+/// A letter that is being drawn: a grid of pixels with or without ink. Rows count from the top.
 class GlyphGrid {
 public:
-    /// None when the font lacks the letter.
     static std::optional<GlyphGrid> Of(const FontResource& font, char32_t character);
     FontGlyph ToGlyph() const;
 
@@ -30,8 +29,8 @@ public:
 
     /// Rows of equal length: "#" is ink.
     using Pattern = std::span<const std::string_view>;
-    /// Puts a mark above the letter, in the middle of the columns: the first of the patterns that finds room. If none
-    /// does, the letter gets lower for the last one.
+    /// Draws the first of the patterns that fits above the letter, in the middle of the columns. If none fits, the
+    /// letter is made lower for the last one.
     void StampAbove(std::span<const Pattern> variants, Columns over);
     void StampBelow(Pattern, Columns under);
 

@@ -9,7 +9,6 @@ namespace Quillmere {
 namespace {
 using GlyphOutlines::Box;
 
-/// The ink of one row, from left to right.
 std::vector<Box> RunsOf(const FontGlyph& glyph, int row)
 {
     std::vector<Box> runs;

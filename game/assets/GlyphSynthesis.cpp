@@ -38,7 +38,7 @@ const Mark* FindMark(char32_t code)
     return mark == std::end(marks) ? nullptr : mark;
 }
 
-/// A letter that is made of others by hand.
+/// How to make a letter from others.
 struct Recipe {
     enum class How { AsItIs, SharingAColumn, SideBySide, Opened, ThroughTheStem, ThroughTheRing };
 

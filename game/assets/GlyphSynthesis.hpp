@@ -7,14 +7,12 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// Letters that an old font lacks, made from those it has.
 namespace GlyphSynthesis {
 
-/// Adds what the font can't draw yet: accented letters, ligatures, quotation marks and dashes. Gives the characters
-/// that can't be made, in the order of their first appearance.
+/// Adds letters that the font lacks, such as "é", made from those it has. Returns the ones that can't be made.
 std::u32string AddComposed(FontResource& font, std::u32string_view characters);
 
-/// Whether the font draws a character. A blank beyond ASCII only holds a place.
+/// Whether the font has a character. Beyond ASCII, an empty letter counts as missing.
 bool Draws(const FontResource& font, char32_t character);
 
 } // namespace GlyphSynthesis

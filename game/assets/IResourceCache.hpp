@@ -5,18 +5,18 @@
 
 namespace Quillmere {
 
-/// Loads that are made once and kept for the run.
+/// Loads resources by key, and keeps them until the program ends.
 class IResourceCache {
 public:
     virtual ~IResourceCache() = default;
 
-    /// Null, with a line in the log, when the key leads to nothing or doesn't decode.
+    /// Null, with a line in the log, when nothing has this key, or when it can't be decoded.
     template <class T>
     Task<std::shared_ptr<T>> GetOrLoadAsync(std::string key)
     {
         return As<T>(LoadAsync(std::move(key), TypeOf<T>()));
     }
-    /// Whether there is something to load, also in a mod.
+    /// Whether the game or a mod has something under this key.
     template <class T>
     bool Contains(const std::string& key) const
     {

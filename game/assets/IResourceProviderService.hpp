@@ -5,16 +5,16 @@
 
 namespace Quillmere {
 
-/// Loads by key: records of old files, pictures as Sprite or IndexedTexture.
+/// Loads records of old files, and pictures as Sprite or IndexedTexture:
 ///
 ///     _frame = co_await _resources->LoadAssetAsync<const Sprite>("FRAME.SCX");
 ///
-/// What was loaded lives as long as it is in use, so there is nothing to release.
+/// An asset lives as long as it is in use, so there is nothing to release.
 class IResourceProviderService {
 public:
     virtual ~IResourceProviderService() = default;
 
-    /// Null, with a line in the log, when the key leads to nothing or doesn't decode.
+    /// Null, with a line in the log, when nothing has this key, or when it can't be decoded.
     template <class T>
     Task<std::shared_ptr<T>> LoadAssetAsync(std::string key)
     {

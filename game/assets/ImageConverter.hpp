@@ -10,29 +10,26 @@ namespace Quillmere {
 class Assets;
 class PenImage;
 
-/// Old pictures in their colours.
 namespace ImageConverter {
 
 enum class PenZero { Opaque, Clear };
 
-/// A new texture of the picture's size, with a pixel for each old one. Throws IndexOutOfRange for a pen without a
-/// colour.
+/// Makes a texture of the same size. Throws IndexOutOfRange when the palette lacks a colour of the picture.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
 
-/// Which picture of a set an id means: 3 for "HEADS.BMX#3" and "HEADS.BMX[3]". -1: none.
+/// The number of a picture in its set: 3 for "HEADS.BMX#3" and "HEADS.BMX[3]". -1 for an id without one.
 int ParseSubImageIndex(std::string_view id);
-/// The palette that belongs to a picture, or to one of a set.
+/// The key of the palette for a picture. `subImage` is the picture's number in its set, or -1.
 std::string PaletteKey(std::string_view key, int subImage);
-/// The colours that belong to a picture, or to one of a set. A picture that no palette is known for has one of its own
-/// name. Throws when it can't be loaded.
+/// Loads the palette that PaletteKey names. Throws when that fails.
 std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage);
-/// Takes the pens that all screens share from the palette of the screen around the picture.
+/// Loads the picture's palette, but with the screen's colours for letters, frames and pointers. `hostPaletteKey` is the
+/// palette of the screen.
 std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subImage, std::string_view hostPaletteKey);
 
-/// The whole texture, held at its centre. With a width to show it at, it covers as much of the world as a picture of
-/// that width.
+/// A sprite of the whole texture. With a `displayWidth`, it is shown as if the texture were that many pixels wide.
 Sprite CreateSprite(TexturePtr, float displayWidth = 0);
-/// A picture in its own colours, or over those of the host palette. Only pictures of sets have clear pixels.
+/// With a host palette, LoadPaletteOver gives the colours. Only a picture that belongs to a set has transparent pixels.
 Sprite ConvertToSprite(const Assets&, const PenImage&, std::string_view hostPaletteKey = {});
 
 } // namespace ImageConverter

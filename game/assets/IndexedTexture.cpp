@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 namespace {
-/// A pen as a shader finds it.
+/// The colours by which a texture holds pens.
 constexpr std::array<Pixel, 256> PensAsColors()
 {
     std::array<Pixel, 256> colors{};

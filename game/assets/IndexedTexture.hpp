@@ -9,25 +9,26 @@ namespace Quillmere {
 
 class PenImage;
 
-/// A picture for 2D drawing. An old one holds pens, which take their colours from the palette of the moment: red is the
-/// pen / 255, and pen 0 is clear. Its texture has one pixel for each old one. A new picture holds its colours.
+/// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
+/// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // stretched to canonical proportions
+    int Width; // from the ImageResource of an old picture, or from the texture of a mod
     int Height;
     bool IsIndexed;
-    Vec2 Scale; // the share of the canonical screen that it covers
+    Vec2 Scale; // the picture's share of the screen's width and height
     TexturePtr Texture;
 
     explicit IndexedTexture(const PenImage&);
-    /// Wraps a new picture, which holds its own colours.
+    /// A picture of a mod, with its own colours.
     IndexedTexture(TexturePtr texture, Vec2 scale);
 
+    // The size on the screen, in pixels of 1600 x 1200
     float CanonicalWidth() const;
     float CanonicalHeight() const;
 
-    /// The texture with the colours of a palette. A new picture keeps its own.
+    /// The texture with the colours of a palette. Pictures of mods keep their own.
     TexturePtr InColors(std::span<const Rgba> palette) const;
-    /// Shows another texture of the same kind; its size on the screen follows the texture's.
+    /// A copy with another texture. Its size on the screen changes with that of the texture.
     IndexedTexture WithTexture(TexturePtr newTexture) const;
 };
 

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// How wide texts are in the letters of an old font, in its pixels. A letter that it lacks takes no room.
+/// Measures texts in pixels of an old font. A letter that the font lacks has no width.
 namespace OrvFontData {
 
 int GetRawCharWidth(const FontResource& font, char32_t character);

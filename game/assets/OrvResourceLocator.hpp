@@ -14,7 +14,7 @@ public:
     explicit OrvResourceLocator(std::shared_ptr<const IResourceProvider> files);
 
     std::string_view Name() const override { return LocatorId; }
-    /// What the archives hold. Loose files are found but not listed.
+    /// The files in archives. Locate also finds loose files, which aren't listed here.
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 

@@ -29,7 +29,7 @@ std::pair<std::string, std::optional<int>> ParseResourcePath(const std::string& 
     }
 }
 
-/// The record that a file is decoded into, for a type that may be made of one.
+/// The type of record to read from a file, so that the requested type can be made of it.
 const TypeInfo& GetRequiredResourceType(const TypeInfo& requestedType, const std::string& resourceId)
 {
     if (BuiltInResources::Makes(requestedType))
@@ -123,7 +123,7 @@ Asset OrvResourceProvider::GetOrExtractResource(const std::string& resourceId, c
                      resourceId);
     try {
         return _extracted.emplace(key, Extract(resourceId, recordType)).first->second;
-    } catch (const std::bad_alloc&) { // says nothing about the file
+    } catch (const std::bad_alloc&) { // no fault of the file
         throw;
     } catch (...) {
         _logger.LogError(std::current_exception(), "Failed to extract resource '{ResourceId}'", resourceId);

@@ -11,27 +11,25 @@ namespace Quillmere {
 class Assets;
 class IResourceProvider;
 
-/// Loads from the player's copy of the old game: records as they are decoded, pictures also as Sprite or
-/// IndexedTexture. Asking again gives the same thing, as long as it is in use.
+/// Loads files of the player's copy of the old game: records, and pictures also as Sprite or IndexedTexture.
 class OrvResourceProvider final : public IAssetProvider {
 public:
     static constexpr std::string_view ProviderId = "OrvResourceProvider";
 
-    /// Pictures ask `assets` for their palettes.
+    /// The palettes of pictures come from `assets`, since mods can replace them.
     OrvResourceProvider(const Assets& assets, std::shared_ptr<const IResourceProvider> files);
 
     std::string_view Name() const override { return ProviderId; }
-    /// Throws NotFound for what isn't there or doesn't decode; the log says why.
+    /// Throws NotFound when the file is missing or can't be decoded; the log says why.
     Asset Provide(const AssetLocation& location) override;
 
-    /// All that the copy holds.
     const IResourceProvider& Files() const { return *_files; }
 
-    /// Loads everything anew from now on. What was handed out stays as it is.
+    /// From now on, everything is loaded anew. Assets in use stay as they are.
     void ClearCaches();
 
 private:
-    /// A file or a picture of one, and the type of what was made of it.
+    /// A file, or a picture in it, and the type that it was loaded as.
     using Key = std::pair<std::string, const TypeInfo*>;
 
     Asset LoadResource(const std::string& path, const TypeInfo& requestedType);
@@ -44,7 +42,7 @@ private:
     const Assets& _assets;
     const std::shared_ptr<const IResourceProvider> _files;
     std::map<Key, Asset> _extracted;
-    // Pictures that are ready to be drawn are large: only the newest are kept here.
+    // Textures are large: of the assets that nobody uses, only the newest are kept.
     static constexpr std::size_t MostKept = 64;
     std::map<Key, std::weak_ptr<void>> _resources;
     std::deque<Asset> _newest;

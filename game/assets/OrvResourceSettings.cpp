@@ -16,8 +16,7 @@ std::string TextOr(std::string_view key, std::string_view otherwise = {})
     return DeviceSettings().Text(key).value_or(std::string(otherwise));
 }
 
-// Names of old disks may hold bytes that are no letters, which no document keeps. Such a path is written letter by
-// byte.
+// Paths on old disks may be no valid UTF-8, which the settings can't hold. Each byte is then written as a character.
 constexpr std::string_view InBytes = "bytes:";
 
 std::string Written(std::string_view path)

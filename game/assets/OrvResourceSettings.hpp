@@ -7,7 +7,7 @@ namespace Quillmere {
 struct ResourceConfig;
 }
 
-/// Where the player's copy of the old game lies, and what is laid over it. Kept among the settings of this device.
+/// Settings of this device: the folders of the old game and of overrides (files that replace its own), the language.
 namespace Quillmere::OrvResourceSettings {
 
 inline constexpr std::string_view OriginalGamePathKey = "original game path";
@@ -19,12 +19,12 @@ inline constexpr std::string_view PendingGamePathKey = "next start: original gam
 inline constexpr std::string_view PendingEnableOverridesKey = "next start: enable overrides";
 inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: overrides directory";
 
-// All changes are written at once.
+// Each setter saves at once.
 std::string GamePath();
-bool SetGamePath(std::string_view); // false: it can't be written, and holds for this run only
-/// Plays another copy in this run. The player's own stays as it is; a player without one keeps this one.
+bool SetGamePath(std::string_view); // false when it can't be saved, and is only valid for this run
+/// Uses another copy of the old game for this run only. If the player has none yet, this one is saved.
 void BorrowGamePath(std::string_view);
-/// To be called when the copy that this run plays can't be played.
+/// Forgets the copy in GamePath. Call this when that copy can't be played.
 void ForgetGamePath();
 bool OverrideEnabled();
 void SetOverrideEnabled(bool);
@@ -41,10 +41,10 @@ struct Folders {
     bool operator==(const Folders&) const = default;
 };
 
-/// Keeps a change back until the next start, since this run has read the old folders.
+/// Saves folders for the next start, since this run has already read the old ones.
 void SetForNextStart(const Folders&);
 Folders NextStart();
-/// The first step of a start: what was kept back comes into force.
+/// Makes the folders from SetForNextStart the current ones. Call this before anything else reads them.
 void ApplyPending();
 
 /// The game folder's RESOURCE.CFG, read at the first call and kept, even when the folder changes.

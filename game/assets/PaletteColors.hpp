@@ -10,14 +10,13 @@ namespace Quillmere {
 
 struct PaletteResource;
 
-/// Old palettes as colours to draw with.
 namespace PaletteColors {
 
 std::vector<Rgba> ToEngineColors(std::span<const Color>);
 
-/// An opaque colour. `fallback` stands for a pen that the palette lacks, and for a missing palette.
+/// The colour with the index `pen`, always opaque. `fallback` is for a missing palette or colour.
 Rgba ResolvePen(const PaletteResource* palette, int pen, const Rgba& fallback);
-/// The first or last colour for a pen beyond them; black without colours.
+/// A pen outside the palette gives its first or last colour. An empty palette gives black.
 Rgba ResolvePen(std::span<const Rgba> palette, int pen);
 
 } // namespace PaletteColors

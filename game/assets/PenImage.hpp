@@ -11,17 +11,16 @@ struct BackgroundImage;
 struct BmImage;
 struct ImageResource;
 
-/// Any old picture, of a whole screen or one of a set, on its way to a texture. Borrows the record.
+/// The pixels of an old picture, each a pen: an index into the palette. The record must outlive this object.
 class PenImage {
 public:
     PenImage(const BackgroundImage&);
     PenImage(const BmImage&);
 
     const ImageResource& Record() const { return _record; }
-    bool IsOfSet() const { return _isOfSet; }
-    /// The highest pen in it.
+    bool IsOfSet() const { return _isOfSet; } // false for a background
     int HighestPen() const;
-    /// Gives each pen its colour. The picture is turned over, since textures begin at the bottom.
+    /// Paints the picture upside down, since textures begin at the bottom.
     Image Paint(const std::array<Pixel, 256>& colors) const;
 
 private:

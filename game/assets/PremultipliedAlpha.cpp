@@ -9,7 +9,7 @@ namespace {
 constexpr int Threshold = 128; // what is less opaque isn't drawn
 constexpr std::uint8_t Pixel::* Parts[] = {&Pixel::r, &Pixel::g, &Pixel::b};
 
-/// Bytes of a picture as light, and back.
+/// Converts bytes of colours to linear light and back.
 struct Light {
     std::array<float, 256> Linear;
     std::vector<std::uint8_t> Encoded = std::vector<std::uint8_t>(65536);
@@ -88,7 +88,7 @@ double CoverageOf(const Image& image)
     return static_cast<double>(covered) / static_cast<double>(image.pixels.size());
 }
 
-/// Makes the picture so much more or less opaque that it covers this share.
+/// Scales the opacity until the pixels that are drawn cover this share of the picture.
 void Cover(Image& image, double coverage)
 {
     std::array<std::size_t, 256> counts = {};

@@ -2,14 +2,14 @@
 
 #include "engine/graphics/Image.hpp"
 
-/// Pictures of one's own, made ready to stand in the world: seen from far, they neither shrink nor get dark rims.
+/// Prepares pictures of mods for the 3D world, so that from afar they neither shrink nor get dark edges.
 namespace Quillmere::PremultipliedAlpha {
 
-/// Multiplies each colour by its opacity, as light.
+/// Multiplies each colour by its opacity, in linear light.
 void Apply(Image&);
 
-/// Does so, and adds all smaller versions of the picture. Each covers as large a share as the first where only what is
-/// at least half opaque is drawn.
+/// Calls Apply, and returns the picture with all its mipmaps. Only pixels of at least half opacity are drawn; they
+/// cover the same share of each mipmap.
 std::vector<Image> Smooth(Image);
 
 } // namespace Quillmere::PremultipliedAlpha

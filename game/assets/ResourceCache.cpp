@@ -8,7 +8,7 @@ auto ResourceCache::LoadAsync(std::string key, const TypeInfo& type) -> Load
     if (const auto known = _loads.find(place); known != _loads.end()) {
         if (!known->second.IsDone() || known->second.Result())
             return known->second;
-        _loads.erase(known); // it may be there by now
+        _loads.erase(known); // tries again, since the file may be there by now
     }
     return _loads.emplace(place, Finish(_assets.LoadAsync(key, type), key, _logger)).first->second;
 }

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Loads through `assets`, which must outlive it.
+/// Loads through `assets`, which must outlive this object.
 class ResourceCache final : public IResourceCache {
 public:
     explicit ResourceCache(const Assets& assets) : _assets(assets) {}

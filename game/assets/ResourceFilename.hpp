@@ -3,14 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// Keys of resources. An old picture is "Z01SLOT0.BMX#3@OPTIONS.PAL": file, picture of the set, palette of the screen
-/// around it.
+/// Keys of resources. "Z01SLOT0.BMX#3@OPTIONS.PAL" is a file, a picture in it, and the palette of the screen around it.
 namespace Quillmere::ResourceFilename {
 
-/// The endings .scr and .bmp stand for .scx and .bmx, in any letter case.
+/// Turns the extension .scr into .scx, and .bmp into .bmx.
 std::string NormalizeImageExtension(std::string_view filename);
 
-/// "Enhanced/Sky/moon_1": art of our own, which no old game has.
+/// Whether a key means art of our own, such as "Enhanced/Sky/moon_1".
 bool IsBuiltInAddress(std::string_view key);
 
 } // namespace Quillmere::ResourceFilename

@@ -39,7 +39,7 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
         logger.LogWarning("Override directory '{OverridePath}' not found. Skipping override provider.", overridePath);
 
     logger.LogInformation("Adding OrvResourceProvider and Locator.");
-    const auto game = ResourceProviderFactory::CreateResourceProvider(gamePath); // once: a disk may be slow
+    const auto game = ResourceProviderFactory::CreateResourceProvider(gamePath); // once, as disks are slow
     if (AddOnce<OrvResourceProvider>(assets.providers, assets, game))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
     AddOnce<OrvResourceLocator>(assets.locators, game);

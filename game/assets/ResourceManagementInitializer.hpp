@@ -6,8 +6,8 @@ class Assets;
 
 namespace ResourceManagementInitializer {
 
-/// Makes the files of the player's copy of the old game loadable. Further calls do no harm. Throws when the archive in
-/// the game folder is missing or damaged.
+/// Lets `Assets` load from the player's copy of the old game and from mods. Further calls do nothing. Throws when the
+/// game's archive is missing or damaged.
 void InitializeResourceManagement(Assets&);
 
 } // namespace ResourceManagementInitializer

@@ -14,8 +14,8 @@
 
 namespace Quillmere {
 
-/// Old files count letters by code page 437, texts ask for what they are. A blank above ASCII only holds a place. The
-/// code page ends at 255: letters that a mod puts behind it have the numbers that texts know.
+/// Old fonts have their letters in the order of code page 437, but texts use Unicode, and so do letters that a mod adds
+/// from 256 on. Empty letters above ASCII are only placeholders.
 static void NameLetters(FontResource& font)
 {
     constexpr int plain = 128, codePageEnd = 256;
@@ -35,7 +35,7 @@ static void NameLetters(FontResource& font)
     font.Glyphs.resize(std::min(first, font.Glyphs.size()));
 }
 
-/// What an old file says under each key. Nothing when there is no such file.
+/// The texts of the old file by their keys. None when there is no such file.
 static LanguagePack::Texts OldTexts(const TypeInfo& record, std::string_view id, const IResourceProvider& files)
 {
     LanguagePack::Texts texts;
@@ -43,17 +43,17 @@ static LanguagePack::Texts OldTexts(const TypeInfo& record, std::string_view id,
         if (files.CanProvideResource(id))
             TextSlots::ForEach({record, files.GetResource(record, id)}, id, {},
                                [&texts](const TextSlot& slot) { texts.emplace(slot.Key, slot.Text); });
-    } catch (const Error&) { // a mod may well replace a damaged file
+    } catch (const Error&) { // a mod may replace a damaged file
     }
     return texts;
 }
 
-/// After its texts have been translated.
+/// Call this when the record's texts have been translated.
 static void CompleteRest(const Asset& record, std::string_view id, const IResourceProvider& files)
 {
     if (const auto table = record.As<ZoneTable>())
         ZoneTableExtractor::StampTextureKeys(*table, id, files);
-    constexpr std::string_view signs = "SPELL.FNT"; // asked for by number
+    constexpr std::string_view signs = "SPELL.FNT"; // its letters are asked for by number
     if (const auto font = record.As<FontResource>(); font && !SameIgnoringCase(id, signs)) {
         NameLetters(*font);
         LanguagePacks::MergeFont(*font);

@@ -6,14 +6,13 @@ namespace Quillmere {
 
 class IResourceProvider;
 
-/// What records lack when they have just been read, be it from an old file or from a document of a mod.
+/// Prepares records for use when they have just been read from an old file or from a mod.
 namespace RuntimeRecords {
 
 /// Puts in the texts and letters of the current language, names the pictures of a zone's models, and turns the tags in
 /// dialogues into the running game's control characters.
 void Complete(const Asset& record, std::string_view id, const IResourceProvider& files);
-/// Completes a record that a document has changed. The document's own words stay: a language translates only those of
-/// the old file.
+/// Prepares a record that a mod has changed. The mod's own texts aren't translated.
 void CompleteDocument(const Asset& record, std::string_view id, const IResourceProvider& files);
 
 } // namespace RuntimeRecords

@@ -21,8 +21,8 @@ std::vector<Rgba> LoadPixels(const Assets&, std::string_view scxKey, std::string
 struct Region {
     int x = 0, y = 0, width = 0, height = 0; // old pixels from the top left
 };
-/// A square tile as wide as the region. Its rows are evenly bright and begin anywhere, so that no pattern shows, and
-/// each channel gets noise up to the amplitude. Throws ArgumentOutOfRange for a region beyond the picture.
+/// Makes a square tile as wide as the region. Its rows are shifted at random and equally bright, so that no pattern
+/// shows. Throws ArgumentOutOfRange for a region beyond the picture.
 TexturePtr Bake(std::span<const Rgba> scx, const Region&, float noiseAmplitude, Random&);
 
 } // namespace ScxTileBaker

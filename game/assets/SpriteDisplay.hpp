@@ -2,8 +2,7 @@
 
 #include "engine/graphics/Texture.hpp"
 
-/// The size at which a picture is laid out, in canonical units. One of finer pixels is as large as the old one that it
-/// replaces.
+/// The size of a picture on a screen of 1600 x 1200 pixels. A mod's finer picture is as large as the old one.
 namespace Quillmere::SpriteDisplay {
 
 inline constexpr float PixelsPerUnit = 100;

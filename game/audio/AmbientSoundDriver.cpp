@@ -18,7 +18,7 @@ void AmbientSoundDriver::EnterZone(bool isUnderground)
 
 void AmbientSoundDriver::LeaveZone()
 {
-    _isUnderground.reset(); // what sounds dies away by itself
+    _isUnderground.reset(); // sounds that still play end by themselves
     _played.clear();
 }
 

@@ -10,10 +10,10 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Rolls for the sounds of the land, some sixty times a second.
+/// Rolls dice some sixty times a second to decide whether a sound of the land is heard.
 class AmbientSoundDriver final : public IAmbientSoundDriver {
 public:
-    static constexpr int MaxCatchUpTicks = 4; // a longer frame loses the rest
+    static constexpr int MaxCatchUpTicks = 4; // after a longer frame, the remaining ticks are skipped
 
     AmbientSoundDriver(std::shared_ptr<GameSession> session, std::shared_ptr<IMenuSoundService> sounds, Dice dice)
         : _session(std::move(session)), _sounds(std::move(sounds)), _dice(std::move(dice))
@@ -28,7 +28,7 @@ public:
 private:
     struct Sound {
         int Number;
-        int Intensity; // costs a roll, though all sounds are played alike
+        int Intensity; // has no effect, but uses up a roll
     };
     std::optional<Sound> Roll() const;
     int PickAboveground() const;
@@ -36,9 +36,9 @@ private:
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IMenuSoundService> _sounds;
     const Dice _dice;
-    std::optional<bool> _isUnderground; // none without a zone
-    bool _isDay = false;                // as the party entered the zone
-    double _time = 0;                   // less than a tick
+    std::optional<bool> _isUnderground; // none while the party is in no zone
+    bool _isDay = false;                // whether it was day when the party entered the zone
+    double _time = 0;                   // seconds since the last tick
     std::set<int> _played;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Signal.hpp"
 
-/// How loud music and sounds are now, from 0 to 1: as the options say, or as the settings book tries out.
+/// The current volume of music and sounds, from 0 to 1. Differs from the saved one while the player tries out settings.
 namespace Quillmere::AudioLevels {
 
 float Music();

@@ -50,7 +50,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
         player->Stop();
     } else {
         auto free = std::ranges::find_if(_players, [](const auto& one) { return one->IsSilent(); });
-        if (free == _players.end()) // one whose echo is cut
+        if (free == _players.end()) // takes one whose echo is cut off
             free = std::ranges::find_if(_players, [](const auto& one) { return !one->IsPlaying(); });
         if (free == _players.end()) {
             _logger.LogWarning(
@@ -67,7 +67,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
                            sound.Id, error.what());
         return;
     }
-    // The sound before can't stop this player any more.
+    // The sound that this player had before can't stop it any more.
     std::erase_if(_active, [player](const auto& entry) { return entry.second == player; });
     _active[sound.Id] = player;
     player->MidiName = sound.Name;

@@ -7,20 +7,20 @@
 
 namespace Quillmere {
 
-/// Plays short sounds: a few players are for those made of notes, and one is for samples, which overlap freely.
+/// Plays short sounds. Those made of notes need a free player each; samples share one, and can overlap.
 class EffectPlayers {
 public:
     EffectPlayers(std::vector<std::shared_ptr<MidiSynthPlayer>> players, std::shared_ptr<ClipPlayer> samples,
                   SoundDriver driver, Logger logger);
 
-    /// A sound that plays already begins again. One that finds all players busy isn't heard.
+    /// A sound made of notes starts again if it is playing already, and isn't heard when all players are busy.
     void Play(const AudioResource& sound);
-    /// False when the sound doesn't play, or is a sample: samples go on to their end.
+    /// Returns false when the sound isn't playing, or is a sample: samples always play to their end.
     bool Stop(const std::string& id);
     bool IsPlaying(const std::string& id) const;
     void ApplyLevel();
 
-    /// -1 before the first sample.
+    /// Returns -1 before the first sample.
     float SampleVolume() const { return _sampleEnds.empty() ? -1 : _samples->volume.load(); }
     std::vector<float> PlayerVolumes() const;
 
@@ -32,8 +32,8 @@ private:
     const std::shared_ptr<ClipPlayer> _samples;
     const SoundDriver _driver;
     const Logger _logger;
-    std::map<std::string, MidiSynthPlayer*> _active; // by the sound that each player had last
-    std::map<std::string, double> _sampleEnds;       // in seconds of the game's clock
+    std::map<std::string, MidiSynthPlayer*> _active; // keys are ids of the sounds that the players had last
+    std::map<std::string, double> _sampleEnds;       // seconds of game time at which each sample ends
 };
 
 } // namespace Quillmere

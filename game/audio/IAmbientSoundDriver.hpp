@@ -7,9 +7,9 @@ class IAmbientSoundDriver {
 public:
     virtual ~IAmbientSoundDriver() = default;
 
-    virtual void EnterZone(bool) {} // whether it is underground
+    virtual void EnterZone(bool) {} // true for an underground zone
     virtual void LeaveZone() {}
-    /// Lets so many seconds pass. Gives the number of the sound that begins; -1 for none.
+    /// Takes the seconds since the last call. Returns the number of the sound that begins; -1 for none.
     virtual int Tick(double) { return -1; }
     virtual void StopPlaying() {}
 };

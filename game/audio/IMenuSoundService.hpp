@@ -10,9 +10,9 @@ public:
     virtual ~IMenuSoundService() = default;
 
     virtual void Cue(int, int = 0) {}
-    virtual Task<> CueAndWaitAsync(int, int = 0) { return {}; } // until it has fallen quiet
+    virtual Task<> CueAndWaitAsync(int, int = 0) { return {}; } // ends after the last repeat
     virtual void StopCue(int) {}
-    virtual void Warmup() {} // loads the click of all buttons ahead
+    virtual void Warmup() {} // loads the click of buttons before it is needed
 };
 
 } // namespace Quillmere

@@ -11,17 +11,18 @@ class IMidiPlaybackManager {
 public:
     virtual ~IMidiPlaybackManager() = default;
 
-    /// Fades to another song, and gives the one before. -1 is silence. The newest request wins.
+    /// Fades to another song and returns the number of the one before; -1 is silence. The newest call wins.
     virtual Task<int> PlayTrackAsync(int)
     {
         return Start([] { return -1; });
     }
     virtual int CurrentTrack() const { return -1; }
-    std::optional<int> LingerTarget; // the song that comes back after a dialogue's own
-    // Cut-scenes bring their own sounds
+    /// Set while a dialogue's song plays on after the dialogue: the song that will follow it.
+    std::optional<int> LingerTarget;
+    // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
-    virtual void StopSound(const std::string&) {} // a song or a sound, by its id
+    virtual void StopSound(const std::string&) {} // stops a song or a sound
 };
 
 /// Lets another song follow a passing one, unless the player hears something else by now.

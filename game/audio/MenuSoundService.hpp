@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// Finds the old game's short sounds by their numbers and plays them as effects.
 class MenuSoundService final : public IMenuSoundService, public OwnsFlows {
 public:
     static constexpr int PoundSoundId = SoundIds::Press;
@@ -18,7 +17,7 @@ public:
     {
     }
 
-    Signal<int> CueRequested, CueStopped; // a sound's number, before anything is played or stopped
+    Signal<int> CueRequested, CueStopped; // called with the sound's number before it plays or stops
 
     void Cue(int sound, int extraRepeats = 0) override;
     Task<> CueAndWaitAsync(int sound, int extraRepeats = 0) override;

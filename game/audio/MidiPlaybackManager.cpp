@@ -119,7 +119,7 @@ void MidiPlaybackManager::PlaySong(std::shared_ptr<const AudioResource> song)
         _logger.LogWarning("PlaySong: audioResource is null.");
         return;
     }
-    _changes.Next(); // a song that was asked for before comes too late
+    _changes.Next(); // songs that still load don't play any more
     _isChanging = false;
     _song.SetShare(1);
     if (int track = 0; std::from_chars(song->Id.data(), song->Id.data() + song->Id.size(), track).ec == std::errc())

@@ -11,7 +11,6 @@
 
 namespace Quillmere {
 
-/// Starts and stops all music and all sounds.
 class MidiPlaybackManager final : public IMidiPlaybackManager, public IDispose, public OwnsFlows {
 public:
     struct Settings {
@@ -30,13 +29,13 @@ public:
     void StopMusic();
     bool IsSfxPlaying(const std::string& id) const { return _effects.IsPlaying(id); }
 
-    // For tests and tools. A song without a number is "?"; none when nothing plays.
+    // These are for tests and tools. SongPlaying returns the song's id, or "?" for a song without one.
     std::optional<std::string> SongPlaying() const;
     float SongVolume() const { return _song.Player()->volume; }
     float SampleVolume() const { return _effects.SampleVolume(); }
     std::vector<float> SfxPlayerVolumes() const { return _effects.PlayerVolumes(); }
 
-    /// The title's song, for trying out the level of the music. Never in place of a song that plays.
+    /// Plays the title's song while the player sets the volume of music, unless a song is playing already.
     Task<> StartPreviewSongAsync();
     void StopPreviewSong();
 
@@ -51,12 +50,12 @@ private:
     const std::shared_ptr<IResourceCache> _resources;
     const std::shared_ptr<IPreferencesService> _preferences;
     const Logger _logger{"MidiPlaybackManager"};
-    const std::vector<std::shared_ptr<MidiSynthPlayer>> _players; // the song's first
+    const std::vector<std::shared_ptr<MidiSynthPlayer>> _players; // the first one plays songs
     const std::shared_ptr<ClipPlayer> _samples;
     SongPlayer _song;
     EffectPlayers _effects;
 
-    int _track = MusicPlayback::NoTrack; // the one that was asked for or played last
+    int _track = MusicPlayback::NoTrack; // the song that was asked for or played last
     Generation _changes;
     bool _isChanging = false; // the newest request still loads or fades
     Generation _previews;

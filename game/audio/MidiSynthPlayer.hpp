@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// Plays one song or effect at a time. The audio thread renders under a lock that is never held for long: files are
-/// read outside it.
+/// Plays one song or effect at a time. Files are read outside the lock, so that the audio thread never waits for long.
 class MidiSynthPlayer final : public AudioSource {
 public:
     MidiSynthPlayer(int rate, int voices)
@@ -16,32 +15,32 @@ public:
     {
     }
 
-    std::string Name, MidiName; // for the log: the player's, and that of what it plays
+    std::string Name, MidiName; // for the log: this object's name, and that of its song
 
-    /// Throws InvalidData, and changes nothing then. Without a sound bank the player stays silent.
+    /// Throws InvalidData for a damaged file, and keeps the song it has. Without a sound bank, nothing is heard.
     void Load(std::span<const std::byte> midiFile);
-    /// From the beginning.
+    /// Plays the loaded file from its beginning.
     void Play(bool loop);
     /// Lets the notes die away.
     void Stop();
-    /// Stops without an echo, after a fade.
+    /// Stops without an echo. Meant for a song that has been faded out.
     void Silence();
     bool IsPlaying() const;
-    /// Whether the last echo has died away, too.
+    /// Whether even the last echo has died away.
     bool IsSilent() const;
 
     void Fill(std::span<float> interleaved, int channels) override;
 
 private:
     const int _rate, _voices;
-    mutable std::mutex _gate; // for all below but the buffers
+    mutable std::mutex _gate; // protects all fields below except the buffers
     std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;
     bool _playing = false;
     bool _rests = true; // the last echo has died away, so nothing is rendered
 
-    std::vector<float> _left, _right; // the audio thread's own
+    std::vector<float> _left, _right; // used only by the audio thread
 };
 
 } // namespace Quillmere

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Plays the game's song, or another one by which the player tries out its level.
+/// Plays the game's song, or a preview while the player sets the volume of music.
 class SongPlayer {
 public:
     SongPlayer(std::shared_ptr<MidiSynthPlayer> player, SoundDriver driver, Logger logger);
@@ -15,22 +15,22 @@ public:
     const std::optional<std::string>& Id() const { return _id; }
     bool IsPlaying() const { return _player->IsPlaying(); }
 
-    /// Replaces the song before at once. When the new one can't be played, the log says why.
+    /// Replaces the current song at once. One that can't be played is only logged.
     void Play(const AudioResource& song);
     void Stop();
 
-    /// How much of the player's level a fading song still has, from 1 to 0.
+    /// How much of its volume a fading song still has, from 1 to 0.
     void SetShare(float share);
-    /// Silences a faded song, and gives the next one the whole level.
+    /// Silences the faded song, and restores the volume for the next one.
     void EndFade();
     void ApplyLevel();
 
-    /// Lets the player hear the level. StopPreview leaves all as it was.
+    /// Plays a song until StopPreview, after which Id is the same as before.
     void PlayPreview(const AudioResource& song);
     void StopPreview();
 
 private:
-    /// False when there is nothing to play.
+    /// Returns false when the song can't be played.
     bool Begin(const AudioResource& song);
 
     const std::shared_ptr<MidiSynthPlayer> _player;

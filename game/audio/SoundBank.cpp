@@ -58,7 +58,7 @@ std::shared_ptr<const SoundFont> SoundBank::FontOrNull()
 Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
 {
     while (!_bank->font && !_bank->unusable) {
-        const int number = _bank->number; // another one may take its place meanwhile
+        const int number = _bank->number; // the bank may be replaced meanwhile
         try {
             if (!_bank->reading)
                 _bank->reading = OnWorker([source = _bank->source](const std::stop_token&) { return source(); });

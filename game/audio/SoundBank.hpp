@@ -5,21 +5,20 @@
 
 #include <functional>
 
-/// The instruments that all players of the process share. When they can't be used, the log says so once, and the game
-/// goes on without music.
+/// The instruments with which songs are played. When they can't be loaded, the game goes on without music.
 namespace Quillmere::SoundBank {
 
 /// Reads the instruments at first use. Null when they can't be used.
 std::shared_ptr<const SoundFont> FontOrNull();
-/// FontOrNull, but the game goes on while the file is read.
+/// Does the same as FontOrNull without holding up the game.
 Task<std::shared_ptr<const SoundFont>> LoadAsync();
 
-/// Where a mod puts a bank of its own.
+/// The key under which a mod can replace the instruments.
 inline constexpr std::string_view Address = "Audio/GeneralUser-GS";
-/// Puts a mod's bank in the place of the usual one, unless it can't be used.
+/// Uses a mod's instruments instead of the usual ones, if they can be loaded.
 void Prefer(const Path& file);
 
-/// For tests: where the bytes come from, in place of the bank that the program was built for.
+/// For tests: reads the instruments from `source`.
 void ReadFrom(std::function<std::vector<std::byte>()> source);
 
 } // namespace Quillmere::SoundBank

@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// The old sound cards, by the numbers under which a sound keeps what each of them plays.
+/// The old game's sound cards. A sound can have a variant for each card, under the card's number.
 enum class SoundDriver : std::uint8_t { SoundBlaster = 0, GeneralMidi = 7, MT32 = 12, PcSpeaker = 18, Tandy = 19 };
 BOOST_DESCRIBE_ENUM(SoundDriver, SoundBlaster, GeneralMidi, MT32, PcSpeaker, Tandy)
 
-/// Null when the sound has nothing for this card.
+/// Null when the sound has no variant for this card.
 inline const AudioDataResource* VariantOf(const AudioResource& sound, SoundDriver driver)
 {
     const auto found = sound.Variants.find(static_cast<std::uint8_t>(driver));
@@ -20,7 +20,7 @@ struct SfxPayload {
     const Data* Wav = nullptr;
     const Data* Midi = nullptr;
 
-    /// The card's own sample comes first, then the notes for General MIDI, then the card's.
+    /// The card's own sample comes first, then the notes for General MIDI, then the card's own notes.
     static SfxPayload Of(const AudioResource& sound, SoundDriver driver);
 };
 

@@ -9,8 +9,7 @@ class IMenuSoundService;
 
 namespace SpellArmAudio {
 
-/// What is heard when a spell is readied in a fight, by the kind of its animation. Most kinds are silent. Without dice
-/// a storm's flashes follow each other at once.
+/// Plays the sound of a spell that is readied in a fight. Most animations have none.
 Task<> PlayAsync(std::shared_ptr<IMenuSoundService> sounds, int animationEffectType, Dice dice);
 
 } // namespace SpellArmAudio

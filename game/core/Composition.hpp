@@ -4,7 +4,7 @@ namespace Quillmere {
 
 class Services;
 
-/// Says how each service of the game is made, and under which type others find it. Nothing is made yet.
+/// Registers every service of the game. None is created yet.
 void Compose(Services& services);
 
 // The same for each room
@@ -27,6 +27,7 @@ void ComposeCutscenes(Services& services);
 void ComposeBook(Services& services);
 void ComposeLocations(Services& services);
 void ComposeSettings(Services& services);
+/// Registers the menus for loading, saving and preferences, the game's flow and its start.
 void ComposeGame(Services& services);
 void ComposeCheats(Services& services);
 

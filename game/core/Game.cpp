@@ -40,7 +40,8 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
       _sound(std::move(sound)), _exit(std::make_shared<GameExit>())
 {
     FrameLoop& loop = FrameLoop::Current();
-    _frame.push_back(loop.Each(FramePhase::Input, [this] { TakeInput(); })); // before the services, which tick then
+    // connected first, to run before the services
+    _frame.push_back(loop.Each(FramePhase::Input, [this] { TakeInput(); }));
     _frame.push_back(loop.Each(FramePhase::Layout, [this] { LayOut(); }));
     _frame.push_back(loop.Each(FramePhase::Draw, [this] { Draw(); }));
     _frame.push_back(loop.Each(FramePhase::EndOfFrame, [this] {
@@ -69,9 +70,9 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
 Game::~Game()
 {
     services.Dispose();
-    _scene->FreeDestroyed();     // its components hold services, and these the scene
-    _panel->Root().Clear();      // so does what still stands on the panel
-    _renderer->Frame({}, false); // what it would draw later is going
+    _scene->FreeDestroyed();     // its components hold services, which hold the scene
+    _panel->Root().Clear();      // elements on the panel may hold services, too
+    _renderer->Frame({}, false); // forgets the function that draws this object
 }
 
 void Game::Run(StartRequest request, std::optional<int> mostFrames)

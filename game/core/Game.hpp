@@ -22,11 +22,9 @@ namespace Ui {
 class Panel;
 }
 
-/// The running game: what the player touches, sees and hears, the services, and the frame in which all move on.
-///
-/// Window, devices, panel, renderer, scene, sound and folders are services, too. They outlive the others.
+/// The running program: owns window, input devices, renderer and sound, and offers them to all other services.
 class Game {
-    // They outlive the services.
+    // Declared before `services`, which use them until the end.
     const std::shared_ptr<IWindow> _window;
     const std::shared_ptr<Devices> _devices;
     const std::shared_ptr<GameActions> _actions;
@@ -40,19 +38,18 @@ class Game {
 
 public:
     Game(const Folders& folders, std::shared_ptr<Window> window);
-    /// Without a display. It draws only when somebody wants the picture, and sounds move on with its frames.
+    /// Runs without a display, for tests and tools. Draws only when a picture is asked for.
     Game(const Folders& folders, std::shared_ptr<HiddenWindow> window);
     Game(const Game&) = delete;
     Game& operator=(const Game&) = delete;
     ~Game();
 
-    /// Starts the services and plays until the player leaves, or for at most so many frames. Throws what makes the game
-    /// unplayable.
+    /// Plays until the player quits, or for `mostFrames` frames. Throws when the game can't be played.
     void Run(StartRequest request, std::optional<int> mostFrames = {});
-    /// Starts the services on a copy of the old game, and shows nothing yet.
+    /// Starts the services with the copy of the old game in this folder, and shows nothing yet.
     void Open(const Path& copy);
 
-    /// All are composed, and none is made. Until `Build` others can be put in their places.
+    /// The constructor registers all services. A test can replace some of them before `Run` or `Open` starts them.
     Services services;
 
 private:

@@ -4,10 +4,10 @@
 
 namespace Quillmere {
 
-/// How the game ends. Set here, and it ends after the frame.
+/// Any service can set this to end the game after the current frame.
 struct GameExit {
     bool IsWanted = false;
-    std::exception_ptr Error; // why it can't go on
+    std::exception_ptr Error; // why the game can't go on; null when the player quits
 
     void Fail(std::exception_ptr error)
     {

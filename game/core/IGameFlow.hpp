@@ -7,8 +7,8 @@
 
 namespace Quillmere {
 
-/// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title;
-/// what fails before the world is left leaves the party there.
+/// Moves the player between title, chapters and world. While one of these calls runs, others do nothing. After an
+/// error the title shows, unless the party is still in the world: then the game goes on there.
 class IGameFlow {
 public:
     virtual ~IGameFlow() = default;
@@ -20,12 +20,13 @@ public:
     virtual Task<bool> LoadSave(std::string path) = 0;
     virtual Task<> GoToChapter(int chapter) = 0;
     virtual Task<> EnterWorld() = 0;
-    /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows.
+    /// When the destination can't be loaded, the party stays where it was; if a dialogue or a temple sent it
+    /// (`isSent`), the title shows.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
-    /// Serves one request of the world, if the party is free. Whoever leads it asks for this in each frame. True when
-    /// there was nothing to serve.
+    /// Called in each frame while the party travels. Starts what waits: a teleport, the end of a chapter, or the screen
+    /// with things that the party had to leave behind. True when the party is free and nothing waits.
     virtual bool PumpWorldLoop() = 0;
-    /// Over whatever shows; this is no flow, and never refused.
+    /// Plays over the current screen, even while another of these calls runs.
     virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;
 };
 

@@ -7,14 +7,13 @@
 
 namespace Quillmere {
 
-/// Knows whether a newer release of the game is out.
 class IUpdateCheck {
 public:
     virtual ~IUpdateCheck() = default;
 
-    /// Its version. None also when nobody can tell, or the player doesn't want to know.
+    /// The version of a newer release. None without one, without an answer, or when the player has this check off.
     virtual Task<std::optional<std::string>> NewerReleaseAsync() = 0;
-    /// Shows the player where he gets it.
+    /// Opens the download page in the browser.
     virtual void OpenDownload() = 0;
 };
 

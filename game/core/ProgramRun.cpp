@@ -22,7 +22,7 @@ ProgramRun::ProgramRun(const Folders& folders) : _crashes(folders.data)
 
 ProgramRun::~ProgramRun()
 {
-    DeviceSettings().Flush(); // the disk may have been full
+    DeviceSettings().Flush(); // tries again if the disk was full
     _crashes.Dispose();
     ResetProcess();
 }

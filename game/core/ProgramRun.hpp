@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// What the program keeps while it runs, whether or not a game comes up: its log, the record of crashes, the player's
-/// settings. Its end is the end of all process-wide state.
+/// Opens the log, the record of crashes and the player's settings. Its destructor clears all process-wide state.
 class ProgramRun {
 public:
     explicit ProgramRun(const Folders& folders);

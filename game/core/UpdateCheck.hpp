@@ -11,7 +11,7 @@ class WebClient;
 
 class UpdateCheck final : public IUpdateCheck, public ITick, public OwnsFlows {
 public:
-    /// Without an address or a version of its own it never asks.
+    /// `running` is this program's version. Without it, or without an address, no server is asked.
     UpdateCheck(std::string address, std::optional<SemVersion> running);
     ~UpdateCheck() override;
 

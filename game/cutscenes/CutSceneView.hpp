@@ -5,20 +5,19 @@
 
 namespace Quillmere {
 
-/// Shows the picture of one play, in the middle of the window and beneath all screens, for as long as it lives.
+/// Shows the picture of a cut-scene in the middle of the window, beneath all screens, until this object is destroyed.
 class CutSceneView {
 public:
     static constexpr float SortingOrder = -50;
 
-    /// For a window of so many pixels.
     CutSceneView(Ui::Panel& panel, int windowWidth, int windowHeight);
     CutSceneView(const CutSceneView&) = delete;
     CutSceneView& operator=(const CutSceneView&) = delete;
     ~CutSceneView();
 
     const std::shared_ptr<Target>& Canvas() const { return _canvas; }
-    const Ui::ElementPtr& Picture() const { return _picture; } // shows the canvas
-    /// Puts the picture up. Until then the play before stays to be seen.
+    const Ui::ElementPtr& Picture() const { return _picture; } // the element that shows the canvas
+    /// Shows the picture. Until then, the previous cut-scene stays visible.
     void Show();
 
 private:

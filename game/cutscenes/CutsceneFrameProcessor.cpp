@@ -14,7 +14,7 @@ namespace Quillmere {
 namespace {
 using namespace FrameCommands;
 
-/// Loads what a command will ask for. `pictures` change their slots as they will when the scene plays.
+/// Loads the files that a command needs. `pictures` gets the slots that it will have when the scene plays.
 void LoadFor(const FrameCommand& command, ScenePictures& pictures, ResourceSet& resources)
 {
     if (const auto* slot = dynamic_cast<const SelectImageSlot*>(&command))
@@ -53,7 +53,8 @@ bool EndsScene(const Frame& frame)
 std::optional<std::size_t> CutsceneFrameProcessor::FirstOf(int scene) const
 {
     const auto& frames = _animation->Frames;
-    const auto last = std::ranges::find(frames.rbegin(), frames.rend(), scene, &Frame::Tag); // of two with one number
+    // The last one counts when several frames have this number.
+    const auto last = std::ranges::find(frames.rbegin(), frames.rend(), scene, &Frame::Tag);
     return last != frames.rend() ? std::optional(frames.rend() - last - 1) : std::nullopt;
 }
 
@@ -76,7 +77,7 @@ std::optional<std::size_t> CutsceneFrameProcessor::Next() const
 Task<> CutsceneFrameProcessor::PreloadAsync(std::size_t first, CancelToken token) const
 {
     using Clock = std::chrono::steady_clock;
-    constexpr auto share = std::chrono::milliseconds(5); // of a frame's time
+    constexpr auto share = std::chrono::milliseconds(5); // spent in each frame of the game
     ScenePictures pictures = _state->Pictures;
     auto start = Clock::now();
     for (std::size_t i = first; i < _animation->Frames.size(); i++) {
@@ -128,7 +129,7 @@ Connection CutsceneFrameProcessor::TurnColors()
     return FrameLoop::Current().Each(FramePhase::Update, [this, &loop] {
         if (loop.Now().seconds < _nextTurn)
             return;
-        _nextTurn += step; // a slow frame turns them only once, too
+        _nextTurn += step; // even a slow frame turns them only once
         if (_state->Palettes.Turn())
             _state->ShowPicture(SceneLayers::Drawn);
     });

@@ -20,12 +20,12 @@ public:
     /// The frame after the one that was drawn last. None when the scene is over.
     std::optional<std::size_t> Next() const;
 
-    /// Loads what a scene draws, plays and says, from this frame to its end. The game's own frames go on meanwhile.
+    /// Loads the files that the scene needs from this frame on, a few in each frame of the game.
     Task<> PreloadAsync(std::size_t first, CancelToken token) const;
 
-    /// Runs the commands of a frame and shows it. `answer` is called after each of them.
+    /// Runs a frame's commands, then shows the frame. After each command, `answer` shows the dialogues it asked for.
     Task<> DrawAsync(std::size_t frame, std::function<Task<>()> answer);
-    /// Waits until the frame's time is over, which began with its commands. Colours turn meanwhile.
+    /// Waits for the rest of the frame's time, which began before its commands. Palette cycles go on meanwhile.
     Task<> HoldAsync(CancelToken token);
     Connection TurnColors();
 
@@ -35,7 +35,7 @@ private:
     const Logger _logger = Logger::For<CutsceneFrameProcessor>();
     Pace _pace;
     std::size_t _drawn = 0;
-    double _begun = 0, _nextTurn = 0; // when the frame began and its colours turn next, in seconds of the game
+    double _begun = 0, _nextTurn = 0; // game time at which the frame began, and at which its colours turn next
 };
 
 } // namespace Quillmere

@@ -35,8 +35,6 @@ CutscenePlayer::~CutscenePlayer()
         _needs.Music->StopSound(sound);
 }
 
-// ---- Leaving
-
 void CutscenePlayer::Cancel()
 {
     if (_isHeld)
@@ -44,7 +42,7 @@ void CutscenePlayer::Cancel()
     if (_kind == Kind::Held)
         _state->IsHurried = true;
     else
-        _leaving.Cancel(); // after a fade that is under way
+        _leaving.Cancel(); // takes effect after a running fade
     _waits.Cancel();
 }
 
@@ -65,8 +63,6 @@ Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
     }
     _leaving.Token().ThrowIfCancelled();
 }
-
-// ---- Scenes
 
 Task<> CutscenePlayer::PlaySceneAsync(std::size_t first)
 {
@@ -113,8 +109,6 @@ Task<> CutscenePlayer::HoldAsync(std::function<void()> onHeld)
     co_await Patiently([](CancelToken token) -> Task<> { return Until([] { return false; }, token); });
 }
 
-// ---- What frames ask for
-
 Task<> CutscenePlayer::AnswerAsync()
 {
     StartSounds();
@@ -145,7 +139,7 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         if (turns)
             _needs.Pages->TurnOnNextCutsceneFrame();
         else
-            _state->ShowPicture(SceneLayers::Drawn); // the next words open on this page, not on the picture before
+            _state->ShowPicture(SceneLayers::Drawn); // the next dialogue opens on this page, not on the picture before
     }
 }
 

@@ -11,8 +11,8 @@ class ICursorManager;
 class IDialogManager;
 class IInputLayerStack;
 
-/// One play of an animation. Others do what its frames ask for: sounds, words and books. All that it has put up goes
-/// with it. Once it is left, its flows end at their next wait, by Cancelled.
+/// Plays an animation, with its sounds, dialogues and books. What it shows disappears with this object. After Leave,
+/// its flows end with Cancelled at their next wait.
 class CutscenePlayer final : public OwnsFlows {
 public:
     struct Needs {
@@ -24,22 +24,21 @@ public:
         std::shared_ptr<IBookScreens> Books;
     };
     enum class Kind {
-        Whole,   // Escape leaves the play
-        Attract, // any key, click or touch leaves it
-        Held     // Escape leads to the last picture at once, which stays
+        Whole,   // Escape ends the cut-scene
+        Attract, // any key, click or touch ends the cut-scene
+        Held     // Escape skips to the last picture, which stays
     };
     CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
                    std::shared_ptr<CutsceneState> state);
     ~CutscenePlayer();
 
-    /// The frame where a scene begins. None when it isn't there.
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
     /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);
-    /// Keeps the last picture and what moves in it. The keys are free from now on.
+    /// Shows the last picture, and what moves in it, until Leave. Keys go to other screens meanwhile.
     Task<> HoldAsync(std::function<void()> onHeld);
 
-    /// Does what Escape does.
+    /// Does the same as Escape.
     void Cancel();
     void Leave();
     bool IsLeft() const { return _leaving.Token().IsCancelled(); }
@@ -48,7 +47,7 @@ public:
 
 private:
     Task<> PlayFrameAsync(std::size_t frame);
-    /// A wait that Escape may end.
+    /// Runs a wait that Escape can end.
     Task<> Patiently(std::function<Task<>(CancelToken)> wait);
     Task<> AnswerAsync();
     Task<> SpeakAsync(CutsceneDialogRequest request);
@@ -63,8 +62,8 @@ private:
     Connection _keys, _hiddenCursor;
     CancelSource _leaving, _waits;
     bool _isHeld = false, _hasSpoken = false;
-    std::set<std::string> _loops;            // sounds without an end of their own
-    std::optional<std::size_t> _comesBackTo; // the frame from which the last scene goes round
+    std::set<std::string> _loops;            // sounds that repeat until they are stopped
+    std::optional<std::size_t> _comesBackTo; // the frame from which the last scene repeats
 };
 
 } // namespace Quillmere

@@ -14,7 +14,7 @@
 namespace Quillmere {
 
 namespace {
-/// Runs a play. False when it was left: that ends its own flows, but not the caller's.
+/// Returns false when the player was left. That cancels `play`, but not the caller.
 Task<bool> ToItsEnd(std::shared_ptr<CutscenePlayer> player, std::function<Task<>()> play)
 {
     const Task<> run = play();

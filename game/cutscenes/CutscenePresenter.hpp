@@ -34,7 +34,7 @@ public:
 private:
     struct Cutscene {
         std::shared_ptr<const AnimatorResource> Scripts;
-        std::shared_ptr<CutscenePlayer> Player; // null: there is no such cut-scene
+        std::shared_ptr<CutscenePlayer> Player; // null when the cut-scene is missing
     };
     Task<Cutscene> BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller);
     Task<> PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,

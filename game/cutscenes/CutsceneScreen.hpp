@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Stands on the stack while whole scenes play. They bring their own picture, so nothing is on this screen.
+/// An empty screen for the stack while a cut-scene plays. CutSceneView shows the picture.
 class CutsceneScreen final : public IScreen {
 public:
     Task<> ShowAsync(bool) override { return {}; }

@@ -7,31 +7,30 @@
 
 namespace Quillmere {
 
-/// Scripts that play one after the other, such as how one enters a town, and what moves there.
+/// Scripts of a cut-scene that play one after the other, such as the party's way into a town.
 struct CutsceneTags {
-    std::string Name; // of the .ADS file, without its ending
+    std::string Name; // the .ADS file without its extension
     std::vector<std::string> Tags;
     std::string Backdrop; // empty for none
-    /// Keeps the last picture, and what moves in it, until the token fires. That ends the play wherever it is.
+    /// If set, the last picture stays until this token is cancelled, which ends the cut-scene at any time.
     std::optional<CancelToken> HoldUntil;
-    std::function<void()> OnHeld; // the last picture is there, and the keys are free again
+    std::function<void()> OnHeld; // called when the last picture is there, and keys go to the screens again
 };
 
-/// Plays the old game's animations. Each play takes away what it has put up.
 class ICutscenePresenter {
 public:
     virtual ~ICutscenePresenter() = default;
 
-    /// The screen on which whole scenes play. The flow pushes it first and closes it in the end.
+    /// An empty screen. Callers push it before PlayCutsceneAsync, and close it afterwards.
     virtual ScreenPtr View() = 0;
-    /// False when it was cut short in attract mode, or is missing.
+    /// Returns false when the cut-scene is missing, or when the player ended it in attract mode.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts beneath all screens. The play before is seen until the first picture is there: end it only after
-    /// that, and there is no gap. False when the scene is missing.
+    /// Plays scripts beneath all screens. Returns false when the cut-scene is missing. If an earlier one is still held,
+    /// cancel its HoldUntil only after this one's OnHeld, so that the screen is never empty.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
-    /// What a slot of the latest play holds.
+    /// The picture file and the palette in a slot of the latest cut-scene.
     virtual std::optional<SlotPicture> TryGetSlotResources(int slot) const = 0;
-    /// Does what Escape does: a whole scene ends, and one that holds comes to its last picture at once.
+    /// Does the same as Escape: ends the cut-scene, or skips to its last picture if HoldUntil is set.
     virtual void Cancel() = 0;
 };
 

@@ -17,7 +17,7 @@ std::string_view Trimmed(std::string_view text)
     return text.substr(start, text.find_last_not_of(blanks) + 1 - start);
 }
 
-/// The number behind these words. None for another line.
+/// The number that follows these words. None when the line doesn't begin with them.
 std::optional<int> NumberAfter(std::string_view words, std::string_view line)
 {
     if (!line.starts_with(words))

@@ -6,11 +6,10 @@
 
 namespace Quillmere {
 
-/// What a script does with a scene.
 enum class CutsceneAction { Continue, Start, Stop };
 BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 
-/// Reads a cut-scene's script, and gives one scene after the other:
+/// Reads the script of a cut-scene and returns one scene after the other:
 ///
 ///     IF CHAPTER <= 1 AND IF NOT PLAYED scene_2
 ///         START scene_1
@@ -18,15 +17,15 @@ BOOST_DESCRIBE_ENUM(CutsceneAction, Continue, Start, Stop)
 ///         ...
 ///     END IF
 ///
-/// A condition counts as things are when the reading comes to it, so it knows what has played meanwhile. A scene that
-/// the script stops anywhere isn't shown; it only counts as played.
+/// A condition is checked only when `Next` reaches it, so it knows which scenes have played. A scene with a STOP
+/// anywhere in the script isn't shown, and only counts as played.
 class ScriptProcessor {
 public:
     ScriptProcessor(std::string script, int chapter);
 
-    /// None after the last one.
+    /// None after the last scene.
     std::optional<int> Next(const std::set<int>& played);
-    /// What the script does with the scene that was given last.
+    /// What the script does with the scene that Next returned last.
     CutsceneAction Action() const;
     bool IsShown(int scene) const { return !_stopped.contains(scene); }
 
@@ -34,7 +33,7 @@ private:
     /// Lines between IF, ELSE and END IF.
     struct Block {
         bool IsRun = true;
-        bool IsAroundRun = true; // false: nothing in the block runs, on either side of its ELSE
+        bool IsAroundRun = true; // false when the block around this one doesn't run, so that neither side of ELSE does
     };
 
     bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }

@@ -12,22 +12,22 @@ namespace Ui {
 class Panel;
 }
 
-/// What a camera sees, over the window or the right part of it.
+/// Shows what a camera sees, in the whole window or the right part of it.
 class CameraView {
 public:
     struct Needs {
         std::shared_ptr<Ui::Panel> Panel;
         std::shared_ptr<IWindow> Window;
-        float Left = 0; // the share of the window that something else has
+        float Left = 0; // the share of the window that stays free at the left
     };
     CameraView(Needs needs, Handle<WorldCamera> camera);
     CameraView(const CameraView&) = delete;
     ~CameraView();
 
     WorldCamera& Camera() const { return *_camera; }
-    /// In each frame: the window may have another size.
+    /// To be called in each frame: the window's size may have changed.
     void Fit();
-    /// Where the pointer is in it, as `Camera::ThroughView` counts. None when it is elsewhere.
+    /// Where a pixel of the window lies in the view, from 0 to 1, from the bottom left. None outside the view.
     std::optional<Vec2> PlaceOf(Vec2 pointer) const;
 
 private:

@@ -11,8 +11,6 @@
 
 namespace Quillmere {
 
-// ---- Books
-
 std::vector<std::string> BookTestState::GetAllBokFiles() const
 {
     try {
@@ -41,8 +39,6 @@ Task<> BookTestState::RunAsync()
     }
     _logger.LogInformation("BookTestState finished — all books shown.");
 }
-
-// ---- Cut-scenes
 
 Task<> PlayCutsceneState::RunAsync(std::string scene, std::vector<std::string> tags)
 {

@@ -32,7 +32,7 @@ public:
     };
     explicit PlayCutsceneState(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Without tags, the scene's first script. Ends only when there is no such scene.
+    /// `tags` name the scripts to play; without tags, the first one plays. Ends only when there is no such scene.
     Task<> RunAsync(std::string scene = "C21", std::vector<std::string> tags = {});
 
 private:
@@ -45,7 +45,6 @@ class TestCutsceneState final : public OwnsFlows {
 public:
     explicit TestCutsceneState(std::shared_ptr<ICutscenePresenter> cutscenes) : _cutscenes(std::move(cutscenes)) {}
 
-    /// Has no end.
     Task<> RunAsync();
 
 private:

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Texts and buttons at the left of what a developer looks at. Each has its place in shares of the window, from its
-/// lower left corner.
+/// Texts and buttons at the left of the window. Places are fractions of it, from its lower left corner.
 class DeveloperPanel {
 public:
     struct Place {
@@ -20,14 +19,14 @@ public:
     std::shared_ptr<Ui::Label> AddText(const std::string& name, const Place& place, float size, std::string text = {});
     std::shared_ptr<Ui::Button> AddButton(const std::string& name, const Place& place, std::string text,
                                           std::function<void()> click);
-    /// Buttons one below the other, which stay away until it is opened and after one was clicked. Above all others.
+    /// Adds a closed list of buttons. When open, it covers what was added before. A click on a button closes it again.
     Ui::ElementPtr AddList(const std::string& name, const Place& place, const std::vector<std::string>& entries,
                            std::function<void(const std::string& entry)> click);
     static void SetOpen(Ui::Element& list, bool isOpen);
     static bool IsOpen(const Ui::Element& list);
 
 private:
-    const std::shared_ptr<Ui::Panel> _panel; // outlives what stands on it
+    const std::shared_ptr<Ui::Panel> _panel; // must outlive _document
     const Ui::ElementPtr _document;
 };
 

@@ -12,7 +12,7 @@
 
 namespace Quillmere {
 
-/// The flow holds the state, which the player drives from then on.
+/// Keeps the state alive for as long as the program runs.
 template <class State>
 static Task<> Stay(std::shared_ptr<State> state)
 {

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class Services;
 
-/// Parts of the game by themselves, without a game in progress. The viewers end with the program.
+/// Shows parts of the game to developers, without a game in progress. ShowModels and ShowZones never end.
 namespace DeveloperStates {
 
 Task<> ShowBooks(Services& services);

@@ -52,7 +52,7 @@ ModelDebugState::ModelDebugState(Needs needs)
     : _needs(std::move(needs)), _root(&_needs.World->Create("ModelRoot")), _eye(MakeEye(*_needs.World)),
       _view(_needs.View, _eye->Find<WorldCamera>()), _panel(_needs.View.Panel)
 {
-    _root->Add<ZoneEnvironment>().SetFog({}); // and the light
+    _root->Add<ZoneEnvironment>().SetFog({}); // also sets the light
     AddPanel();
     _frame = FrameLoop::Current().Each(FramePhase::Update, [this] { TakeInput(); });
 }
@@ -134,7 +134,7 @@ Task<> ModelDebugState::RunAsync()
 
 // ---- Zones
 
-/// The zone whose colours these models have.
+/// The zone whose palette the models of a table use.
 std::string ModelDebugState::ResolvePaletteId(const std::string& zone)
 {
     if (zone == "COMBAT")
@@ -253,7 +253,7 @@ Task<> ModelDebugState::LoadCurrentModel(bool resetsView, Turn turn)
     _infoText->SetText(ModelInfoText::Describe(*entry, typeId, _model->Find<MeshRenderer>()->mesh->bounds));
 }
 
-/// Its longest side gets as long as that of all others, and its middle comes to the root.
+/// Scales a model to the same size as all others, and centres it.
 void ModelDebugState::Measure(SceneObject& model)
 {
     constexpr float size = 10;

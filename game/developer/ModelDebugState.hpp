@@ -30,10 +30,10 @@ public:
     explicit ModelDebugState(Needs needs);
     ~ModelDebugState();
 
-    /// Ends with the first zone. The state goes on as long as somebody holds it.
+    /// Ends when the first zone is loaded. The viewer works until it is destroyed.
     Task<> RunAsync();
 
-    // The last choice wins: what was still loading goes.
+    // A new choice cancels what is still loading.
     void PreviousModel() { StepModel(-1); }
     void NextModel() { StepModel(1); }
     void PreviousZone() { StepZone(-1); }
@@ -44,7 +44,7 @@ public:
     void OrbitCamera(float deltaX, float deltaY);
     void ZoomCamera(float delta);
     void ResetView();
-    /// As small as on the way: far off, and through a long lens.
+    /// Changes between a close view and the one that the travelling party has.
     void ToggleTravel();
 
     static std::string ResolvePaletteId(const std::string& zone);
@@ -68,7 +68,7 @@ private:
 
     const Needs _needs;
     const Logger _logger = Logger::For<ModelDebugState>();
-    const Handle<SceneObject> _root, _eye; // the model stands below the first
+    const Handle<SceneObject> _root, _eye; // the model is a child of _root
     CameraView _view;
     DeveloperPanel _panel;
     std::shared_ptr<Ui::Label> _zoneText, _modelText, _infoText;
@@ -78,8 +78,8 @@ private:
     std::string _zone = "Z01";
     std::shared_ptr<WorldEntityRenderContext> _context;
     std::shared_ptr<WorldModelLoader> _models;
-    std::vector<int> _typeIds; // those with polygons
-    std::size_t _current = 0;  // of those
+    std::vector<int> _typeIds; // the models with polygons
+    std::size_t _current = 0;  // a place in _typeIds
     Generation _loads;
     Handle<SceneObject> _model;
     std::array<Handle<SceneObject>, OverlayCount> _overlays{nullptr, nullptr, nullptr};

@@ -6,12 +6,12 @@
 /// What a zone's table says about a model, for developers.
 namespace Quillmere::ModelInfoText {
 
-/// All of it. The bounds are those of its mesh.
+/// `bounds` are those of the model's mesh.
 std::string Describe(const ZoneTableEntry& entry, int typeId, const Box& bounds);
 
 /// "UNBOUNDED|0x01"
 std::string FlagsToString(int flags);
-/// How many meshes show polygons, dots, pictures and nothing: "2P 1sB 1-".
+/// "2P 1sA 3sB 1-": two meshes of polygons, a dot, three pictures, and a mesh that shows nothing.
 std::string SummarizeFaceTypes(const LodLevel& lod);
 
 } // namespace Quillmere::ModelInfoText

@@ -3,12 +3,11 @@
 #include "engine/graphics/Mesh.hpp"
 #include "game/records/world/ZoneTable.hpp"
 
-/// Lines over a model: meshes in its own space. Null when there is nothing to draw.
+/// Lines to be drawn over a model, in its own coordinates. Null when there is nothing to draw.
 namespace Quillmere::ModelOverlays {
 
-/// The box that the table gives it.
+/// The bounding box that the zone's table gives the model.
 std::shared_ptr<Mesh> BoundingBox(const TableDatInfo& model);
-/// Each edge of its triangles once.
 std::shared_ptr<Mesh> Wireframe(const Mesh& shape);
 /// The ground that the party can stand on.
 std::shared_ptr<Mesh> GroundOutline(const TableGidInfo& ground, const TableDatInfo& model);

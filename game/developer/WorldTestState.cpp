@@ -70,8 +70,6 @@ Task<> WorldTestState::RunAsync()
     return LoadTestZone();
 }
 
-// ---- Zones
-
 void WorldTestState::Step(int by)
 {
     const int count = static_cast<int>(_zones.size());
@@ -115,7 +113,7 @@ Task<> WorldTestState::LoadTestZone()
     }
 }
 
-/// Above the first piece of ground.
+/// Puts the camera above the first piece of ground.
 void WorldTestState::PlaceCamera(const ZoneScene& zone)
 {
     WorldCamera& camera = *_eye->Find<WorldCamera>();
@@ -128,8 +126,6 @@ void WorldTestState::PlaceCamera(const ZoneScene& zone)
     lens.rotation = Quaternion::FromDegrees({30, 45, 0});
     camera.SetLens(lens);
 }
-
-// ---- Triggers
 
 Task<> WorldTestState::BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn)
 {

@@ -23,12 +23,12 @@ public:
     explicit WorldTestState(Needs needs);
     ~WorldTestState();
 
-    /// Ends with the first zone. The state goes on as long as somebody holds it.
+    /// Ends when the first zone is loaded. The viewer works until it is destroyed.
     Task<> RunAsync();
 
     void PreviousZone() { Step(-1); }
     void NextZone() { Step(1); }
-    /// A zone beyond the usual ones joins them. The last choice wins: what was still loading goes.
+    /// Adds the zone to the list if it isn't there. A new choice cancels what is still loading.
     void LoadZone(int zone);
     void ToggleTriggerOverlay();
 
@@ -47,7 +47,7 @@ private:
     DeveloperPanel _panel;
     std::shared_ptr<Ui::Label> _zoneText, _triggerText;
     std::vector<int> _zones;
-    std::size_t _current = 0; // of those
+    std::size_t _current = 0; // a place in _zones
     Generation _loads;
     std::optional<WorldTriggerOverlay> _triggers;
     bool _showsTriggers = true;

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Flies through a zone by the keys for walking, and looks about while the other mouse button is held.
+/// Lets the player fly through a zone with the keys for walking, and look about while the right mouse button is held.
 class ZoneFlight {
 public:
     struct Needs {
@@ -17,7 +17,7 @@ public:
     };
     ZoneFlight(Needs needs, Handle<WorldCamera> camera);
 
-    /// From where the camera is now. Null for none.
+    /// Starts where the camera is now. Null stops the flight.
     void Enter(std::shared_ptr<ZoneScene> zone);
 
 private:

@@ -29,7 +29,6 @@ const A* As(const DialogActionBase& action)
     return dynamic_cast<const A*>(&action);
 }
 
-/// Of the abilities, and of the pool of health and stamina when that counts, too.
 bool Exists(ActorAttribute attribute)
 {
     return attribute >= ActorAttribute::Health && attribute <= ActorAttribute::Stealth;

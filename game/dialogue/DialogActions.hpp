@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// What entries do to the party: they heal and hurt, give and take, teach, and send it elsewhere. What can't be done
-/// leaves a line in the log, and the rest goes on.
+/// Carries out what dialogue entries do to the party, such as healing it. What can't be done is logged and skipped.
 class DialogActions {
 public:
     DialogActions(std::shared_ptr<GameSession> session, std::shared_ptr<DialogMusic> music,
@@ -17,11 +16,11 @@ public:
     {
     }
 
-    std::shared_ptr<const TeleportDestinationSet> Teleports; // null until it is loaded
+    std::shared_ptr<const TeleportDestinationSet> Teleports; // null until DialogExecutor has loaded them
 
-    /// Does all that an entry does, with its sounds. Gives the dialogue's own answer, if the entry sets one.
+    /// Carries out all actions of an entry, sounds included. Returns the value of a SetReturnValueAction among them.
     std::optional<int> ApplyEntryGameplayActions(const DialogEntry& entry, const DialogSlotTable& slots);
-    /// False for an action that does nothing to the party.
+    /// Returns false for kinds of actions that this class doesn't handle.
     bool Apply(const DialogActionBase& action, const DialogSlotTable& slots);
 
 private:
@@ -37,7 +36,7 @@ private:
     void Do(const ChangePartyAction& action, const DialogSlotTable& slots);
     void Do(const SubAction& action, const DialogSlotTable& slots);
 
-    /// The characters that an operand means.
+    /// The characters whom an action's operand means, by their numbers in PartyMembers.
     std::vector<int> Resolve(int operand, const DialogSlotTable& slots) const;
     bool GiveTo(int character, const GiveItemAction& action);
     void ChangePool(int character, int amount);

@@ -18,13 +18,13 @@ std::string KeyOf(int dialogId)
     return fmt::format("base:dialog:{}", dialogId);
 }
 
-/// None for a branch that stays in its file.
+/// Returns none for a branch that stays in its file.
 std::optional<int> IdTargetOf(const DialogBranchBase* branch)
 {
     return branch && !branch->TargetOffset ? branch->TargetId : std::nullopt;
 }
 
-/// A copy for the next page, which has its own text again.
+/// A copy for the next page, without the own words of this one.
 std::shared_ptr<DialogPlay> After(const DialogPlay& page)
 {
     auto next = std::make_shared<DialogPlay>(page);
@@ -41,7 +41,7 @@ DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
 
 } // namespace
 
-/// Does what the entries on the way ask for. Their time passes with SpendTime.
+/// Carries out the actions of the entries on the way. The time that they take passes in SpendTime.
 class DialogExecutor::Walk {
 public:
     Walk(DialogExecutor& executor, DialogPlay& play) : _executor(executor), _play(play) {}
@@ -180,7 +180,7 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
         co_return co_await WalkFromAsync(next, *target);
     }
 
-    // Within a file, what a line writes is true already when its names are filled in, and time passes line by line.
+    // Within a file, an entry's effects hold before its names are filled in, and time passes entry by entry.
     PushTargets(*shown, *next->Pushed);
     const DialogEntryPtr line = next->Entry;
     Walk walk(*this, *next);
@@ -195,7 +195,7 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
             walk.VisitWithoutEffects(entry);
             walk.SpendTime();
         }
-        onlyEffects(entry); // a silent line's once more: its own time may have ended them
+        onlyEffects(entry); // for `line` once more, since the time it took may have ended them
     };
     Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
     co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
@@ -267,7 +267,7 @@ static bool IsAny(const DialogActionBase& action)
     return (dynamic_cast<const A*>(&action) || ...);
 }
 
-/// A chapter's set-up only arranges the party: nobody is paid, or falls ill.
+/// The set-up of a chapter leaves out conditions, special actions and the use of items.
 void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
 {
     if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))

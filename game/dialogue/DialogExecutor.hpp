@@ -8,10 +8,8 @@
 
 namespace Quillmere {
 
-/// Finds what a dialogue says next, and does what the entries on the way ask for.
-///
-/// Most entries have no text: they act and branch. Each step gives the next play with something to show; null is the
-/// end, or no such dialogue.
+/// Walks through the entries of a dialogue and carries out their actions. Stops at an entry that has a text or leads
+/// nowhere, and returns it in a DialogPlay. Null means that the dialogue has ended, or doesn't exist.
 class DialogExecutor final : public OwnsFlows {
 public:
     static constexpr int ChapterSetupDialogId = 2000023;
@@ -20,29 +18,30 @@ public:
                    std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters);
 
     Task<DialogPlayPtr> ResolvePlayAsync(int id);
-    /// A play of one entry, which is shown by itself.
+    /// A DialogPlay of this entry alone. Its actions aren't carried out.
     DialogPlayPtr PlayOf(DialogEntryPtr entry) const;
-    /// Goes on after a page that was read.
+    /// Goes on after a page without answers.
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
-    /// Follows an answer. The conditions of its branch don't count any more.
+    /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Goes on with the entry that was pushed last. A fallback is a dialogue that takes its place.
+    /// Takes the entry that was pushed last and goes on with it, or with the dialogue `fallbackId` if that is set. Null
+    /// when no entry was pushed.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
-    /// Arranges the party for a chapter, unseen.
+    /// Puts the party of a chapter together, without showing a page.
     Task<> RunChapterSetupAsync(int chapter);
 
 private:
     class Walk;
-    using Play = std::shared_ptr<DialogPlay>; // isn't shown yet, and may be changed
+    using Play = std::shared_ptr<DialogPlay>; // not shown yet, so it may be changed
 
     Conditions::GlobalReader Story() const;
     Task<DialogFilePtr> LoadDialogAsync(int id);
-    /// Puts a dialogue's beginning into the play. False when there is none.
+    /// Sets the play to the entry with this key. Returns false when there is none.
     Task<bool> EnterAsync(Play play, std::string key);
-    /// Walks on from the play's entry, also into other files.
+    /// Walks on from the play's entry. `fromId` is only for the log.
     Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
-    /// Goes on where an entry without text names another dialogue by its number.
+    /// Continues a walk that has ended at a branch into another dialogue.
     Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play);
 

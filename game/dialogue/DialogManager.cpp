@@ -39,7 +39,6 @@ std::string NumberOf(const DialogEntryPtr& entry)
     return entry && entry->Id ? std::to_string(*entry->Id) : "";
 }
 
-/// Whether an entry only acts, and has nothing to show.
 bool IsSilent(const DialogEntry& entry)
 {
     constexpr int speakerBits = 0xFF;
@@ -56,8 +55,6 @@ DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_p
       _executor(std::make_shared<DialogExecutor>(_session, _resources, _music, std::move(around.Encounters)))
 {
 }
-
-// What others ask for
 
 Task<int> DialogManager::ShowById(int id, CancelToken token)
 {
@@ -136,8 +133,6 @@ Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
 {
     co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr, {.WaitForInput = false}, {});
 }
-
-// Plays
 
 template <class T>
 Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
@@ -264,8 +259,6 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     co_return DialogAnswer{answer == Answer::FirstPick ? firstPick.value_or(0) : lastPick, firstPick.has_value()};
 }
 
-// Pages
-
 Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token)
 {
     if (!play || !play->Entry) {
@@ -277,7 +270,7 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
     const DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
-        co_return NoPick; // nothing can be asked any more
+        co_return NoPick; // no topics are left
     const int value = co_await _pages->ShowEntryCore(page, token);
     if (token.IsCancelled() || game.IsOver())
         co_return NoPick;

@@ -8,10 +8,10 @@
 
 namespace Quillmere {
 
-/// Plays dialogues: decides what is shown and what can be answered, and keeps what was picked. IDialogPages shows it.
+/// Plays dialogues: decides which pages and answers the player gets. IDialogPages shows them.
 class DialogManager final : public IDialogManager, public OwnsFlows {
 public:
-    /// What else dialogues reach. Each may be missing.
+    /// Each of these services may be null.
     struct Surroundings {
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IMidiPlaybackManager> Songs;
@@ -34,7 +34,7 @@ public:
     Task<> DisplayEntry(DialogEntryPtr entry) override;
     Task<> RunChapterSetupAsync(int chapter) override { return _executor->RunChapterSetupAsync(chapter); }
 
-    /// The dialogues that play now, and since which frame: "ShowById 105 @1234; ShowEntry  @1250".
+    /// The dialogues that play now, each with the frame in which it began: "ShowById 105 @1234; ShowEntry  @1250".
     std::string OpenPlaysDescription() const;
 
     void ClearDialog() override { _pages->ClearDialog(); }
@@ -57,7 +57,7 @@ private:
     enum class Answer { FirstPick, LastPick };
     struct Showing {
         bool WaitForInput = true;
-        bool WithAnswers = false; // menus always have some
+        bool WithAnswers = false; // menus of topics have answers anyway
         bool StaysDrawn = false;
         DecoratePanel Decorate;
 
@@ -67,7 +67,7 @@ private:
         }
     };
 
-    /// Does the work of a dialogue, which counts as open until it ends.
+    /// Runs `work`. Until it ends, the session counts a dialogue as playing; then the song from before comes back.
     template <class T>
     Task<T> Playing(std::string label, std::function<Task<T>()> work);
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
@@ -75,15 +75,15 @@ private:
     Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
     Task<> ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token);
     Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
-    /// Shows page after page. Pages that nobody waits for stay drawn.
+    /// Shows the pages of a dialogue, but doesn't take the last one away.
     Task<DialogAnswer> TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
 
-    /// Gives what was picked; -1 for nothing.
+    /// Returns the value of the choice that the player picked; -1 for none.
     Task<int> ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token);
     Task<DialogPage> PageOf(DialogPlayPtr play, Showing how);
     int ResolveSpeaker(const DialogPlay& play);
     std::vector<DialogChoice> ChoicesOf(const DialogEntry& entry, const KeywordList* keywords);
-    /// Keeps what was picked, and gives the answer.
+    /// Remembers in the story what the player picked, and returns the dialogue's answer.
     int Pick(const DialogPlay& play, int value, bool isLast);
 
     bool TopicIsAvailable(int keyword);
@@ -95,7 +95,7 @@ private:
     std::shared_ptr<DialogMusic> _music;
     std::shared_ptr<DialogExecutor> _executor;
     DialogSpeakerSentinel _speakers;
-    std::map<int, std::string> _openPlays; // by the number of the play
+    std::map<int, std::string> _openPlays; // keys count the plays; values describe them for the log
     int _playsBegun = 0;
     Logger _logger = Logger::For<DialogManager>();
 };

@@ -37,7 +37,7 @@ void DialogMusic::RestoreMusic(int track)
     _songs->LingerTarget.reset();
     const int song = _songs->CurrentTrack();
     if (song == track)
-        return; // if it has ended, it stays silent
+        return; // a song that has ended isn't started again
     if (song == -1 || !GameOptions::Enhanced()) {
         Forget(_songs->PlayTrackAsync(track), _logger);
         return;

@@ -9,12 +9,12 @@
 
 namespace Quillmere {
 
-/// Plays the sounds and songs of dialogues, and then again the song from before.
+/// Plays the sounds and songs of dialogues, and afterwards the song that played before.
 class DialogMusic final : public OwnsFlows {
 public:
     static constexpr double DialogSongLingerSeconds = 10;
 
-    /// Either may be missing, and is silent then.
+    /// Both may be null.
     DialogMusic(std::shared_ptr<IMenuSoundService> sounds, std::shared_ptr<IMidiPlaybackManager> songs)
         : _sounds(std::move(sounds)), _songs(std::move(songs))
     {

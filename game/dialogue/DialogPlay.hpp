@@ -6,15 +6,17 @@
 
 namespace Quillmere {
 
-/// One step of a dialogue: what to show now, and what all steps share and change.
+/// One step of a dialogue: the entry to show, and the names and pushed entries that all its steps share.
 struct DialogPlay {
     DialogEntryPtr Entry;
-    DialogFilePtr File; // the entry's
+    DialogFilePtr File; // has the entry; null when the entry is shown alone
     std::shared_ptr<DialogSlotTable> Slots = std::make_shared<DialogSlotTable>();
     std::shared_ptr<DialogSlotContext> Context = std::make_shared<DialogSlotContext>();
-    std::shared_ptr<std::vector<std::string>> Pushed = std::make_shared<std::vector<std::string>>(); // the last is next
-    std::optional<int> EntryReturnValue; // ends the dialogue after this step
-    std::string OwnWords; // in place of the entry's text; an "@" in them is no name: a save may be called "me@home"
+    // Keys of entries to go on with when a branch has ended. The last one comes first.
+    std::shared_ptr<std::vector<std::string>> Pushed = std::make_shared<std::vector<std::string>>();
+    std::optional<int> EntryReturnValue; // if set, the dialogue ends after this step with this answer
+    // Shown instead of the entry's text, exactly as it stands: an "@" in it isn't replaced by a name.
+    std::string OwnWords;
 };
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 

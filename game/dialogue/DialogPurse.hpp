@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Adds to the party's money, or takes from it as much as there is.
+/// Adds to the party's money. A negative amount takes no more than there is.
 inline void ChangePartyGold(StoryProgress& purse, std::int64_t groats)
 {
     constexpr std::int64_t most = std::numeric_limits<int>::max();

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// Fetches what dialogues are made of. Null where a file is missing, with a line in the log; the next call tries again.
+/// Loads the files that dialogues need. A missing one gives null and a line in the log; the next call tries again.
 class DialogResourceLoader final : public OwnsFlows {
 public:
     explicit DialogResourceLoader(std::shared_ptr<IResourceProviderService> resources)
@@ -21,15 +21,14 @@ public:
     /// "DIAL_Z13.DDX" for dialogue 1300105.
     static std::string KeyFor(int dialogId);
 
-    /// The file that has a dialogue. The latest file stays open, since most talks stay in one.
     Task<DialogFilePtr> LoadDialogAsync(int dialogId);
     Task<std::shared_ptr<const KeywordList>> GetKeywordsAsync();
     Task<std::shared_ptr<const TeleportDestinationSet>> GetTeleportDestinationsAsync();
-    /// Never null: the game brings one.
+    /// Never null: when the file is missing, built-in styles are used.
     Task<std::shared_ptr<const DialogStyleTable>> GetStyleTableAsync();
-    /// The usual pens of dialogues. Empty when they are missing.
+    /// The colours of OPTIONS.PAL. Empty when the file is missing.
     Task<std::vector<Rgba>> GetDefaultPaletteAsync();
-    /// A decoration: "INVSHP2.BMX#9".
+    /// The address is a file and the number of a picture in it: "INVSHP2.BMX#9".
     Task<std::shared_ptr<const Sprite>> GetSpriteAsync(std::string address);
 
 private:

@@ -12,7 +12,6 @@
 
 namespace Quillmere {
 
-/// The best that a character's ability has been.
 static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
 {
     const ActorStats* stats = session.Party.StatsOf(actorId);

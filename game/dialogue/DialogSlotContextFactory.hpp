@@ -8,11 +8,11 @@ class GameSession;
 
 namespace DialogSlotContextFactory {
 
-/// What dialogues can name as the game stands. An event about a character who has left the party is about the chapter's
-/// speaker from now on.
+/// Collects what a dialogue's texts can name. When the character whom the dialogue is about has left the party, the
+/// member who speaks for it in this chapter takes his place, in the session as well.
 DialogSlotContext FromSession(const std::shared_ptr<GameSession>& session);
 
-/// Money, prices and throws change while people talk.
+/// Updates the numbers that change while a dialogue plays, such as the party's money.
 void RefreshNumbers(DialogSlotContext& context, GameSession& session);
 
 } // namespace DialogSlotContextFactory

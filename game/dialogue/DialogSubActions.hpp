@@ -8,10 +8,10 @@ namespace Quillmere {
 class GameSession;
 class IEncounters;
 
-/// Special things that single dialogues of the old game do, each by its number.
+/// Special actions that only a few dialogues use, such as the blessing of swords or a game of dice.
 class DialogSubActions {
 public:
-    /// The monsters of the zone; null while there are none.
+    /// Returns the encounters of the current zone; null while no world is running.
     using FindEncounters = std::function<IEncounters*()>;
 
     DialogSubActions(std::shared_ptr<GameSession> session, FindEncounters encounters)

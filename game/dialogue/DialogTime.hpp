@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class GameSession;
 
-/// What dialogues write into the story's memory, now or later, and the time that passes in them.
+/// Sets the story values and timers that dialogues ask for, and lets the time pass that they take.
 class DialogTime {
 public:
     explicit DialogTime(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
@@ -17,10 +17,10 @@ public:
     void ApplyTimerAction(const SetTimerAction& action);
     void ApplyEntryTimers(const DialogEntry& entry);
 
-    /// How long an entry takes. A tick of the game's clock is two seconds.
+    /// How long an entry takes, in ticks of two seconds of the game's time.
     static std::int64_t AccumulatedTicks(const DialogEntry& entry);
-    /// Lets time pass hour by hour. Nobody gets tired, and more than half a day counts as a rest. Nobody eats when it
-    /// passes by itself, without the player.
+    /// Advances the clock hour by hour. The party doesn't get tired, and more than 12 hours count as a rest. If
+    /// `autoAdvanced`, the party doesn't eat either.
     void SpendDialogTime(std::int64_t ticks, bool autoAdvanced);
 
 private:

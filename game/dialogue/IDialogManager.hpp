@@ -5,32 +5,32 @@
 namespace Quillmere {
 
 struct DialogAnswer {
-    int Value = 0;
-    bool WasAsked = true; // the party could choose
+    int Value = 0;        // what ShowChoiceIndexById returns
+    bool WasAsked = true; // false when the dialogue had no answers to choose from
 };
-/// Shows the old game's dialogues and brings back the player's answer. "LeavingLastPage" keeps the last page drawn,
-/// without input. When the token fires, a choice answers 0 and a page throws Cancelled.
+/// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen, without input. When the token
+/// is cancelled, a choice returns 0 and other pages throw Cancelled.
 class IDialogManager : public IDialogPanel {
 public:
-    /// The last branch picked, or what the dialogue itself answers; 0 when there was neither.
+    /// Returns the index of the last branch picked, or the answer that the dialogue itself sets; 0 without either.
     virtual Task<int> ShowById(int id, CancelToken token = {}) = 0;
     virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
-    /// Whether the first answer was picked. Own words take the place of those of the dialogue.
+    /// Returns whether the player picked the first answer. `ownWords` replace the dialogue's text.
     virtual Task<bool> ShowConfirmById(int id, std::string ownWords = {}, CancelToken token = {});
-    /// Own words stand behind those of the dialogue.
+    /// Returns whether the player accepted. `ownWords` are added below the dialogue's text.
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
-    /// The first pick; the smallest int when there is no such dialogue.
+    /// Returns the index of the first branch picked; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
-    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // gives the first pick
-    /// Does what the dialogue does before its first page, which the caller may show. Null when there is none.
+    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {});
+    /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none.
     virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }
-    /// Ends when the page is drawn, which stays until another page or ClearDialog.
+    /// Draws a page without waiting for the player. The page stays until the next one, or until ClearDialog.
     virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }
     virtual Task<> DisplayEntry(DialogEntryPtr) { return {}; }
-    virtual Task<> RunChapterSetupAsync(int) { return {}; } // by the chapter's number
+    virtual Task<> RunChapterSetupAsync(int) { return {}; } // takes the chapter's number
 };
 
 } // namespace Quillmere

@@ -15,45 +15,46 @@ struct LayoutHint;
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
 using DecoratePanel = std::function<void(Ui::ElementPtr panel, const LayoutHint& canonical)>;
-/// What other screens ask about the page that shows, and set for the next one.
+/// What other screens ask about the dialogue page on the screen, and set for the next one.
 class IDialogPanel {
 public:
     virtual ~IDialogPanel() = default;
 
     virtual void ClearDialog() {}
-    virtual bool ShowsPage() const { return false; }        // one that hides all beneath it
-    virtual bool PageOverTheWorld() const { return false; } // one behind which the world is hidden
+    virtual bool ShowsPage() const { return false; }        // true when the newest page covers the whole screen
+    virtual bool PageOverTheWorld() const { return false; } // true while a page covers the world or frames it
     virtual void LetClicksThroughPanel() {}
-    virtual void SetWorldAnchor(std::optional<Vec2>) {} // canonical: the middle of the next page, if nobody speaks
-    virtual void SetActivePalette(std::vector<Rgba>) {} // empty: the usual pens
+    /// Takes the place on which the next page is centred if it has no speaker, in pixels of 1600 x 1200.
+    virtual void SetWorldAnchor(std::optional<Vec2>) {}
+    virtual void SetActivePalette(std::vector<Rgba>) {} // empty for the default colours
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
-    /// An empty box in an entry's style, inside the host.
+    /// Adds an empty box in the entry's style to the host.
     virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    /// What stands behind a party member who speaks in a town: without a name, the room itself. None while the room
-    /// can't be seen.
+    /// Takes a function that gives the picture behind a party member who speaks in a town. When that picture is empty,
+    /// the room itself is seen behind him. None means that another screen covers the room.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };
 struct DialogChoice {
     int Value = 0;
     std::string Caption;
-    bool WasAsked = false; // the party knows what is said to this
+    bool WasAsked = false; // the party has asked about this topic before
 };
 struct DialogPage {
-    DialogEntryPtr Entry; // its text filled in
-    int Speaker = 0;      // 0: nobody; 1 to 6: a party member
+    DialogEntryPtr Entry; // names are filled into its text already
+    int Speaker = 0;      // 0: nobody; 1 to 6: a party member; above 6: other people
     std::string SpeakerName;
-    std::vector<DialogChoice> Choices; // Escape picks the last one; empty: the page is only read
+    std::vector<DialogChoice> Choices; // Escape picks the last one; without choices the page is only read
     bool WaitForInput = true;
-    bool StaysDrawn = false; // after it was read
+    bool StaysDrawn = false; // stays on the screen after the player has read it
     DecoratePanel Decorate;
 };
-/// Shows what dialogues say. When the token fires, a choice gives -1 and a page throws Cancelled.
+/// Shows the pages of dialogues. When the token is cancelled, a choice returns -1 and other pages throw Cancelled.
 class IDialogPages : public IDialogPanel {
 public:
-    /// The value of the choice that was picked; -1 for none.
+    /// Returns the value of the choice that the player picked; -1 for none.
     virtual Task<int> ShowEntryCore(DialogPage page, CancelToken token) = 0;
     virtual Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) = 0;
-    /// Ends a talk: takes its last page away, once the player has read it.
+    /// Called when a dialogue has ended. Removes its last page once the player has read it.
     virtual Task<> PutAwayLastPageAsync(CancelToken) { return {}; }
 };
 

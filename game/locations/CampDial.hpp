@@ -17,7 +17,7 @@ inline constexpr std::string_view StoneIconSet = "ENCAMP.BMX";
 inline constexpr int StoneIconPlain = 1;
 inline constexpr int StoneIconHovered = 2;
 inline constexpr int StoneIconMarked = 3;
-// Places in EncampData::NeedleEntries
+// Indices in EncampData::NeedleEntries
 inline constexpr int ShadowApexEntry = 0;
 inline constexpr int ShadowPivotEntry = 1;
 inline constexpr int ShadowArcFirstEntry = 3;
@@ -36,16 +36,16 @@ constexpr int TargetTicksFor(int stone)
     return stone * GameTime::UnitsPerHour;
 }
 
-/// A stone's icon while hours are marked. -1 stands for no stone and no hour.
+/// The number of a stone's icon. All arguments but the first can be -1, for none.
 int IconFor(int stone, int markedHour, int highlightedStone, int spanStartHour, int spanEndHour, int targetHour);
-/// Whether the hour lies in the span, which may go past midnight.
+/// The span includes both ends, and may go past midnight.
 bool InSpan(int stone, int spanStartHour, int spanEndHour);
-/// The needle entry where the shadow ends; -1 at night and at noon.
+/// The index in EncampData::NeedleEntries where the shadow ends; -1 at night and in the half hour from noon.
 int ShadowArcPointFor(int ticksOfDay);
 
 } // namespace EncampDial
 
-/// The dial's colours in its shadow.
+/// Which colours the camp's picture takes in the shadow of the dial's needle.
 namespace EncampShadow {
 
 inline constexpr int RemappedEntries = 112; // the rest of the palette stays as it is
@@ -62,17 +62,17 @@ constexpr int DarkeningFor(int channelMax)
 {
     return channelMax * Darkening / VgaChannelMax;
 }
-/// The pen whose colour comes nearest to the entry's darkened one; the first of equals.
+/// The palette entry whose colour comes nearest to that of `entry`, darkened. The first one wins a tie.
 int ShadedEntry(std::span<const Rgb> palette, int entry, int darkening);
-/// The pen in the shadow for every pen of the palette.
+/// `ShadedEntry` for each entry of the palette.
 std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);
 
 } // namespace EncampShadow
 
-/// The stone that is being pressed: the one under the pointer while the button is held.
+/// Notices when the button is pressed and let go on the same stone of the dial.
 class EncampStoneLatch {
 public:
-    /// To be called once a frame. Gives the stone on which the button was let go, else -1.
+    /// To be called when the button is pressed and when it is let go. Gives the stone that was clicked, else -1.
     int Frame(int hoverStone, bool held);
     void Clear() { _stone = -1; }
 

@@ -4,22 +4,21 @@
 
 #include <functional>
 
-/// The table that shows how the party is in a camp. Canonical units.
+/// The layout of the party's table in camps and inns, in pixels of 1600 x 1200.
 namespace Quillmere::CampPartyStats {
 
 inline constexpr int HeadingY = 126;
 inline constexpr int HeadingCentreOffsetX = 670;
 inline constexpr int NameX = 695;
-inline constexpr int ColumnX[] = {420, 720}; // health and stamina, rations
+inline constexpr int ColumnX[] = {420, 720}; // first health and stamina, then rations
 inline constexpr int HealthyTextColour = 0;
 inline constexpr int AfflictedTextColour = 107;
-inline constexpr int WoundedTextColour = 107; // of the current value, not of the maximum
+inline constexpr int WoundedTextColour = 107; // for the current value, not for the maximum
 inline constexpr std::string_view HealthStaminaLabelKey = "base:uistring:encamp.health_stamina_label";
 inline constexpr std::string_view RationsLabelKey = "base:uistring:encamp.rations_label";
 inline constexpr std::string_view SeparatorKey = "base:uistring:encamp.current_of_max_separator";
-inline constexpr int RationObjectIds[] = {72, 73, 74}; // also spoilt and poisoned ones
+inline constexpr int RationObjectIds[] = {72, 73, 74}; // spoilt and poisoned ones count, too
 
-/// The middle of a column, for its heading and its values.
 constexpr int CentreX(int column)
 {
     return ColumnX[column] + HeadingCentreOffsetX;

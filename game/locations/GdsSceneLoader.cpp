@@ -41,7 +41,7 @@ int GdsSceneLoader::ReadFlag(int key) const
     return _session->Story.GetGlobalValue(key).value_or(0);
 }
 
-/// Old files know only two kinds of gates; others stand open.
+/// Rooms have only two kinds of conditions. A hotspot with any other condition is visible.
 bool GdsSceneLoader::GatePasses(const ConditionPtr& gate) const
 {
     if (const auto* const flag = dynamic_cast<const FlagCondition*>(gate.get()))

@@ -10,7 +10,7 @@ namespace Quillmere {
 class GameSession;
 class IResourceCache;
 
-/// Loads rooms, and says which of their hotspots are there at the moment.
+/// Loads the rooms of towns, and says which of their hotspots are there at the moment.
 class GdsSceneLoader final : public OwnsFlows {
 public:
     GdsSceneLoader(std::shared_ptr<IResourceCache> resources, std::shared_ptr<GameSession> session)
@@ -21,7 +21,7 @@ public:
     /// Null when there is no such room.
     Task<std::shared_ptr<const GdsScene>> LoadAsync(GdsSceneRules::Room room) const;
     std::optional<int> ArrivalHotspot(const GdsScene& scene) const;
-    /// The hotspots' places in the scene.
+    /// Indices in `scene.Hotspots`.
     std::vector<int> VisibleHotspots(const GdsScene& scene) const;
 
 private:

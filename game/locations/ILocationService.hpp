@@ -9,7 +9,7 @@ class RuntimeContainer;
 struct GdsHotspot;
 struct GdsScene;
 
-/// A hotspot that was used, and the room around it.
+/// The hotspot that the player has used, and the room around it.
 class ILocationPlace {
 public:
     virtual ~ILocationPlace() = default;
@@ -20,17 +20,16 @@ public:
     virtual int ActionCode() const = 0;
     /// What the room sells or holds, with its prices. Null for none.
     virtual std::shared_ptr<RuntimeContainer> Goods() const = 0;
-    /// Fires when the party isn't in the room any more, such as after a load. Give it to every wait of a service.
+    /// Fires when the visit is cut short, such as by a loaded game. Give it to every wait of a service.
     virtual CancelToken Left() const = 0;
 
-    /// Shows other screens over the picture: the flow pushes them, and ends when they have closed. `redraws`: the room
-    /// is described anew afterwards; else it stays without words.
+    /// Runs a flow that shows other screens over the room. With `redraws` the room's words come back afterwards.
     virtual Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) = 0;
-    /// Describes the room anew, with picture and sign. The room itself then doesn't do so after the service.
+    /// Shows the room's picture, words and sign again at once, instead of when the service ends.
     virtual Task<> RedrawAsync() = 0;
-    /// Takes away words and sign.
+    /// Clears the room's words and sign from the screen.
     virtual void Cover() = 0;
-    /// Leads to another room; below 1 into the world.
+    /// Sends the party to the room with this letter, where 1 is A; below 1 into the world.
     virtual void Leave(int letter) = 0;
 };
 

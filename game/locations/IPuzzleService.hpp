@@ -8,7 +8,7 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null unless the riddle was solved. The chest's goods come out of the darkness in which the riddle went.
+    /// Null when the chest stays shut. When it opens, the screen turns dark, and the caller has to lift the darkness.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

@@ -21,7 +21,7 @@ Task<std::vector<std::string>> LocationPicture::TagsOf(std::shared_ptr<const Gds
         } else if (id > 0) {
             _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts->Id, id);
             if (id == script && scene == _scene)
-                co_return {}; // without the script the room stays as it is
+                co_return {}; // the room keeps its picture
         }
     }
     co_return tags;

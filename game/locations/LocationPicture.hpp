@@ -11,7 +11,7 @@ class ICutscenePresenter;
 class IResourceCache;
 struct GdsScene;
 
-/// The moving picture of a room. The picture of the room before stays until the new one is there.
+/// The animated picture of a room. The previous room's picture stays until the new one is there.
 class LocationPicture final : public OwnsFlows {
 public:
     LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
@@ -19,8 +19,7 @@ public:
     {
     }
 
-    /// Plays how the party comes in, and then one of the room's scripts to its last picture. Does nothing when that
-    /// shows already. False when there is nothing to see.
+    /// Plays the room's entry animation and then `script`, whose last picture stays. False when the room has neither.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 

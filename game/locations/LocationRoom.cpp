@@ -22,7 +22,6 @@ namespace Quillmere {
 using namespace GdsActionDispatch;
 using GdsSceneInteraction::HotspotActionIdBase;
 
-/// What a service sees of the hotspot and the room.
 class LocationRoom::Place final : public ILocationPlace {
 public:
     Place(std::shared_ptr<LocationRoom> room, HotspotPtr hotspot, int code)
@@ -64,7 +63,7 @@ LocationRoom::LocationRoom(std::shared_ptr<const LocationTools> tools, std::shar
 
 Task<bool> LocationRoom::OpenAsync()
 {
-    Cover(); // words of the room before
+    Cover(); // the previous room's words
     MarkTempleVisited();
     _ledger.Restock();
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
@@ -165,7 +164,7 @@ static bool StaysInTheScene(ActionKind kind)
     return kind != ActionKind::SubScene && kind != ActionKind::EndChapter;
 }
 
-/// Other kinds need the page, or cover it themselves.
+/// The other kinds go on from the dialogue's last page, or cover it themselves.
 static bool ClearsThePageFirst(ActionKind kind)
 {
     return StaysInTheScene(kind) && kind != ActionKind::Container && kind != ActionKind::Inn &&

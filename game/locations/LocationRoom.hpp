@@ -9,37 +9,38 @@ namespace Quillmere {
 class LocationPicture;
 struct GdsHotspot;
 
-/// A room while the party is in it. Answers clicks, and brings the room back to rest afterwards.
+/// A room while the party is in it. Answers the player's clicks.
 class LocationRoom final : public OwnsFlows {
 public:
     LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
                  std::shared_ptr<const GdsScene> scene, GdsSceneRules::Room where, CancelToken left);
 
-    /// Shows hotspots, which do nothing yet, then the picture, then words. False when there is no picture.
+    /// Shows the hotspots, which do nothing yet, then picture and words. False when there is no picture.
     Task<bool> OpenAsync();
     /// From now on clicks are answered. Runs the hotspot that acts on arrival, if there is one.
     void Begin();
-    /// Ends with the letter of the room where the party goes; below 1 for the world.
+    /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    // While other screens lie over the room
+    /// Whether a screen that the room has opened covers it.
     bool IsRaisedOver() const { return _isRaisedOver; }
+    /// To be called when nothing covers the room any more. Draws it again if RaiseAsync was told to.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
 
 private:
     class Place;
-    using HotspotPtr = std::shared_ptr<const GdsHotspot>; // keeps the scene
+    using HotspotPtr = std::shared_ptr<const GdsHotspot>; // also keeps the scene alive
 
     void Use(int actionId);
     Task<> LookAtAsync(int actionId);
     bool LeavesTheTown(int actionId) const;
-    /// Null when there is none.
+    /// Null when no hotspot has this id.
     HotspotPtr HotspotFor(int actionId) const;
     /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
-    /// Describes the room, with its picture at rest.
+    /// Shows the room's resting picture, its words and its sign.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -59,10 +60,10 @@ private:
     const CancelToken _left;
     const Logger _logger = Logger::For<LocationRoom>();
 
-    std::map<int, int> _visits; // of hotspots, by their action ids
+    std::map<int, int> _visits; // how often each hotspot was used, by its action id
     std::optional<int> _wayOut;
     bool _isBusy = true;
-    bool _isRedrawn = false; // since the latest action began; also when there is no need to
+    bool _isRedrawn = false; // the room needn't be drawn again after the latest action
     bool _isRaisedOver = false, _redrawsOnReturn = false;
 };
 

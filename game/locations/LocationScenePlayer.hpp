@@ -25,8 +25,8 @@ public:
 
 private:
     const std::shared_ptr<const LocationTools> _tools;
-    std::shared_ptr<LocationVisit> _visit; // null: the party is elsewhere
-    Connection _held;                      // the party
+    std::shared_ptr<LocationVisit> _visit; // null when the party is in no town
+    Connection _held;                      // keeps the player from walking during a visit
     Task<> _latest;
 };
 

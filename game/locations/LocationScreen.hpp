@@ -7,22 +7,22 @@ namespace Quillmere {
 
 struct GdsScene;
 
-/// The hotspots and the sign over the picture of a room. The navigator doesn't know this screen: the travel screen
-/// keeps its place on the stack.
+/// The hotspots and the sign over a room's picture. This screen isn't on the navigator's stack: the travel screen stays
+/// there meanwhile.
 class LocationScreen final : public ScreenBase, public IActionHandler {
 public:
-    /// How a room answers. Actions are those of GdsSceneInteraction.
+    /// What the room does when a place is clicked. GdsSceneInteraction has the action ids.
     struct Answers {
         std::function<void(int actionId)> Use;
         std::function<Task<>(int actionId)> LookAt;
-        std::function<bool(int actionId)> LeavesTheTown; // a finger is asked first
+        std::function<bool(int actionId)> LeavesTheTown; // if so, a first tap only tells what the place is
     };
 
-    /// Replaces the room before, sign included.
+    /// Replaces the hotspots and the sign of the previous room.
     Task<> ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers);
     /// Takes the hotspots away. The sign stays.
     void CloseRoom();
-    /// Replaces the sign before; null for none.
+    /// Null only takes the old sign away.
     void ShowSign(const Ui::ElementPtr& sign);
 
     void PrimaryAction(int actionId) override;

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The services by the kind of their hotspots. Rooms answer the other kinds themselves.
+/// The services that answer clicks on hotspots, by the hotspot's kind. LocationRoom answers all other kinds itself.
 struct LocationServices {
     std::map<GdsActionDispatch::ActionKind, std::shared_ptr<ILocationService>> ByKind;
 };

@@ -32,12 +32,12 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         co_return;
     _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     _isUp = true;
-    _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // the tools hold the dialogues
+    _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // weak: the tools hold the dialogues
                                               land = std::weak_ptr(_tools->Navigator->Current())] {
         constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
-        const bool isInView = here && here->Navigator->Current() == land.lock(); // not below a shop
+        const bool isInView = here && here->Navigator->Current() == land.lock(); // false while a shop covers it
         if (isInView)
             room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
         return room;
@@ -53,8 +53,6 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     co_await ReturnAsync(stay.Status() == TaskStatus::Succeeded && stay.Result(), std::move(leaving));
     co_await stay;
 }
-
-// ---- Rooms
 
 Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
 {
@@ -83,7 +81,7 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         PlaySong(*(_song = scene->Song));
 
     _room = std::make_shared<LocationRoom>(_tools, _picture, scene, where, _left.Token());
-    std::optional<Task<bool>> opening; // none when not even the hotspots could be put up
+    std::optional<Task<bool>> opening; // none when a cancelled visit hasn't begun to open the room
     const auto present = [&]() -> Task<> {
         _left.Token().ThrowIfCancelled();
         constexpr double longest = 3;
@@ -111,8 +109,6 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     co_return false;
 }
 
-// ---- The end
-
 Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
 {
     try {
@@ -131,7 +127,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     if (const ScreenPtr beneath = _tools->Navigator->Current())
         co_await beneath->ShowAsync(false);
     IGameFlow* const flow = _tools->Flow();
-    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // a busy flow takes it later by itself
+    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // a busy flow takes the teleport later
         const auto destination = _tools->Session->Teleport.TakeLocation();
         const bool goesOn =
             !destination || co_await flow->TransitionTo(*destination, true) != ZoneTransitionKind::Failed;
@@ -141,7 +137,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     co_await dark->LiftAsync();
 }
 
-/// To be called in the dark, since the world goes at once.
+/// To be called while the screen is dark: the world disappears at once.
 Task<> LocationVisit::EndChapterAsync()
 {
     IGameFlow* const flow = _tools->Flow();
@@ -160,7 +156,7 @@ void LocationVisit::Abandon()
 
 void LocationVisit::PlaySong(int song)
 {
-    Forget(_tools->Music->PlayTrackAsync(song), _logger); // the song fades in while the player looks about
+    Forget(_tools->Music->PlayTrackAsync(song), _logger); // not awaited: the song fades in while the player looks about
 }
 
 void LocationVisit::TakeDown()

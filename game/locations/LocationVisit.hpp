@@ -12,15 +12,14 @@ namespace Quillmere {
 class LocationPicture;
 class LocationRoom;
 
-/// One visit to a town, from the dark in which it opens until the world is back. However the visit ends, nothing of it
-/// stays.
+/// One visit to a town, from the fade in which it opens until the world shows again.
 class LocationVisit final : public OwnsFlows {
 public:
     explicit LocationVisit(std::shared_ptr<const LocationTools> tools);
 
-    /// `leaving` runs just before the picture goes; not when the visit is abandoned.
+    /// `leaving` is called just before the town's picture goes, but not when the visit is abandoned.
     Task<> RunAsync(GdsSceneRules::Room where, std::function<void()> leaving);
-    /// Takes all away at once. The screen beneath stays hidden: the caller shows something else.
+    /// Removes the town at once. The travel screen beneath stays hidden: the caller shows something else.
     void Abandon();
     bool IsAbandoned() const { return _left.Token().IsCancelled(); }
 
@@ -28,9 +27,8 @@ public:
     const std::shared_ptr<LocationRoom>& Room() const { return _room; }
 
 private:
-    /// True when the party has left; false when it can't go on.
+    /// Ends when the party leaves the town. False when a room has nothing to show.
     Task<bool> StayAsync(GdsSceneRules::Room where);
-    /// False when there is nothing to see.
     Task<bool> EnterAsync(GdsSceneRules::Room where, bool isFirst);
     Task<> ReturnAsync(bool hasLeft, std::function<void()> leaving);
     Task<> EndChapterAsync();
@@ -42,9 +40,9 @@ private:
     const Logger _logger = Logger::For<LocationVisit>();
     CancelSource _left;
     std::shared_ptr<LocationRoom> _room;
-    int _scene = 0; // its number
+    int _scene = 0; // the town's number, for the log
     int _songOfTheLand = 0;
-    std::optional<int> _song; // of the town, when it has one
+    std::optional<int> _song; // the town's own song, if it has one
     bool _isUp = false;
 };
 

@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class RuntimeContainer;
 
-/// What a room sells or holds, what dialogues may know of that, and the money it has for players.
+/// The goods of a room in a town, and the money that an inn pays to musicians.
 class RoomLedger {
 public:
     RoomLedger(std::shared_ptr<GameSession> session, GdsSceneRules::Room room)
@@ -17,13 +17,14 @@ public:
     {
     }
 
-    /// Null for none.
+    /// Null when the room has none.
     std::shared_ptr<RuntimeContainer> Goods() const;
 
-    /// A new chapter brings new money.
+    /// Fills up the money for musicians, once in each chapter.
     void Restock() const;
+    /// Tells dialogues which kinds of goods are repaired in this room.
     void TellWhatIsMended() const;
-    /// Lets a dialogue see the room's money, and change it.
+    /// Lets dialogues see and change the money for musicians, until `TakeFundBack`.
     void LendFund() const;
     void TakeFundBack() const;
 

@@ -24,8 +24,6 @@ void RoomWords::TakeSignDown() const
     _tools->Screen->ShowSign(nullptr);
 }
 
-// ---- The room
-
 Task<> RoomWords::DescribeAsync(int dialog) const
 {
     const DialogPlayPtr play = dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog);
@@ -48,8 +46,6 @@ Task<> RoomWords::ShowSignAsync(std::string name) const
     _tools->Screen->ShowSign(name.empty() ? nullptr : _tools->Panels->BuildNamePill(name, {}, pens));
 }
 
-// ---- A closer look
-
 Task<> RoomWords::LookCloserAsync(int dialog) const
 {
     const DialogPlayPtr play = co_await _tools->Dialogs->ResolveById(dialog);
@@ -66,7 +62,7 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     _tools->Dialogs->ClearDialog();
 }
 
-/// Waits for any key or click, or until the pointer goes elsewhere. A button that is let go later clicks nothing.
+/// Waits for a key or a click, or until the pointer moves away. The click does nothing else when it is let go.
 Task<> RoomWords::DismissAsync() const
 {
     bool isDismissed = false;

@@ -10,15 +10,15 @@ namespace Quillmere {
 /// The words of a room: its sign, a description below the picture, and what a closer look says.
 class RoomWords final : public OwnsFlows {
 public:
-    /// Nothing is written once the token has fired.
+    /// Nothing is written after `left` has fired.
     RoomWords(std::shared_ptr<const LocationTools> tools, CancelToken left)
         : _tools(std::move(tools)), _left(std::move(left))
     {
     }
 
-    /// 0 says nothing.
+    /// Shows the room's description and its sign. Dialogue 0 shows nothing.
     Task<> DescribeAsync(int dialog) const;
-    /// Ends when the player has read the words.
+    /// Shows what a closer look tells, until the player has read it.
     Task<> LookCloserAsync(int dialog) const;
     void Clear() const;
     void TakeSignDown() const;

@@ -12,7 +12,7 @@ std::string FullNameOf(const std::type_info& type)
     const std::unique_ptr<char, decltype(&std::free)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
                                                            &std::free);
     std::string name;
-    int depth = 0; // of template arguments
+    int depth = 0; // how many template brackets are open
     for (std::string_view rest = full ? full.get() : type.name(); !rest.empty(); rest.remove_prefix(1)) {
         depth += rest[0] == '<';
         if (depth == 0 && rest.starts_with("::")) {

@@ -11,7 +11,7 @@ std::string FullNameOf(const std::type_info&);
 
 /// The error's type and sentence: "Quillmere.Errors.NotFound: No such door."
 std::string Describe(const std::exception_ptr&);
-/// Adds the errors that led to this one, each on a line of its own.
+/// Describes the error, and below it each error that led to it.
 std::string DescribeWithCauses(std::exception_ptr);
 
 } // namespace Quillmere

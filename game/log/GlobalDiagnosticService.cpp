@@ -20,17 +20,17 @@
 namespace Quillmere {
 
 namespace {
-/// What happens when the program crashes: only where nobody else has taken a signal, as sanitizers do.
+/// What was set up to record crashes. Signals that a sanitizer has taken are left to it.
 struct Hook {
     const GlobalDiagnosticService* service = nullptr;
     std::terminate_handler before = nullptr;
     std::vector<int> signals;
-    std::vector<std::byte> stack; // the own one may be used up
+    std::vector<std::byte> stack; // for signal handlers: the thread's own may be used up
 };
 
 constinit ProcessWide<Hook> _hook;
 
-/// Nothing was unwound yet, so the stack still shows where the error was thrown.
+/// To be called before the stack is unwound, so that the trace shows where the error was thrown.
 void Record(const std::exception_ptr& error)
 {
     static std::atomic<std::thread::id> first;
@@ -38,7 +38,7 @@ void Record(const std::exception_ptr& error)
     if (first.compare_exchange_strong(other, std::this_thread::get_id()))
         _hook->service->HandleUnhandledException(error, true, StackTrace());
     else if (other != std::this_thread::get_id())
-        std::this_thread::sleep_for(std::chrono::seconds(5)); // the first one writes, and ends the program
+        std::this_thread::sleep_for(std::chrono::seconds(5)); // meanwhile the first thread to crash ends the program
 }
 
 void RecordAndEnd()
@@ -50,7 +50,7 @@ void RecordAndEnd()
 void RecordSignal(int signal)
 {
     std::signal(signal, SIG_DFL);
-    alarm(5); // should this hang
+    alarm(5); // ends the program if the recording hangs
     Record(std::make_exception_ptr(Error(strsignal(signal))));
     raise(signal);
 }

@@ -8,8 +8,7 @@
 
 namespace Quillmere {
 
-/// Keeps a record of every error that nothing handled, in a small file that outlives the crash: errors that end the
-/// program, from any thread, and those of flows that nobody awaited. An error that comes again and again is counted.
+/// Writes every error that nothing handled to critical_errors.log, whether it ends the program or only a flow.
 class GlobalDiagnosticService final : public IInitialize, public IDispose {
 public:
     static constexpr std::uint64_t MostBytes = 0x40000;
@@ -19,29 +18,27 @@ public:
     GlobalDiagnosticService(const GlobalDiagnosticService&) = delete;
     ~GlobalDiagnosticService() override { Dispose(); }
 
-    /// From here on errors are recorded. There is one such service at a time.
+    /// Starts recording. Only one such service may be active.
     void Initialize() override;
     void Dispose() override;
 
-    /// Writes an entry to the log and to the file. Never throws.
+    /// Writes the error to the log and to the file. A repeated one is written at its 10th, 100th, 1000th time only.
     void HandleUnhandledException(const std::exception_ptr&, bool isTerminating,
                                   std::string_view stackTrace = {}) const noexcept;
 
-    /// "[2026-03-09 07:05:00.025] Unhandled exception (terminating): Quillmere.Errors.NotFound: No such door.", and the
-    /// stack below it.
+    /// "[2026-03-09 07:05:00.025] Unhandled exception: Quillmere.Errors.NotFound: No such door.", and the stack trace.
     static std::string Entry(const std::exception_ptr&, bool isTerminating, std::chrono::system_clock::time_point at,
                              std::string_view stackTrace);
-    /// Appends to a file. One that the text would take past its limit is first moved aside, in the place of an older
-    /// one.
+    /// Appends to a file. A file that would grow beyond `maxBytes` is renamed first, and a new one begun.
     static void Append(const Path&, std::string_view text, std::uint64_t maxBytes);
 
 private:
-    /// How often this error has come; 0 when it need not be written once more.
+    /// How often the error has come by now; 0 when this time needn't be written.
     int CountToTell(const std::string& error) const;
 
     Path _logFilePath;
     mutable std::mutex _oneAtATime;
-    mutable std::map<std::string, int> _counts; // by text
+    mutable std::map<std::string, int> _counts; // by the error's text
 };
 
 } // namespace Quillmere

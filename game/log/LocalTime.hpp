@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// "2026-03-09 07:05:00.025", by the clock on the player's wall.
+/// "2026-03-09 07:05:00.025", in the player's time zone.
 std::string LocalTime(std::chrono::system_clock::time_point);
 
 } // namespace Quillmere

@@ -38,7 +38,7 @@ Path PreviousOf(const Path& file, int olderBy)
 }
 
 namespace {
-/// Begins anew when it has grown too large, so that a long evening doesn't fill the disk.
+/// Starts a new file when one has grown too large, so that a long evening doesn't fill the disk.
 class LogFile {
 public:
     explicit LogFile(Path path) : _path(std::move(path)) { Begin(); }
@@ -60,8 +60,8 @@ private:
     void Begin()
     {
         constexpr int mostKept = 4;
-        std::error_code nothingKept;               // there is no file yet
-        const bool replacesItsLast = _begun++ > 2; // the first one tells what went wrong at first
+        std::error_code nothingKept;               // ignored: there may be no older file
+        const bool replacesItsLast = _begun++ > 2; // keeps the run's first file, which tells what went wrong first
         for (int older = replacesItsLast ? 1 : mostKept; older > 1; --older)
             std::filesystem::rename(PreviousOf(_path, older - 1), PreviousOf(_path, older), nothingKept);
         std::filesystem::rename(_path, PreviousOf(_path), nothingKept);
@@ -76,12 +76,11 @@ private:
     Path _path;
     std::unique_ptr<std::FILE, Close> _file;
     std::uint64_t _written = 0;
-    int _begun = 0; // files of this start
+    int _begun = 0; // how many files this run has begun
 };
 } // namespace
 
-/// Opens what is closed of the standard files. Else the next file that is opened, such as a save, would get all that is
-/// written to standard error.
+/// Opens closed standard streams. Else the next file, such as a save, would get what is written to standard error.
 static void OpenStandardFiles()
 {
     int file = 0;

@@ -8,28 +8,27 @@ namespace Quillmere {
 
 /// A value in a line of the log, as it was at the moment of logging.
 struct LogValue {
-    std::string text;             // a text as it is, anything else as a document would hold it: 3, [1,2], "Opened"
-    bool isText = false;          // stands without quotes in a line, and with them in a list
-    std::optional<double> number; // for holes that say how a number is to look
-    std::uint64_t bits = 0;       // of a whole number
+    std::string text;             // a text as it is, other values as in JSON: 3, [1,2], "Opened"
+    bool isText = false;          // texts have quotes only inside a list
+    std::optional<double> number; // what a format such as {Price:0.00} writes; none for texts
+    std::uint64_t bits = 0;       // what {Flags:X4} writes of a whole number
 
-    /// The value as it is written inside a list.
     std::string InList() const;
 };
 
-// For the template below.
+// Used by the template Capture
 std::string Quoted(std::string_view text);
 LogValue CaptureWhole(std::int64_t number, std::uint64_t bits);
 LogValue CaptureWhole(std::uint64_t number);
 LogValue CaptureReal(double number);
-LogValue CaptureReal(float number); // as short as the float is
+LogValue CaptureReal(float number); // 0.1f is "0.1", not "0.10000000149011612"
 LogValue CaptureBytes(std::span<const std::byte>);
 LogValue CaptureList(std::span<const std::string> items);
 std::string Member(const LogValue& key, const LogValue& value);
 LogValue CaptureMembers(std::span<const std::string> members);
 
-/// Keeps texts and paths as they are, and numbers, lists and maps as documents have them. Of bytes beyond 1024 only the
-/// first 16 are kept. An enumeration gives its name in quotes, what is absent "null", and anything else its text.
+/// The value as the log writes it: lists and maps as in JSON, an enumeration as its name in quotes, a null pointer or
+/// an empty optional as "null". Of more than 1024 bytes only the first 16 are kept.
 template <class T>
 LogValue Capture(const T& value)
 {

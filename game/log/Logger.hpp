@@ -6,16 +6,16 @@
 
 namespace Quillmere {
 
-/// Writes lines of one category: a value, safe to copy into flows and threads.
+/// Writes log lines of one category. Copies may be used in any flow or thread.
 ///
 ///     _logger.LogWarning("Preferences file {Path} is empty.", path);
 ///     _logger.LogError(std::current_exception(), "Failed to read preferences {Path}.", path);
 ///
-/// The holes of a message take the values in their order, as MessageTemplate.hpp says. Logging never throws: a line
-/// that can't be made is left out. Trace lines are never written, and cost nothing.
+/// The values fill the holes of a message in their order; MessageTemplate.hpp has the formats. Logging never throws: a
+/// line that can't be made is left out. Trace lines are never written.
 class Logger : public Log {
 public:
-    Logger() = default; // silent
+    Logger() = default; // writes nothing
     explicit Logger(std::string_view category) : Log(category) {}
     /// The category is the type's full name: "Quillmere.Core.GameManager".
     template <class T>
@@ -55,7 +55,7 @@ private:
         try {
             const std::array<LogValue, sizeof...(A)> captured{Capture(values)...};
             WriteLine(level, error, message, captured);
-        } catch (...) { // what is logged must not stop its caller
+        } catch (...) { // a fault in logging must not stop the caller
         }
     }
     void WriteLine(LogLevel level, const std::exception_ptr& error, std::string_view message,

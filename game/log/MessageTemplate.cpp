@@ -5,7 +5,7 @@
 
 namespace Quillmere::MessageTemplate {
 
-/// Cuts a text at its first separator. What follows it is none when there is no separator.
+/// Splits a text at its first separator. Without one there is no second part.
 static std::pair<std::string_view, std::optional<std::string_view>> CutAt(std::string_view text, char separator)
 {
     const std::size_t at = text.find(separator);
@@ -43,7 +43,7 @@ static std::string Formatted(const LogValue& value, std::string_view format)
     return fmt::format("{:0{}.{}f}", *value.number, format.size(), decimals ? decimals->size() : 0);
 }
 
-/// Appends the value, unless the hole isn't written as it should be.
+/// Appends the value. False when the hole is malformed.
 static bool TryRenderProperty(std::string& to, std::string_view hole, const LogValue& value)
 {
     const auto [property, format] = CutAt(hole, ':');
@@ -63,7 +63,7 @@ static bool TryRenderProperty(std::string& to, std::string_view hole, const LogV
     return true;
 }
 
-/// What stands between the braces of a hole at the start of the message, if there is one.
+/// The text between the braces when the message begins with a hole.
 static std::optional<std::string_view> HoleAt(std::string_view message)
 {
     constexpr auto ends = [](unsigned char c) { return c == '}' || c < ' '; };

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Tells a screen's designer that a length can't be used as it is written, and what happens now.
+/// Logs that a length in a screen's layout can't be used as written, and what happens instead.
 void RefuseUnresolvable(std::string_view field, std::string_view authored, std::string_view consequence);
 
 } // namespace Quillmere

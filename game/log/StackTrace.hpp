@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The functions that this one was called from, the innermost first, one a line.
+/// The functions that lead to this call, the innermost first, one a line.
 std::string StackTrace();
 
 } // namespace Quillmere

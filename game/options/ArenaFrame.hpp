@@ -1,11 +1,11 @@
 #pragma once
 
-/// The pace of the figures in a fight.
+/// The frame rate of the figures in a fight.
 namespace Quillmere::ArenaFrame {
 
 inline constexpr double PerSecond = 1000.0 / 60;
 
-/// Frames a second for a combat speed from 0 to 3; other speeds count as 1.
+/// Combat speeds go from 0 to 3; others count as 1.
 constexpr double Rate(int speed)
 {
     switch (speed) {

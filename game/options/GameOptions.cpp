@@ -37,7 +37,7 @@ float Volume(std::string_view key)
 
 void StoreVolume(std::string_view key, float volume)
 {
-    if (std::isnan(volume)) // of a slider that has no size yet
+    if (std::isnan(volume)) // a slider without a size gives this
         return;
     DeviceSettings().Set(key, std::clamp(volume, 0.f, 1.f));
     DeviceSettings().Flush();

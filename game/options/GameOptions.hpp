@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What the enhanced presentation is made of; each can be switched off.
+/// The parts of the enhanced presentation. The player can switch each off.
 enum class EnhancedFeature {
     FullScreenTravel,
     MouseLook,
@@ -26,11 +26,10 @@ BOOST_DESCRIBE_ENUM(EnhancedFeature, FullScreenTravel, MouseLook, PortraitRings,
 enum class ShadowMode { Off, Blobs, Sun };
 BOOST_DESCRIBE_ENUM(ShadowMode, Off, Blobs, Sun)
 
-/// The player's options on this device, beside those of the old game. Each is read from the settings whenever it is
-/// asked for, and written at once when it is set. No signal tells of a change.
+/// The player's options on this device. Each call reads or writes a setting at once; no signal tells of a change.
 namespace GameOptions {
 
-/// The map doesn't turn with the party. Until the player chooses, RESOURCE.CFG says so.
+/// Whether north stays at the top of the map. Until the player chooses, RESOURCE.CFG decides.
 bool NorthUpMap();
 void SetNorthUpMap(bool);
 
@@ -39,7 +38,7 @@ void SetEnhanced(bool);
 /// The feature's own switch, whether or not the enhanced presentation is on.
 bool GetFeature(EnhancedFeature);
 void SetFeature(EnhancedFeature, bool isOn);
-/// "enhanced Sky"
+/// The key of the feature's setting: "enhanced Sky".
 std::string FeatureKey(EnhancedFeature);
 /// Whether the feature is to be seen: its switch and the enhanced presentation are on.
 bool IsOn(EnhancedFeature);
@@ -47,21 +46,21 @@ bool IsOn(EnhancedFeature);
 ShadowMode Shadows();
 void SetShadows(ShadowMode);
 inline constexpr ShadowMode DefaultShadows = ShadowMode::Sun;
-/// No shadows without the enhanced presentation.
+/// The shadows to draw: none without the enhanced presentation.
 ShadowMode ShadowsShown();
 
-/// From 0 to 3.
+/// From 0, the slowest, to 3.
 int CombatSpeed();
 void SetCombatSpeed(int);
 double ArenaFramesPerSecond();
 
-// From 0 to 1.
+// Volumes go from 0 to 1.
 float MusicVolume();
 void SetMusicVolume(float);
 float SoundVolume();
 void SetSoundVolume(float);
 
-/// Shops buy back as the old game did, with its fault.
+/// Whether things that the party buys back stay on the shelf, as by a fault of the old game.
 bool RestoreShopBuybackBug();
 void SetRestoreShopBuybackBug(bool);
 

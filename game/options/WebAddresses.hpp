@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Pages on the web, from data/addresses.json. An empty one isn't offered.
+/// Addresses of web pages, from data/addresses.json. Screens don't offer an empty one.
 namespace Quillmere::WebAddresses {
 
 std::string LatestVersion(); // a text with the number of the newest release
-std::string Download();      // the newest release itself
-std::string Help();          // how to set the game up; the name of a platform is added
+std::string Download();      // where one gets the newest release
+std::string Help();          // how to set the game up; callers add the name of a platform
 std::string Forum();
-std::string Store(); // sells the old game
+std::string Store(); // where the old game is sold
 
 } // namespace Quillmere::WebAddresses

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// A rectangle of whole pixels. X and Y are its top left corner.
 struct Area {
     int X = 0;
     int Y = 0;

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A picture that fills the whole screen, so its scale stays 1 and is no part of its description.
+/// A picture that fills the whole screen. ScaleX and ScaleY are always 1, so they aren't listed below.
 struct BackgroundImage : ImageResource {
     static constexpr ResourceType Type = ResourceType::SCX;
 

@@ -5,7 +5,6 @@
 #include "game/records/IResource.hpp"
 #include "game/records/Location.hpp"
 
-/// What belongs to each chapter of the story.
 namespace Quillmere {
 
 /// An opening or a closing of a chapter: a page of its book, an animation, or both.
@@ -19,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(ChapterPart, (), (Book, Animation))
 
 struct Chapter {
     int Number = 0;
-    int ContentsActionId = 0; // its line on the page of contents
+    int ContentsActionId = 0; // the chapter's button on the page of contents
     std::string IntroAnimation;
     std::vector<ChapterPart> Parts;
 
@@ -27,7 +26,7 @@ struct Chapter {
 };
 BOOST_DESCRIBE_STRUCT(Chapter, (), (Number, ContentsActionId, IntroAnimation, Parts))
 
-/// All chapters, by the files that exist.
+/// All chapters, put together from the books and animations that exist.
 struct ChapterCatalog {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "CHAPTERS.DAT";
@@ -46,7 +45,7 @@ struct ChapterStartData {
     std::string Id;
     int ChapterNumber = 0;
     int Gold = 0;               // added to the purse
-    int GameTimeIn2Seconds = 0; // after midnight
+    int GameTimeIn2Seconds = 0; // time of day
     int TimeSnapshot = 0;
     std::uint8_t PartyDeathState = 0;
     std::uint8_t ChapterTransitionPending = 0;

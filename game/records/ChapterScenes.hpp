@@ -10,7 +10,7 @@ struct Chapter;
 enum class ChapterScenesMode { StartOnly, Full, EndOnly };
 BOOST_DESCRIBE_ENUM(ChapterScenesMode, StartOnly, Full, EndOnly)
 
-/// Which scenes of a chapter are played: its intro, then its parts, of which the first opens it and the second ends it.
+/// The scenes of a chapter: the intro, then the parts. The first part opens the chapter, the second ends it.
 namespace ChapterScenes {
 
 struct Range {
@@ -20,14 +20,14 @@ struct Range {
     bool operator==(const Range&) const = default;
 };
 
-/// How many parts there are; of a beginning only the first counts.
+/// The number of the chapter's parts; at most 1 for StartOnly.
 std::size_t PartCount(const Chapter* chapter, ChapterScenesMode mode);
 Range PartRange(const Chapter* chapter, ChapterScenesMode mode);
 constexpr bool PlaysIntro(ChapterScenesMode mode)
 {
     return mode != ChapterScenesMode::EndOnly;
 }
-/// Only what is over can be seen again.
+/// Only chapters that are over can be played again.
 constexpr bool IsReplayable(int chapterNumber, int currentChapter)
 {
     return chapterNumber < currentChapter;

@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// A colour of the old palettes, in bytes.
 struct Color {
     std::uint8_t R = 0;
     std::uint8_t G = 0;
@@ -14,7 +13,7 @@ struct Color {
     std::uint8_t A = 0; // 255 is opaque
 
     static constexpr Color FromRgb(std::uint8_t r, std::uint8_t g, std::uint8_t b) { return {r, g, b, 255}; }
-    /// "#FF0010", with a fourth pair of digits when it isn't opaque.
+    /// "#FF0010". A colour that isn't opaque has a fourth pair of digits.
     std::string ToText() const;
 
     bool operator==(const Color&) const = default;

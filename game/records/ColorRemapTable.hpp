@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// A colour set of the creatures: for each pen the one that replaces it.
+/// Other colours for a creature: for each palette index, the index that replaces it.
 struct ColorRemapTable {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int Entries = 256;

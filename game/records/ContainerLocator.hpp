@@ -8,15 +8,14 @@ struct FixedObjectSet;
 struct SaveGameContainerData;
 struct SaveGameZoneContainerStateData;
 
-/// Finds the container at a place of the world. What stands in the save wins over what the world began with; either may
-/// be null.
+/// Finds a container by its place, in world units. Null when there is none in this chapter.
 namespace ContainerLocator {
 
+/// Looks first in `state`, from the save, then in `shipped`, with which the world begins. Both may be null.
 const SaveGameContainerData* FindContainerAtLocation(const SaveGameZoneContainerStateData* state,
                                                      const FixedObjectSet* shipped, int zone, int x, int y,
                                                      int chapter);
 
-/// Among containers of any zone.
 const SaveGameContainerData* FindAt(std::span<const SaveGameContainerData> containers, int zone, int x, int y,
                                     int chapter);
 

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A mouse pointer: a picture of a set, and the pixel of it that points.
+/// A mouse pointer: its picture's index in the set, the picture's size, and the point in it that clicks.
 struct CursorImage {
     int Index = 0;
     int Width = 0;
@@ -15,19 +15,18 @@ struct CursorImage {
     int HotspotX = 0;
     int HotspotY = 0;
 
-    /// The first two of each set; all others point with their middle.
+    /// The first two pointers of each set point with their corner, all others with their middle.
     static constexpr bool PointsWithItsCorner(int index) { return index < 2; }
 
     bool operator==(const CursorImage&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CursorImage, (), (Index, Width, Height, HotspotX, HotspotY))
 
-/// The mouse pointers of one set of pictures.
 struct CursorSet {
     static constexpr ResourceType Type = ResourceType::CURSOR;
 
     std::string Id;         // the file's name without its ending
-    std::string SourceFile; // the key of the set
+    std::string SourceFile; // the name of the file with the pictures
     std::vector<CursorImage> Images;
 
     bool operator==(const CursorSet&) const = default;

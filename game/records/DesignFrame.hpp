@@ -6,8 +6,8 @@
 namespace Quillmere {
 
 enum class LayoutFit {
-    Contain, // the stage keeps the frame's size and is fitted into the device's screen
-    Fill,    // the stage fills its whole document
+    Contain, // a screen keeps its size and is scaled to fit the display
+    Fill,    // a screen fills the whole display
 };
 BOOST_DESCRIBE_ENUM(LayoutFit, Contain, Fill)
 

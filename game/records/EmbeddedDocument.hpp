@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The text of a table that is compiled in. Throws InvalidOperation when there is none of that name.
+/// A text file that is compiled into the program. Throws InvalidOperation for an unknown name.
 std::string_view EmbeddedDocument(std::string_view name);
 
 } // namespace Quillmere

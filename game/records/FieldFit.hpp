@@ -6,12 +6,12 @@
 
 namespace Quillmere {
 
-/// How a box fits into the middle of a field: its point p then lies at Scale * p + Offset.
+/// How a box is scaled and moved into the middle of a field: its point p goes to Scale * p + Offset.
 struct FieldFit {
     float Scale = 1;
     Vec2 Offset;
 
-    /// Without a size of either, the corners are put together.
+    /// When the box or the field is empty, the scale is 1, and the box's x and y become those of the field.
     static FieldFit Fit(const Rect& box, const Rect& field)
     {
         const Vec2 corner{box.x, box.y}, place{field.x, field.y};

@@ -12,7 +12,7 @@ struct FixedObjectSet {
     std::string Id;
     std::vector<SaveGameContainerData> Containers;
 
-    /// Null when nothing stands there in this chapter.
+    /// Null when no container stands there in this chapter.
     const SaveGameContainerData* FindAtLocation(int zone, int x, int y, int chapter) const;
 
     bool operator==(const FixedObjectSet&) const = default;

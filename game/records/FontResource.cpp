@@ -34,7 +34,7 @@ std::map<int, const FontGlyph*> FontResource::AllGlyphs() const
     for (const auto& [character, glyph] : ExtraGlyphs)
         all.emplace(character, &glyph);
     for (int character = FirstCharacter; const FontGlyph& glyph : Glyphs)
-        all.emplace(character++, &glyph); // an extra one of that character stays
+        all.emplace(character++, &glyph); // doesn't replace an extra one
     return all;
 }
 

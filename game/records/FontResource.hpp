@@ -11,19 +11,18 @@
 namespace Quillmere {
 
 enum class FontPixelFormat {
-    Monochrome, // a bit for each pixel, drawn in ink
-    Paletted,   // a pen for each pixel
+    Monochrome, // a bit for each pixel
+    Paletted,   // a byte for each pixel: its colour, as an index into the palette
 };
 BOOST_DESCRIBE_ENUM(FontPixelFormat, Monochrome, Paletted)
 
-/// A letter of an old font.
 struct FontGlyph {
     int Width = 0;
     int BytesPerRow = 0;
     FontPixelFormat PixelFormat = FontPixelFormat::Monochrome;
-    std::vector<Data> Rows; // from the top; the leftmost pixel is the highest bit of the first byte
+    std::vector<Data> Rows; // from top to bottom; of eight monochrome pixels the leftmost is the highest bit
 
-    /// The pen, or 1 for ink. 0 where there is no pixel.
+    /// The pixel's index into the palette, or 1 in a monochrome letter. 0 where nothing is drawn.
     int PixelAt(int x, int y) const;
     bool IsSet(int x, int y) const { return PixelAt(x, y) != 0; }
 
@@ -31,13 +30,12 @@ struct FontGlyph {
 };
 BOOST_DESCRIBE_STRUCT(FontGlyph, (), (Width, BytesPerRow, PixelFormat, Rows))
 
-/// A font of the old game, drawn by hand, pixel by pixel.
 struct FontResource {
     static constexpr ResourceType Type = ResourceType::FNT;
     static constexpr int MonochromeGlyphFormat = 1;
 
     std::string Id;
-    double PixelWidth = 1; // canonical size of one pixel of the font
+    double PixelWidth = 1; // size of one of the font's pixels, in pixels of 1600 x 1200
     double PixelHeight = 1;
     int NominalWidth = 0;
     int Height = 0; // pixel rows of each letter
@@ -45,14 +43,14 @@ struct FontResource {
     int FirstCharacter = 0;
     std::vector<FontGlyph> Glyphs; // glyph i draws the character FirstCharacter + i
     int GlyphFormat = MonochromeGlyphFormat;
-    std::map<int, FontGlyph> ExtraGlyphs; // added after decoding, by character; they win over the list
+    std::map<int, FontGlyph> ExtraGlyphs; // from language packs, by character; they replace those in Glyphs
 
     FontPixelFormat PixelFormat() const;
     /// Null when the font can't draw the character.
     const FontGlyph* GlyphFor(int character) const;
-    /// Every character that the font draws, with its glyph, in ascending order. Valid until the font changes.
+    /// The font's letters by character. The pointers are valid until the font changes.
     std::map<int, const FontGlyph*> AllGlyphs() const;
-    /// The row below the feet of most capitals.
+    /// The row just below most capital letters.
     int CapitalBaseline() const;
 
     bool operator==(const FontResource&) const = default;

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// The party's mark on the full map.
 struct FullMapIcon {
     bool Visible = false;
     float XPercent = 0; // of the map's width

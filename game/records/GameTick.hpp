@@ -3,7 +3,7 @@
 /// The clock of the old game, by which its pictures and sounds move.
 namespace Quillmere::GameTick {
 
-inline constexpr double IrqsPerSecond = 1193181.6666666667 / 5041; // of the old machine's timer
+inline constexpr double IrqsPerSecond = 1193181.6666666667 / 5041; // how often the old computer's timer ticked
 inline constexpr int IrqsPerTick = 4;
 
 inline constexpr double IrqSeconds = 1 / IrqsPerSecond;

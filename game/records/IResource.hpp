@@ -33,10 +33,6 @@ enum class ResourceType {
 };
 
 /// What every record of an old file has: its kind, and the key under which it was asked for.
-///
-///     struct CastRing {
-///         static constexpr ResourceType Type = ResourceType::DAT;
-///         std::string Id;
 template <class T>
 concept IResource = requires(T record) {
     { T::Type } -> std::convertible_to<ResourceType>;

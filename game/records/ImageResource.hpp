@@ -8,21 +8,20 @@
 
 namespace Quillmere {
 
-/// An old picture: a pen for each of its pixels. They are stretched to canonical proportions when they are drawn.
+/// A picture of the old game: a palette index for each pixel. Its pixels weren't square, so drawing stretches them.
 struct ImageResource {
-    int Width = 0; // as it is drawn
+    int Width = 0; // as drawn on a screen of 1600 x 1200
     int Height = 0;
-    // The share of the screen (1600 by 1200) that the picture covers; of the book (1280 by 960) when the set's name
-    // begins with BOOK.
+    // How much of the screen the picture covers, from 0 to 1. In sets named BOOK..., how much of a book of 1280 x 960.
     double ScaleX = 1;
     double ScaleY = 1;
-    double PixelWidth = 1; // canonical size of an old pixel
+    double PixelWidth = 1; // size of an old pixel, as drawn
     double PixelHeight = 1;
     std::string Id;
     std::string Filename;
     Data BitMapData; // row by row from the top, unless the flags of a BmImage say otherwise
 
-    /// How many old pixels it has.
+    /// The size in old pixels.
     int Columns() const { return RoundEven(Width / PixelWidth); }
     int Rows() const { return RoundEven(Height / PixelHeight); }
 

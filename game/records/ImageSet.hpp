@@ -5,20 +5,20 @@
 
 namespace Quillmere {
 
+/// In the game's files only ReversedRowColumn and Compressed count. The flips mirror ornaments of the character sheet.
 enum class ImageFlags {
-    VerticalFlip = 1, // nothing acts on the flips and the unknown bits
+    VerticalFlip = 1,
     HorizontalFlip = 2,
     Unknown4 = 4,
     Unknown8 = 8,
     Unknown16 = 16,
     ReversedRowColumn = 32, // the pixels are stored column by column
     Unknown64 = 64,
-    Compressed = 128, // in the file, on its own
+    Compressed = 128, // with its own run-length coding
 };
 BOOST_DESCRIBE_ENUM(ImageFlags, VerticalFlip, HorizontalFlip, Unknown4, Unknown8, Unknown16, ReversedRowColumn,
                     Unknown64, Compressed)
 
-/// One picture of a set.
 struct BmImage : ImageResource {
     static constexpr ResourceType Type = ResourceType::BMX;
 
@@ -38,7 +38,7 @@ struct ImageSet {
     std::vector<BmImage> Images;
     std::string Id;
 
-    /// Throws IndexOutOfRange for a picture that isn't there.
+    /// Throws IndexOutOfRange for an unknown picture.
     const BmImage& GetSubResource(int index) const;
 
     bool operator==(const ImageSet&) const = default;

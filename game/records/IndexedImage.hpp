@@ -7,13 +7,13 @@
 
 namespace Quillmere {
 
-/// A picture with a palette that doesn't come from an old file: the sheet of a mod's creature.
+/// A picture with a palette of its own, such as the sprite sheet of a mod's creature.
 struct IndexedImage {
     int Width = 0;
     int Height = 0;
-    Data Indices; // a pen for each pixel, row by row from the top
+    Data Indices; // the colour of each pixel as an index of Palette, row by row from the top
     std::vector<Color> Palette;
-    std::optional<Data> Alpha; // the opacity of the first pens; the others are opaque
+    std::optional<Data> Alpha; // the opacity of the palette's first colours; the others are opaque
 
     bool operator==(const IndexedImage&) const = default;
 };

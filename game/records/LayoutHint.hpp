@@ -30,7 +30,7 @@ BOOST_DESCRIBE_ENUM(LayoutFlowJustify, Start, Center, End, SpaceBetween, SpaceAr
 enum class LayoutFlowAlign { Start, Center, End, Stretch };
 BOOST_DESCRIBE_ENUM(LayoutFlowAlign, Start, Center, End, Stretch)
 
-/// How an element lays out its children one after another.
+/// How an element places its children one after another.
 struct LayoutFlow {
     LayoutFlowDirection Direction{};
     bool Wrap = true;
@@ -52,7 +52,6 @@ struct LayoutGrid {
 };
 BOOST_DESCRIBE_STRUCT(LayoutGrid, (), (CellWidth, CellHeight, Columns, Rows))
 
-/// The cells that one child of a grid takes.
 struct LayoutGridPlacement {
     int Column = 0;
     int Row = 0;
@@ -73,7 +72,7 @@ struct LayoutPadding {
 };
 BOOST_DESCRIBE_STRUCT(LayoutPadding, (), (Left, Top, Right, Bottom))
 
-/// Where an element goes, in pixels of its screen's design frame.
+/// Where an element goes, in pixels of the size for which its screen was designed: see DesignFrame.
 struct LayoutHint {
     LayoutPosition Position{};
     LayoutAnchor Anchor{};
@@ -85,7 +84,7 @@ struct LayoutHint {
     LayoutLength Right;
     LayoutLength Bottom;
     std::optional<LayoutAspectRatio> AspectRatio;
-    std::optional<LayoutFlow> Flow; // of the element's children, as are the next two
+    std::optional<LayoutFlow> Flow; // places the element's children, as Grid and Padding do
     std::optional<LayoutGrid> Grid;
     std::optional<LayoutPadding> Padding;
 
@@ -97,7 +96,6 @@ BOOST_DESCRIBE_STRUCT(LayoutHint, (),
                       (Position, Anchor, Slice, Width, Height, Left, Top, Right, Bottom, AspectRatio, Flow, Grid,
                        Padding))
 
-// Many records hold one: compiled once.
 extern template const TypeInfo& TypeOf<LayoutHint>();
 
 } // namespace Quillmere

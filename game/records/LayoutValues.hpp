@@ -7,7 +7,7 @@ namespace Quillmere {
 enum class LayoutLengthUnit { Auto, Px, Percent };
 BOOST_DESCRIBE_ENUM(LayoutLengthUnit, Auto, Px, Percent)
 
-/// A length as screens are designed with it: "12.5px", "50%" of the parent's, or "auto", when the layout decides.
+/// A length in the design of a screen: "12.5px", "50%" of the parent's length, or "auto".
 struct LayoutLength {
     float Value = 0;
     LayoutLengthUnit Unit{};
@@ -15,7 +15,7 @@ struct LayoutLength {
     static constexpr LayoutLength Px(float value) { return {value, LayoutLengthUnit::Px}; }
     static constexpr LayoutLength Percent(float value) { return {value, LayoutLengthUnit::Percent}; }
 
-    /// Throws Format.
+    /// Throws Format when the text is no length.
     static LayoutLength Parse(std::string_view text);
     static std::optional<LayoutLength> TryParse(std::string_view text);
     std::string ToText() const; // with four decimals at most
@@ -25,7 +25,7 @@ struct LayoutLength {
     bool operator==(const LayoutLength&) const = default;
 };
 
-/// "16:9". A new one has no ratio yet.
+/// A ratio such as "16:9".
 class LayoutAspectRatio {
 public:
     LayoutAspectRatio() = default;
@@ -34,10 +34,10 @@ public:
 
     float Width() const { return _width; }
     float Height() const { return _height; }
-    /// Throws InvalidOperation when there is none.
+    /// Throws InvalidOperation for a default one, which has no ratio.
     float Ratio() const;
 
-    /// Throws Format.
+    /// Throws Format when the text is no ratio.
     static LayoutAspectRatio Parse(std::string_view text);
     static std::optional<LayoutAspectRatio> TryParse(std::string_view text);
     std::string ToText() const;
@@ -51,7 +51,7 @@ private:
     float _height = 0;
 };
 
-/// The borders of a background whose corners keep their size, in its own pixels.
+/// The borders of a stretched background that keep their size, in pixels of its picture.
 struct NineSlice {
     int Left = 0;
     int Top = 0;

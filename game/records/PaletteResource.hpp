@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// The colour of each pen. A new one holds greys; its last pen is transparent.
+/// The colour of each pen, a number from 0 to 255. A new palette holds greys, and its last pen is transparent.
 struct PaletteResource {
     static constexpr ResourceType Type = ResourceType::PAL;
 

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Numbered mappings from pen to pen. Pens that stay as they are have no entry.
+/// Numbered tables that replace palette indices by others. An index that stays the same has no entry.
 struct RemapResource {
     static constexpr ResourceType Type = ResourceType::RMP;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Heights. The old screen had tall pixels, so heights are stretched when they are read, and only then.
+/// Converts heights. The old screen's pixels were taller than wide, so heights are stretched once, when files are read.
 namespace Quillmere::WorldUp {
 
 inline constexpr double Aspect = 1.2;

@@ -3,8 +3,8 @@
 #include "game/records/DesignFrame.hpp"
 #include "game/records/ImageResource.hpp"
 
-/// The old game draws on two screens: 320 by 200 and, for its book, 640 by 350. All else works in the space that these
-/// are scaled to. Decoders scale what they read, and say of pictures how large their pixels are.
+/// Scales lengths and pictures of the old game to the size at which they are drawn. Its normal screen of 320 x 200
+/// becomes 1600 x 1200, and the screen of its book, 640 x 350, becomes 1280 x 960.
 namespace Quillmere::AspectCorrection {
 
 inline constexpr int VgaWidth = 320, VgaHeight = 200;
@@ -30,15 +30,14 @@ constexpr int ScaleEgaX(int x)
 }
 int ScaleEgaY(int y);
 
-/// Files whose names begin with BOOK are drawn for the book.
+/// Files whose names begin with BOOK are drawn for the book's screen.
 bool IsOfBook(std::string_view id);
 
-/// The frame of a screen that was designed for the old one.
 DesignFrame CanonicalFrame();
 
-/// Gives a picture the size at which it is drawn. Its ScaleX and ScaleY become its share of the screen.
+/// Scales a picture's size from 320 x 200 to 1600 x 1200, and sets the fields that depend on the size.
 void CorrectVga(ImageResource&);
-/// Does so with a picture of the book.
+/// The same for a picture of the book, from 640 x 350 to 1280 x 960.
 void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

@@ -8,40 +8,40 @@
 #include <string>
 #include <vector>
 
-/// What many old formats have in common. Texts come in code page 437 and leave as UTF-8.
+/// Functions that the decoders of many old formats share. They return texts as UTF-8.
 namespace Quillmere {
 
-/// The four letters that open a section, without the colon that fills up short ones: "TAG:" reads as "TAG".
+/// The four letters at the start of a section, without the colon that fills up short tags: "TAG:" reads as "TAG".
 std::string ReadTag(BinaryReader&);
 /// A table of names by number. Of two names for one number the later one stays.
 std::map<int, std::string> ReadTags(BinaryReader&);
 
 std::string ReadZeroTerminatedString(BinaryReader&);
-/// A text that takes an even number of bytes together with its zero.
+/// A zero-terminated text, padded to an even number of bytes.
 std::string ReadAlignedString(BinaryReader&);
 /// A text in a field of fixed length: it ends at the first zero.
 std::string ReadFixedString(BinaryReader&, std::size_t length);
-/// Blanks of code page 437 that fill up fields. One has no break: byte 255.
+/// The characters with which old files fill up text fields. The last one is byte 255 of code page 437.
 inline constexpr std::u32string_view FillingBlanks = U" \t\n\v\f\r\u00A0";
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 
-/// A name in plain letters, with '?' for all others.
+/// Replaces all letters outside ASCII by '?'.
 std::string AsAscii(std::string_view name);
 
-/// Gives the name back, or throws when it is too long for one. Offsets into a table may overlap: a small damaged file
-/// would else give gigabytes of names.
+/// Returns the name, or throws when it is too long for one. In a small damaged file, overlapping offsets could
+/// otherwise give gigabytes of names.
 std::string CheckName(std::string name);
 
-/// Reads a count, an offset for each text, an unused number, and the texts: names, as CheckName wants them.
+/// Reads a count, an offset for each name, an unused number, and the names. Throws when CheckName does.
 std::vector<std::string> ReadNameTable(BinaryReader&);
 
-/// Seven bytes, with an unsigned rotation.
+/// Reads seven bytes. The rotation is unsigned.
 Location ReadLocation(BinaryReader&);
 
 std::uint8_t PeekByte(BinaryReader&);
 
-/// The 12 of "MONST12.DAT". Throws Overflow when it is too large.
+/// "MONST12.DAT" gives 12. Throws Overflow when the number is too large.
 std::optional<int> FirstNumberIn(std::string_view id);
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ std::int64_t PixelCount(const BmImage& image)
     return std::int64_t{image.Width} * image.Height;
 }
 
-/// A small file may claim to unpack to any size.
+/// Refuses sets with more pixels than any real one has. A small damaged file may claim any size.
 void CheckSizes(const ImageSet& set)
 {
     std::int64_t pixels = 0;
@@ -38,7 +38,7 @@ BmImage NewImage(const ImageSet& set, std::size_t index)
     return image;
 }
 
-/// A method, a size and packed data up to the end of the file, which must have just that size.
+/// Reads the packing method, the unpacked size, and the packed data up to the end of the file.
 Data ReadPackedRest(BinaryReader& reader, std::string_view id)
 {
     const auto type = static_cast<CompressionType>(reader.U8());

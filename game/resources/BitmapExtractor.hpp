@@ -4,7 +4,7 @@
 
 namespace Quillmere::BitmapExtractor {
 
-/// Any .BMX: small pictures, in one of two forms.
+/// Reads a .BMX file: a set of small pictures.
 ImageSet Extract(std::string_view id, Stream& resourceStream);
 
 /// "FOO.BMX[2]", the id of a picture, gives "FOO.BMX" and 2; any other key gives itself and 0. Throws Format when the

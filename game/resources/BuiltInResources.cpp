@@ -75,7 +75,7 @@ bool BuiltInResources::Makes(const TypeInfo& record)
 std::shared_ptr<void> BuiltInResources::Build(const TypeInfo& record, std::string_view resourceId,
                                               const IResourceProvider& provider)
 {
-    // Affinities also stand in the old program itself, so that another name means a file.
+    // The old game's program has these tables, too: any other name is that of its file.
     if (record == TypeOf<CombatAffinityTables>() && !SameIgnoringCase(resourceId, CombatAffinityTables::ResourceId))
         return nullptr;
     const auto rows = Rows();

@@ -2,13 +2,13 @@
 
 #include "game/resources/IResourceProvider.hpp"
 
-/// Tables that come with this game, under names like those of old files. No file of such a name takes their place.
+/// Tables that this game brings along, under names like those of old files. Files with these names are ignored.
 namespace Quillmere::BuiltInResources {
 
-/// The record that a name stands for, in any letter case. Null when it isn't built in.
+/// The type of the built-in record with this name, ignoring case. Null when there is none.
 const TypeInfo* RecordOf(std::string_view resourceId);
 bool Makes(const TypeInfo& record);
-/// Null for a record that is decoded and not built. The provider tells which chapters have files.
+/// Null for a record that has to be read from a file. The provider tells the chapter catalogue which files exist.
 std::shared_ptr<void> Build(const TypeInfo& record, std::string_view resourceId, const IResourceProvider&);
 
 } // namespace Quillmere::BuiltInResources

@@ -9,7 +9,6 @@ using namespace AspectCorrection;
 
 namespace {
 
-/// Applies a scale to some values.
 template <class... Values>
 void Scale(int (*scale)(int), Values&... values)
 {
@@ -23,7 +22,7 @@ LayoutLength Scaled(const LayoutLength& length, int scale)
     return LayoutLength::Px(static_cast<float>(Truncate(length.Value) * scale));
 }
 
-/// The last pixel of a row or column: all of it belongs to the area.
+/// Scales the number of an area's last pixel. The area includes all of the larger pixel.
 int ScaleLast(int last, int scale)
 {
     return (last + 1) * scale - 1;

@@ -7,18 +7,19 @@
 #include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
-/// Moves what was just read from old pixels into the space that all else works in. Once for each record.
+/// Scales places and sizes in records from 320 x 200 to 1600 x 1200, and those of books from 640 x 350 to 1280 x 960.
+/// Call once, right after decoding.
 namespace Quillmere::CanonicalSpace {
 
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// The lengths of these styles are canonical as they come.
+/// Scales nothing, since these lengths are in pixels of 1600 x 1200 already. Only notes that size in `Frame`.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
-/// Lengths in percent and automatic ones stay.
+/// Leaves lengths in percent and automatic ones as they are.
 void Apply(ResizeDialogAction&);
-/// Commands without a place stay as they are.
+/// Leaves commands without a position as they are.
 void Apply(FrameCommand&);
 
 } // namespace Quillmere::CanonicalSpace

@@ -6,21 +6,21 @@ namespace Quillmere {
 
 struct ResourceRequest {
     std::string ResourceId;
-    std::optional<IResourceProvider::Kind> Type; // asks only the provider of this kind
+    std::optional<IResourceProvider::Kind> Type; // if set, only the provider of this kind is asked
 };
 
-/// Several sources as one. The first that has a file answers.
+/// Joins several providers. The first that has the file answers.
 class CompositeResourceProvider final : public IResourceProvider {
 public:
-    /// Of several providers of one kind the newest stands for the kind.
+    /// Requests for a kind go to the provider of that kind that was added last.
     void AddProvider(std::shared_ptr<const IResourceProvider>);
 
-    /// Throws NotSupported, since there are several.
+    /// Throws NotSupported, because the providers have different types.
     Kind ResourceType() const override;
     bool CanProvideResource(std::string_view resourceId) const override;
     Stream GetResourceStream(std::string_view resourceId) const override;
     Stream GetResourceStream(const ResourceRequest&) const;
-    /// Throws DuplicateKey when two sources list one name.
+    /// Throws DuplicateKey when two providers list the same name.
     std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type = {}) const override;
 
     using IResourceProvider::GetResource;

@@ -5,14 +5,14 @@
 namespace Quillmere {
 
 namespace {
-constexpr std::size_t LongestItem = 129; // of run-length data: a count and 128 bytes
+constexpr std::size_t LongestItem = 129; // in run-length data: a count and 128 bytes
 
-/// Copies a piece within data that are being unpacked, in steps of a fixed size. Nearly always one will do.
+/// Copies within the unpacked data. Steps of a fixed size are faster, and one is nearly always enough.
 void Repeat(std::byte* to, const std::byte* from, std::size_t count)
 {
     std::size_t done = 0;
     do {
-        std::array<std::byte, UnpackedData::Spare> step; // the two may meet
+        std::array<std::byte, UnpackedData::Spare> step; // source and target may overlap
         std::memcpy(step.data(), from + done, step.size());
         std::memcpy(to + done, step.data(), step.size());
         done += step.size();
@@ -26,8 +26,8 @@ Data Copy(std::span<const std::byte> input, std::size_t length)
     return Data(input.begin(), input.begin() + static_cast<std::ptrdiff_t>(length));
 }
 
-/// A count up to 128 is followed by so many bytes; one above it by a byte to be written count - 128 times; 0 ends the
-/// data. Bytes that are missing at the very end read as 0xFF.
+/// A count up to 128 is followed by that many bytes. A higher one is followed by a byte to repeat count - 128 times. 0
+/// ends the data. Bytes that are missing at the very end read as 0xFF.
 Data DecompressRle(std::span<const std::byte> input, std::size_t length)
 {
     constexpr std::size_t mostCopied = 128;
@@ -55,8 +55,8 @@ Data DecompressRle(std::span<const std::byte> input, std::size_t length)
     return output.From(0);
 }
 
-/// A byte of flags announces eight items, the lowest bit first: 1 is a byte as it is, 0 a piece of what was unpacked
-/// before, by its place from the start and its length.
+/// Each byte of flags describes eight items, lowest bit first: 1 is a plain byte, 0 repeats an earlier piece of the
+/// output, given by its offset and length.
 Data DecompressLzss(std::span<const std::byte> input, std::size_t length)
 {
     constexpr std::size_t shortestPiece = 5;
@@ -86,14 +86,14 @@ Data DecompressLzss(std::span<const std::byte> input, std::size_t length)
     return output.From(0);
 }
 
-/// Codes of 9 to 12 bits, the lowest first.
+/// Reads codes of 9 to 12 bits, lowest bit first.
 class LzwCodes {
 public:
     static constexpr std::size_t FirstWidth = 9, LastWidth = 12;
 
     LzwCodes(std::span<const std::byte> input, std::size_t length) : _input(input), _length(length) {}
 
-    /// Nothing at the end. Within the loop of its caller it is a fifth quicker.
+    /// None at the end. Inlining makes unpacking a fifth faster.
     [[gnu::always_inline]] std::optional<std::size_t> Next()
     {
         std::uint32_t bits = 0; // enough for 12 bits from the middle of a byte
@@ -112,7 +112,7 @@ public:
         return bits & (_count - 1);
     }
 
-    /// So many codes have the current width.
+    /// How many different codes the current width allows.
     std::size_t Count() const { return _count; }
 
     void Widen()
@@ -124,7 +124,7 @@ public:
         _groupStart = _bitsUsed;
     }
 
-    /// The packer wrote the codes of one width in groups of `width` bytes; what is left of the last is void.
+    /// Returns to the first width. Codes of one width come in groups of `width` bytes; skips the rest of the last.
     void StartAgain()
     {
         const std::size_t lastGroup = BytesFor(_bitsUsed - _groupStart) % _width;
@@ -144,16 +144,17 @@ private:
     std::size_t _groupStart = FirstWidth; // the very first code belongs to no group
 };
 
-/// Each code stands for a string that was unpacked before: the string of the code before it and one byte more. Both
-/// follow one another in the output, so a string is a piece of it.
+/// Each code stands for an earlier string: that of the previous code and one more byte. The output has these in a row,
+/// so a string is stored as its start and length in the output.
 Data DecompressLzw(std::span<const std::byte> input, std::size_t length)
 {
     constexpr std::size_t clearCode = 256;
-    constexpr std::size_t lastString = 1 << LzwCodes::LastWidth; // no code names it: it takes what comes too late
+    // a spare entry, for strings that come after the last code
+    constexpr std::size_t lastString = 1 << LzwCodes::LastWidth;
     std::array<std::uint32_t, lastString + 1> starts, counts;
 
     UnpackedData output;
-    std::byte* alphabet = output.Append(clearCode); // goes ahead of the output, so single bytes are pieces as well
+    std::byte* alphabet = output.Append(clearCode); // lies before the output, so that single bytes are strings, too
     for (std::uint32_t i = 0; i < clearCode; i++) {
         alphabet[i] = static_cast<std::byte>(i);
         starts[i] = i;
@@ -165,7 +166,7 @@ Data DecompressLzw(std::span<const std::byte> input, std::size_t length)
     if (!code)
         return {};
     *output.Append(1) = static_cast<std::byte>(*code);
-    std::uint32_t start = clearCode, count = 1; // of the string before
+    std::uint32_t start = clearCode, count = 1; // the previous string
     std::size_t learned = clearCode + 1;
 
     while ((code = codes.Next())) {
@@ -183,7 +184,7 @@ Data DecompressLzw(std::span<const std::byte> input, std::size_t length)
         }
         std::byte* room = output.Append(count);
         Repeat(room, output.At(start), count);
-        if (isNew) // its last byte is the first that it just wrote
+        if (isNew) // a string that isn't complete yet ends with its own first byte
             room[count - 1] = room[0];
         start = static_cast<std::uint32_t>(output.Size()) - count;
 

@@ -6,23 +6,22 @@
 
 namespace Quillmere {
 
-/// The ways in which the old game packs its data, by the numbers that its files use.
+/// The old game's packing methods, with the numbers that its files use.
 enum class CompressionType { None, Rle, Lzw, Lzss };
 BOOST_DESCRIBE_ENUM(CompressionType, None, Rle, Lzw, Lzss)
 
-/// Unpacks the data in the first `length` bytes of the input. Where the last item reaches beyond them, it takes what
-/// follows. Data that unpack to more than 16 MiB are refused.
+/// Unpacks the first `length` bytes of the input, and further bytes if the last packed piece goes on there. Throws when
+/// the result exceeds 16 MiB.
 Data Decompress(CompressionType, std::span<const std::byte> input, std::size_t length);
-/// Unpacks all that is left.
 Data DecompressRest(CompressionType, BinaryReader&);
 
 /// Splits bytes into pixels of four bits, the upper half first. Throws InvalidData when they are too few.
 Data ExpandNibbles(std::span<const std::byte> packed, std::size_t pixels);
 
-/// A block that begins with its method and its unpacked size, as most old files hold one.
+/// A packed block that begins with its method and its unpacked size. Most old files have one.
 namespace CompressedBlock {
-/// `length` counts the block's bytes from the reader's place; 0 stands for all that is left. The reader then stands
-/// behind the block. Gives exactly the size that the block names, or throws EndOfStream.
+/// `length` is the size of the whole block; 0 means up to the end of the file. Leaves the reader behind the block.
+/// Throws EndOfStream when the data are shorter than the block says.
 Data Read(BinaryReader&, std::int64_t length = 0);
 } // namespace CompressedBlock
 

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The pattern is a list, apart by blanks.
+/// Blanks separate the patterns.
 static bool FitsAny(std::string_view name, std::string_view patterns)
 {
     const std::size_t end = patterns.find(' ');

@@ -4,10 +4,9 @@
 
 namespace Quillmere {
 
-/// Whether decoders say what they find: when the environment variable ORV_EXTRACT_TRACE is "1".
+/// True when the environment variable ORV_EXTRACT_TRACE is "1". Decoders then print what they read.
 bool IsTracing();
 
-/// Prints a line to the standard output for developers who study a file.
 template <class... Arguments>
 void Trace(fmt::format_string<const Arguments&...> line, const Arguments&... arguments)
 {

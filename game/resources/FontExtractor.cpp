@@ -10,7 +10,7 @@ namespace Quillmere {
 namespace {
 constexpr std::string_view Tag = "FNT";
 
-/// A letter's rows lie between its offset and the next one. They end where the data end.
+/// The glyph's rows lie between its own offset and that of the next glyph, `end`. The data may end before that.
 FontGlyph ReadGlyph(std::span<const std::byte> data, std::size_t offset, std::size_t end, int height)
 {
     FontGlyph glyph;

@@ -4,7 +4,7 @@
 
 namespace Quillmere::FontExtractor {
 
-/// Any .FNT: a font drawn pixel by pixel.
+/// Reads a .FNT file: a bitmap font.
 FontResource Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::FontExtractor

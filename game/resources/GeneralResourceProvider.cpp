@@ -15,7 +15,7 @@ namespace Quillmere {
 namespace {
 constexpr std::string_view NewGame = "STARTUP.GAM";
 
-/// Names are filled up with zeros. Blanks belong to them.
+/// Removes the zeros that fill up a name. Blanks belong to it.
 std::string ReadName(BinaryReader& reader)
 {
     std::string name = Cp437Encoding::Decode(reader.Bytes(GeneralResourceProvider::FileNameLength));
@@ -50,13 +50,13 @@ std::map<std::string, Path> ListFiles(const Path& folder)
         if (!entry->is_regular_file(unknown))
             continue;
         Path& known = files[Upper(entry->path().filename().string())];
-        if (known.empty() || entry->path() < known) // of two that differ only in their case, the one in capitals
+        if (known.empty() || entry->path() < known) // if names differ only in case, prefers capitals
             known = entry->path();
     }
     return files;
 }
 
-/// Of a name with folders only the last part counts.
+/// The name in capitals, without folders.
 std::string FileNameOf(std::string_view resourceId)
 {
     return Upper(Path(resourceId).filename().string());

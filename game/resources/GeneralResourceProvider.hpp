@@ -4,9 +4,8 @@
 
 namespace Quillmere {
 
-/// The resource archive of a game folder, kept in memory, and the folder's loose files, which take the place of
-/// archived ones: those that are there at the start. Looking for others would wait for a disk that may have gone.
-/// Tables that come with this game are answered for, too: see BuiltInResources.
+/// Provides the files in a game folder's archive, the folder's loose files, which replace archived ones, and the
+/// BuiltInResources. Reads the archive and the list of loose files only once: the drive may be unplugged later.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";
@@ -15,9 +14,7 @@ public:
     /// Throws when there is no archive, or when it is damaged.
     explicit GeneralResourceProvider(const Path& gameDirectory);
 
-    /// All of an archive. The disk that it lies on may be unplugged afterwards.
     static Data ReadArchive(const Path& filePath);
-    /// One entry of an archive.
     static Stream GetResourceStream(const Data& archive, const ArchiveLocation& entry);
 
     Kind ResourceType() const override { return Kind::General; }
@@ -29,8 +26,8 @@ public:
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
 
 private:
-    std::map<std::string, Path> _looseFiles; // by their names in capitals
-    Data _newGame;                           // the one loose file that every copy has
+    std::map<std::string, Path> _looseFiles; // by name in capitals
+    Data _newGame;                           // STARTUP.GAM, which new games need even when the drive is gone
     Data _archive;
     std::map<std::string, ArchiveLocation> _dictionary;
 };

@@ -4,7 +4,7 @@
 
 namespace Quillmere::ImageTransforms {
 
-/// Turns a picture upside down. What lies behind its last row becomes 0. Throws for sizes that don't fit the data.
+/// Turns a picture upside down. Bytes behind its last row become 0. Throws when the data are too short.
 Data FlipVerticalRows(std::span<const std::byte> rowMajor, int width, int height);
 
 } // namespace Quillmere::ImageTransforms

@@ -12,7 +12,7 @@ using namespace PngFormat;
 
 namespace {
 constexpr std::uint64_t MostPixels = 16'777'216;
-constexpr std::size_t MostExpansion = 1100; // no packed data hold more for each of their bytes
+constexpr std::size_t MostExpansion = 1100; // no packed byte unpacks to more bytes
 
 std::uint32_t Number(std::span<const std::byte> bytes, std::size_t at)
 {
@@ -22,9 +22,8 @@ std::uint32_t Number(std::span<const std::byte> bytes, std::size_t at)
     return value;
 }
 
-/// What the chunks of a file hold.
 struct Chunks {
-    int width = 0; // 0 until the header was seen
+    int width = 0; // 0 until the header is read
     int height = 0;
     std::vector<Color> palette;
     std::optional<Data> alpha;
@@ -78,7 +77,7 @@ std::optional<Chunks> ReadChunks(std::span<const std::byte> png)
     return chunks;
 }
 
-/// Unpacks data that must fill the buffer and hold no byte more.
+/// False unless the unpacked data fill the buffer exactly.
 bool Inflate(std::span<const std::byte> packed, std::span<std::byte> to)
 {
     constexpr int rawDeflate = -MAX_WBITS;
@@ -92,7 +91,7 @@ bool Inflate(std::span<const std::byte> packed, std::span<std::byte> to)
     stream.avail_out = static_cast<uInt>(to.size());
     int result = inflate(&stream, Z_NO_FLUSH);
     const bool isFull = stream.avail_out == 0;
-    if (isFull && result == Z_OK) { // perhaps only its end mark is left
+    if (isFull && result == Z_OK) { // the end mark may still follow
         stream.next_out = reinterpret_cast<Bytef*>(&surplus);
         stream.avail_out = 1;
         result = inflate(&stream, Z_NO_FLUSH);
@@ -103,7 +102,7 @@ bool Inflate(std::span<const std::byte> packed, std::span<std::byte> to)
     return isFull && result != Z_DATA_ERROR;
 }
 
-/// The one of left, above and the pixel between them that lies nearest to left + above - between.
+/// The neighbour that lies nearest to left + above - between. `between` is the pixel above the left one.
 int Paeth(int left, int above, int between)
 {
     const int toLeft = std::abs(above - between);
@@ -114,7 +113,7 @@ int Paeth(int left, int above, int between)
     return toAbove <= toBetween ? above : between;
 }
 
-/// What a filter expects of a pen, from those around it.
+/// The value that a filter predicts for a pixel from its neighbours.
 int Guess(int filter, int left, int above, int between)
 {
     switch (filter) {
@@ -131,7 +130,7 @@ int Guess(int filter, int left, int above, int between)
     }
 }
 
-/// Undoes the filters. Each row begins with the number of its own.
+/// Undoes the filters of all rows. Each row begins with the number of its filter.
 std::optional<Data> Unfilter(std::span<const std::byte> rows, std::size_t width)
 {
     Data pens;

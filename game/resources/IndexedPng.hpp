@@ -6,7 +6,7 @@
 
 namespace Quillmere::IndexedPng {
 
-/// Reads a PNG with a palette and keeps its pens. None for other PNGs, and for what doesn't decode.
+/// Reads a PNG with a palette, and keeps its pixels as palette indices. None for other PNGs and damaged ones.
 std::optional<IndexedImage> TryRead(std::span<const std::byte> png);
 
 } // namespace Quillmere::IndexedPng

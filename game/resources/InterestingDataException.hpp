@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Something in a file that no decoder has met before.
+/// Thrown for a command or value that is in no known copy of the old game.
 class InterestingDataException : public Errors::InvalidData {
 public:
     using InvalidData::InvalidData;

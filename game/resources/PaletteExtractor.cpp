@@ -7,7 +7,7 @@
 namespace Quillmere {
 
 namespace {
-/// The old screen had 64 levels of each colour.
+/// Scales a colour channel from the old 64 levels to 256.
 std::uint8_t ReadLevel(BinaryReader& reader)
 {
     const int level = reader.U8();

@@ -5,11 +5,11 @@
 
 namespace Quillmere::PaletteExtractor {
 
-/// Any .PAL: 256 colours.
+/// Reads a .PAL file with 256 colours.
 PaletteResource Extract(std::string_view id, Stream& resourceStream);
 
-/// The loose palette file that draws a picture of a folder: the one that is known to, else one whose name the
-/// picture's name begins with, else OPTIONS.PAL. The file may not be there.
+/// The palette file for a picture in the folder `filePath`: the one that PaletteMapping knows, else one whose name is
+/// the beginning of the picture's name, else OPTIONS.PAL. The file may not exist.
 Path FindPalette(const Path& filePath, std::string_view imageName);
 
 } // namespace Quillmere::PaletteExtractor

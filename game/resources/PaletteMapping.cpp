@@ -33,7 +33,7 @@ const PaletteOfImages KnownPalettes[] = {
     {"PUZZLE.PAL", {"PUZZLE"}},
 };
 
-/// Some icons lie in the common sets but stand on a screen with a palette of its own.
+/// Some icons of the common sets appear on screens with another palette.
 std::optional<std::string> PaletteOfIcon(std::string_view set, int icon)
 {
     if (set != "BICONS1" && set != "BICONS2")

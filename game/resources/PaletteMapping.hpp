@@ -4,12 +4,13 @@
 #include <string>
 #include <string_view>
 
-/// Which palette draws which old picture. A key may name the palette of the screen around it: "CAST.BMX#3@OPTIONS.PAL".
+/// Finds the palette of an old picture. A picture's key may end with the palette of the screen that shows it:
+/// "CAST.BMX#3@OPTIONS.PAL".
 namespace Quillmere::PaletteMapping {
 
 inline constexpr std::string_view HostPaletteSeparator = "@";
 
-/// The key unchanged when the host palette is empty.
+/// Returns the key unchanged when the host palette is empty.
 std::string WithHostPalette(std::string_view key, std::string_view hostPalette);
 std::optional<std::string> HostPaletteOf(std::string_view key);
 std::string StripHostPalette(std::string_view key);
@@ -17,7 +18,8 @@ std::string StripHostPalette(std::string_view key);
 /// "FRAME.SCX" gives "FRAME". Other endings stay.
 std::string StripThreeLetterExtension(std::string_view fileName);
 
-/// The palette file for a picture, or for a picture of a set. None for pictures that bring a palette of their own name.
+/// `subImage` is the picture's place in its set; -1 without a set. None when no palette is listed for the picture: then
+/// it is the file of the same name that ends with ".PAL".
 std::optional<std::string> GetPaletteFor(std::string_view image, int subImage);
 
 } // namespace Quillmere::PaletteMapping

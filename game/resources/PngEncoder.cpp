@@ -49,7 +49,7 @@ Data Begin(int width, int height, ColorType colorType)
     AppendNumber(header, static_cast<std::uint32_t>(height));
     header.push_back(std::byte{BitDepth});
     header.push_back(std::byte{colorType});
-    header.resize(HeaderSize); // packed, filtered and ordered in the usual way
+    header.resize(HeaderSize); // zeros stand for the usual compression, filters and order
 
     Data png;
     Append(png, std::as_bytes(std::span(Signature)));
@@ -59,7 +59,7 @@ Data Begin(int width, int height, ColorType colorType)
 
 void End(Data& png, std::span<const std::byte> pixels, std::size_t rowBytes)
 {
-    Data rows; // each begins with its filter: 0, none
+    Data rows; // each row begins with its filter: 0, none
     for (; !pixels.empty(); pixels = pixels.subspan(rowBytes)) {
         rows.push_back({});
         Append(rows, pixels.first(rowBytes));

@@ -2,7 +2,7 @@
 
 #include "game/records/IndexedImage.hpp"
 
-/// Writes PNG files. What IndexedPng reads comes back as it was.
+/// Writes PNG files. IndexedPng reads them without loss.
 namespace Quillmere::PngEncoder {
 
 Data Indexed(const IndexedImage&);

@@ -4,7 +4,6 @@
 #include <cstddef>
 #include <cstdint>
 
-/// What the reader and the writer of PNG files share.
 namespace Quillmere::PngFormat {
 
 inline constexpr std::array<std::uint8_t, 8> Signature = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'};

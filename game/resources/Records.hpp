@@ -2,8 +2,7 @@
 
 #include "game/resources/ExtractorFactory.hpp"
 
-/// The rows of ExtractorFactory's table. Each folder has its own, in its Records.cpp, since a row takes long to
-/// compile.
+/// The rows of ExtractorFactory's table. Each folder has a Records.cpp with its own rows, as they are slow to compile.
 namespace Quillmere::Records {
 
 std::vector<RecordType> OfPictures();
@@ -22,7 +21,7 @@ std::vector<RecordType> OfSpells();
 std::vector<RecordType> OfState();
 std::vector<RecordType> OfTheWorld();
 
-/// What `Extract` makes, and the files in which it stands: "REQ_*.DAT SPELL.DAT".
+/// `files` are patterns of file names: "REQ_*.DAT SPELL.DAT".
 template <auto Extract>
 RecordType Row(std::string_view files)
 {

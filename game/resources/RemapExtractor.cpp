@@ -12,7 +12,7 @@ RemapResource RemapExtractor::Extract(std::string_view id, Stream& resourceStrea
     for (int number = 0; !reader.AtEnd(); number++) {
         auto& mapping = remap.Mappings[number];
         for (int pen = 0; pen < 256; pen++) {
-            if (const int to = reader.U8(); to != 0 && to != pen) // 0 leaves a pen as it is
+            if (const int to = reader.U8(); to != 0 && to != pen) // 0 means no change
                 mapping[static_cast<std::uint8_t>(pen)] = static_cast<std::uint8_t>(to);
         }
     }

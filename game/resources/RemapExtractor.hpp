@@ -5,7 +5,7 @@
 
 namespace Quillmere::RemapExtractor {
 
-/// Any .RMP: tables that turn pens into other pens.
+/// Reads a .RMP file: tables that replace palette indices by others.
 RemapResource Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::RemapExtractor

@@ -4,7 +4,7 @@
 
 namespace Quillmere::ResourceProviderFactory {
 
-/// All that a game folder holds. Reads the indexes of its archives, so it takes a moment.
+/// Provides all files of a game folder. Reads its archives into memory, which takes a moment.
 std::shared_ptr<IResourceProvider> CreateResourceProvider(const Path& gameDirectory);
 
 } // namespace Quillmere::ResourceProviderFactory

@@ -10,7 +10,7 @@ using namespace AspectCorrection;
 
 BackgroundImage ScreenExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
-    constexpr int vgaMarker = 0x27B6; // without it these two bytes belong to the block
+    constexpr int vgaMarker = 0x27B6; // if it is missing, these two bytes belong to the picture
 
     BinaryReader reader(resourceStream);
     const bool isVga = reader.U16() == vgaMarker;

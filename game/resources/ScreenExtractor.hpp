@@ -4,7 +4,7 @@
 
 namespace Quillmere::ScreenExtractor {
 
-/// Any .SCX: a picture that fills one of the two old screens.
+/// Reads a .SCX file: a picture that fills the old screen.
 BackgroundImage Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::ScreenExtractor

@@ -5,10 +5,10 @@
 
 namespace Quillmere {
 
-/// Counts what a file unfolds into. Its tables may name one place many times, so a small file could fill the memory.
+/// Limits the memory for a file's contents. A small damaged file could name the same part again and again.
 class UnfoldedSize {
 public:
-    /// Throws InvalidData when it becomes too much.
+    /// Throws InvalidData when the total exceeds UnpackedData::Most.
     void Add(std::size_t bytes)
     {
         _bytes += bytes;

@@ -8,17 +8,17 @@
 
 namespace Quillmere {
 
-/// Data while they are unpacked. They grow as they come, because a file may lie about their size.
+/// A buffer for data that are being unpacked. It grows as needed, because a file may lie about their size.
 class UnpackedData {
 public:
     static constexpr std::size_t Most = 16 << 20;
-    /// So many bytes behind what was appended may be overwritten: pieces are quickest copied in steps of a fixed size.
+    /// Callers may write this many bytes beyond what they appended: copying is fastest in steps of a fixed size.
     static constexpr std::size_t Spare = 32;
 
     std::size_t Size() const { return _size; }
     const std::byte* At(std::size_t offset) const { return _room.get() + offset; }
 
-    /// Room for more bytes at the end. Ends what At gave before.
+    /// Returns room for `count` more bytes. Invalidates pointers from `At`.
     std::byte* Append(std::size_t count)
     {
         if (_size + count + Spare > _capacity) [[unlikely]] {
@@ -30,11 +30,11 @@ public:
         return room;
     }
 
-    /// A copy of what was unpacked, from an offset on.
+    /// A copy of the data from an offset to the end.
     Data From(std::size_t offset) const { return {At(offset), At(_size)}; }
 
 private:
-    /// Knows nothing of this object, so that loops which append can keep its size in a register.
+    /// Static, so that loops which append can keep `_size` in a register.
     static std::unique_ptr<std::byte[]> Larger(const std::byte* data, std::size_t size, std::size_t capacity)
     {
         if (capacity > Most + Spare)

@@ -21,13 +21,12 @@ namespace ChapterTransition {
 
 inline constexpr int LastChapter = 9;
 inline constexpr int AdvanceRequest = 1;
-// Flags that last for a chapter
+// The keys of flags that are cleared with each new chapter
 inline constexpr int ClearedGlobalsFirst = 400;
 inline constexpr int ClearedGlobalsEnd = 5200;
 
 /// The game time of the next midnight, in ticks of two seconds.
 std::int64_t NextChapterStart(std::int64_t gameTimeIn2Seconds);
-/// The purse, in groats, with what the chapter's file adds.
 int GoldAfter(int carriedGold, int fileGold);
 constexpr bool Advances(int exitRequest)
 {
@@ -45,12 +44,12 @@ constexpr bool IsCleared(int globalKey)
 {
     return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
 }
-/// The first chapter has no purse to note.
+/// Whether the party's money is noted when the chapter begins.
 constexpr bool RecordsFinishingGold(int chapterNumber)
 {
     return chapterNumber > 1;
 }
-/// In the table that ChapterFinishingGold saves, in bytes.
+/// The chapter's place in the table that ChapterFinishingGold saves, in bytes.
 constexpr int FinishingGoldOffset(int chapterNumber)
 {
     return 4 * (chapterNumber - 1);
@@ -59,26 +58,25 @@ ChapterSetupArm ArmFor(int chapterNumber);
 
 } // namespace ChapterTransition
 
-/// The party's purse as it was when each chapter began. Some chapters give that money back.
+/// The party's money at the start of each chapter. Some chapters give the party an earlier sum back.
 class ChapterFinishingGold {
 public:
     static constexpr int EntryCount = 9;
     static constexpr int SaveSize = 4 * EntryCount;
 
-    /// -1 for a chapter that there isn't.
+    /// -1 for an unknown chapter.
     static int IndexOf(int chapter);
-    /// Whether the chapter gives the purse back that the one before it began with.
+    /// Whether the party begins this chapter with the money that it had at the start of the chapter before.
     static bool RestoresGold(int chapter);
 
-    /// A body that is too short gives zeros.
+    /// `body` is the content of a save. One that is too short gives zeros.
     void Load(std::span<const std::byte> body, int offset);
-    /// False, and nothing is written, when the body is too short.
+    /// False, and nothing is written, when `body` is too short.
     bool Save(std::span<std::byte> body, int offset) const;
 
-    /// Notes the purse at the start of a chapter.
     void RecordStartOf(int chapter, int partyGold);
     int AtStartOf(int chapter) const;
-    /// The purse with what the given chapter gives back, in groats.
+    /// The party's money in the new chapter: `purse`, or the sum that it gets back.
     int PurseAfterRestore(int chapter, int purse) const;
 
 private:

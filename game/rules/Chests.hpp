@@ -2,7 +2,6 @@
 
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 
-/// Locks and traps of chests.
 namespace Quillmere {
 
 enum class ChestLockState { Open, Locked, Trapped, Puzzle };
@@ -11,7 +10,7 @@ namespace ChestLock {
 
 inline constexpr int TrappedFlag = 4;
 
-/// A trap comes before a riddle. Any lock is shut, also one that anybody could open.
+/// A chest with a trap and a riddle counts as Trapped. One with lock data is never Open, however easy its lock.
 ChestLockState Resolve(const std::optional<SaveGameContainerLockData>& lockData);
 
 } // namespace ChestLock
@@ -26,7 +25,6 @@ inline constexpr int OpenExTrappedDialog = 317;
 inline constexpr int DetonationDialog = 192;
 inline constexpr int ExplosionCue = 57;
 
-/// Whether the party sees a trap, for which it needs a spell.
 constexpr bool Detected(bool detectionSpellActive, int trapDamage)
 {
     return detectionSpellActive && trapDamage != 0;
@@ -35,7 +33,7 @@ constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
 {
     return difficulty < bestLockpicking;
 }
-/// What each member loses of health and stamina, in 256ths of a point.
+/// The change of each member's health and stamina together, in 256ths of a point.
 constexpr std::int64_t DamageDelta(int trapDamage)
 {
     return std::int64_t{-256} * trapDamage;

@@ -5,18 +5,17 @@
 
 namespace Quillmere {
 
-/// Whether the party can still stand.
 enum class PartyDownState {
     Standing,
     Noticed,  // everyone is near death
-    Asserted, // a dialogue says so
+    Asserted, // a dialogue has said so
 };
 
 namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// From the near-death rank of each active member. Without a list the party stands; an empty one reads as down.
+/// Takes how near death each member is. Standing when one of them is at 0, or when no list is given; else Noticed.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

@@ -2,12 +2,12 @@
 
 #include <cstdint>
 
-/// The spells of the road that show while they last: a bit for each in one number.
+/// Spells that last outside of fights, and show on the screen meanwhile. Each has an event id, and a bit in a mask.
 namespace Quillmere::SpellPaletteEvents {
 
 inline constexpr int Count = 9;
 
-/// 0 for an event that doesn't show.
+/// 0 for an unknown event.
 constexpr int BitFor(int eventId)
 {
     return eventId >= 0 && eventId < Count ? 1 << eventId : 0;

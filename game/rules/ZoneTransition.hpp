@@ -3,11 +3,10 @@
 #include "game/records/Location.hpp"
 #include "game/records/ZoneTransition.hpp"
 
-/// What a way to another place means for the world.
 namespace Quillmere::ZoneTransition {
 
-/// The last four arguments say where the party stands. In its own zone an odd case moves nobody: another row of the
-/// same column, with the same heading.
+/// `zone`, `x`, `y` and `heading` say where the party stands. As in the old game, the party stays where it is when only
+/// its Y would change.
 constexpr ZoneTransitionKind KindOf(const Location& to, int zone, int x, int y, int heading)
 {
     constexpr int nowhere = 0, sceneOnly = 255;

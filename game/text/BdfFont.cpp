@@ -8,7 +8,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int Largest = 256; // of a letter, in pixels
+constexpr int Largest = 256; // pixels that a letter may have in each direction
 
 struct Box {
     int Width = 0, Height = 0, XOffset = 0, YOffset = 0;
@@ -58,7 +58,6 @@ int Size(int size)
     return size;
 }
 
-/// Whether a pixel of a row of hexadecimal digits is set.
 bool IsInk(std::string_view row, int x)
 {
     const auto at = static_cast<std::size_t>(x / 4);

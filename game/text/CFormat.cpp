@@ -10,11 +10,11 @@ namespace Quillmere::CFormat {
 namespace {
 
 struct Code {
-    std::size_t Length = 0;   // with its "%"
-    std::size_t Argument = 0; // its place, from 1; 0: the next one
+    std::size_t Length = 0;   // including the "%"
+    std::size_t Argument = 0; // counted from 1; 0 means the next one
 };
 
-/// The code at the beginning of a text. Without a length it is none.
+/// Reads the code with which a text begins. Length is 0 when there is none.
 Code ReadCode(std::string_view text)
 {
     Code code;

@@ -12,7 +12,7 @@ public:
     /// The culture of a language, by its name: "de", "pt-BR" or "pt_BR". No name means English, an unknown one
     /// Invariant. The reference holds until the program ends.
     static const Culture& Of(std::string_view locale);
-    /// Belongs to no language: plain signs, and one form for every number.
+    /// For texts of no language: writes "-" and ".", and has one plural form for all numbers.
     static const Culture& Invariant();
 
     const std::string& Name() const { return _name; }

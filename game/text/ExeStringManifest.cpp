@@ -13,11 +13,11 @@ constexpr std::string_view KeyStart = "base:uistring:";
 struct Declarations {
     std::vector<ExeStringTable> tables{{"condition", 23, {}}, {"attribute", 15, {}}};
     std::vector<ExeStringSingle> singles;
-    std::map<std::string, int> counts; // of equal singles
+    std::map<std::string, int> counts; // how often each of the singles occurs
 
     Declarations()
     {
-        constexpr std::size_t sizes[] = {7, 16}; // of the tables; what follows them under the same prefix is single
+        constexpr std::size_t sizes[] = {7, 16}; // entries of the tables; later words with the same prefix are singles
         const Json words = Json::Parse(FindEmbedded("uistrings.json").value());
         for (const Json::Member& word : words.Members()) {
             const std::string& text = word.Value.AsString();
@@ -45,7 +45,7 @@ std::string_view AsText(std::span<const std::byte> exe)
     return {reinterpret_cast<const char*>(exe.data()), exe.size()};
 }
 
-/// The words of a table, each of which must be the known one.
+/// Reads the texts of a table, and throws when one differs from ours.
 std::vector<std::string> Read(std::span<const std::byte> exe, const ExeStringTable& table)
 {
     const std::string& anchor = table.Entries.front().second;

@@ -7,39 +7,38 @@
 
 namespace Quillmere {
 
-/// A word that the old game's program holds: the n-th of all equal ones.
+/// A text in the old game's program. Several places may have the same text.
 struct ExeStringSingle {
     std::string Key;
     std::string Text;
-    int Occurrence = 0; // from 0
+    int Occurrence = 0; // which of the equal texts, from 0
 };
 
-/// Words that stand in the program one behind the other, each in the same room.
+/// Texts that follow each other in the program. Each takes `Stride` bytes.
 struct ExeStringTable {
     std::string KeyPrefix;
     int Stride = 0;
     std::vector<std::pair<std::string, std::string>> Entries; // key and text
 };
 
-/// Which words the old game's own program holds, and under which keys they are ours. It follows the order of
-/// data/texts/uistrings.json.
+/// The texts in the old game's program, and our keys for them, in the order of data/texts/uistrings.json.
 namespace ExeStringManifest {
 
 const std::vector<ExeStringTable>& Tables();
 const std::vector<ExeStringSingle>& Singles();
 
-/// All words by their keys. Throws InvalidData for the first that isn't where it should be.
+/// All texts by their keys. Throws InvalidData for the first that isn't in the program.
 std::map<std::string, std::string> Extract(std::span<const std::byte> exe);
-/// A sentence for each word that isn't where it should be.
+/// An error message for each text that isn't in the program.
 std::vector<std::string> Problems(std::span<const std::byte> exe);
 
 } // namespace ExeStringManifest
 
-/// Finds words in a program. Each ends with a zero. What isn't there throws InvalidData.
+/// Finds texts in a program, where each ends with a zero byte. Throws InvalidData when one is missing.
 namespace ExeStringReader {
 
 std::vector<std::string> ReadTable(std::span<const std::byte> exe, std::string_view anchor, int stride, int count);
-/// A whole word, with a zero before it too. `expectedCount`: how often it should be there.
+/// Finds a text that also has a zero byte before it. Throws when the program has it more than `expectedCount` times.
 std::string ReadSingle(std::span<const std::byte> exe, std::string_view text, int occurrence, int expectedCount);
 
 } // namespace ExeStringReader

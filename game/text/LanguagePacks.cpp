@@ -38,14 +38,13 @@ std::vector<Path> PackRoots()
     return roots;
 }
 
-/// A locale comes from the settings, and names a folder.
+/// Whether a text can name a language's folder. Locales come from the settings, which players can edit.
 bool IsLocale(std::string_view text)
 {
     const auto fits = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
     return !text.empty() && std::ranges::all_of(text, fits);
 }
 
-/// A link that leads nowhere is none.
 bool IsFile(const Path& path)
 {
     std::error_code unknown;
@@ -57,7 +56,6 @@ Path FolderIn(const Path& root, const std::string& locale)
     return root / "Lang" / locale;
 }
 
-/// None when nobody has brought it.
 std::optional<Path> CatalogueOf(const std::string& locale)
 {
     if (!IsLocale(locale))
@@ -94,7 +92,6 @@ std::shared_ptr<const LanguagePack> Load(const std::string& locale)
     }
 }
 
-/// Adds the letters that translators have drawn.
 void MergeDrawn(FontResource& font, const Path& file)
 {
     try {

@@ -7,23 +7,21 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// The language of the whole game, and where others lie: "Lang/de/de.po" in the developers' own folder or in a mod.
-/// Main thread only.
+/// The game's language, and the installed ones, such as "Lang/de/de.po" in a mod's folder. Main thread only.
 namespace LanguagePacks {
 
-/// The language that the player has chosen, read at the first call. English when it can't be read. The same object
-/// until `Reload`.
+/// The language that the player has chosen; English when it can't be read. The same object until `Reload`.
 std::shared_ptr<const LanguagePack> Current();
 /// The next call of `Current` reads the choice again.
 void Reload();
 
 std::vector<std::string> Installed();
-/// Whether its own makers call it unfinished.
+/// Whether the translators call the language unfinished.
 bool IsBeta(const std::string& locale);
 
-/// The current language's folder, for replacements that belong to it. None for English.
+/// The current language's folder, which may also replace pictures and other files. None for English.
 std::optional<Path> ActiveFolder();
-/// Gives an old font the letters that the language needs: drawn ones, and else composed ones.
+/// Adds the language's letters to an old font: those that translators have drawn, and others made from the font's own.
 void MergeFont(FontResource& font);
 
 } // namespace LanguagePacks

@@ -20,7 +20,7 @@ std::string LatinSpelling(char32_t letter)
     icu::UnicodeString text(static_cast<UChar32>(letter));
     latin->transliterate(text);
     text.toUTF8String(spelling);
-    std::erase_if(spelling, [](unsigned char one) { return one > 127; }); // what has no Latin spelling comes back
+    std::erase_if(spelling, [](unsigned char one) { return one > 127; }); // letters without a Latin spelling come back
     if (spelling.empty() || letter == U'Œ')
         return spelling;
     return spelling.front() + Lower(spelling.substr(1)); // a large letter gives "ZH"

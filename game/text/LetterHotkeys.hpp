@@ -11,18 +11,19 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// The old game's buttons and commands have a letter each. A language may move one to another letter, with a text such
-/// as "port:hotkey:Q". The game listens to the keys from A to Z only: a text that is none of them moves nothing.
+/// Letter keys that press buttons. A translation can give the button of the English letter Q another letter from A to
+/// Z, which stands in the text "port:hotkey:Q".
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";
 
+/// "port:hotkey:Q" for Q.
 std::string Key(char32_t english);
 
-/// Where the language puts an English letter. None when it leaves it alone.
+/// The letter to which the language moves an English one. None when it stays.
 std::optional<char32_t> Moved(const LanguagePack& pack, char32_t english);
 
-/// The English letter that a typed one stands for. None when it has no meaning any more.
+/// The English letter that a typed one stands for. None when its button has moved to another letter.
 std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed);
 
 /// The letters, A to Z, that do something on the travel screen or on one of these screens.

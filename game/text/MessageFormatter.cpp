@@ -10,7 +10,7 @@ namespace Quillmere {
 
 namespace {
 
-// Patterns come from mods, too.
+// These limits are there because patterns also come from mods.
 constexpr int DeepestLevel = 32;
 constexpr std::size_t MostBytes = 64 << 10; // parsed, a pattern takes many times as much
 constexpr std::size_t MostKept = 4096;
@@ -23,7 +23,7 @@ struct Piece {
     enum class Kind { Text, Argument, Number, Plural, Select };
 
     Kind Is = Kind::Text;
-    std::string Text;             // as it stands; else the argument's name
+    std::string Text;             // plain text, or the argument's name
     std::vector<Branch> Branches; // of a plural or a select
 };
 using Message = std::vector<Piece>;
@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    /// Up to the closing brace that belongs to the branch around it, or to the end.
+    /// Reads up to the closing brace of the branch, or to the end.
     Message ReadMessage(int level, bool inPlural)
     {
         if (level > DeepestLevel)
@@ -82,7 +82,7 @@ private:
         return message;
     }
 
-    /// What a single quote stands for, together with what follows it.
+    /// Reads what follows a single quote, and returns the letter that both stand for.
     char ReadQuoted()
     {
         if (Take('\'') || _rest.empty() || std::string_view("{}#").find(_rest.front()) == std::string_view::npos)
@@ -122,7 +122,7 @@ private:
         return piece;
     }
 
-    /// Up to a blank, a comma or a brace; the blanks around it are skipped.
+    /// Reads up to a blank, a comma or a brace, and skips the blanks around the word.
     std::string ReadWord()
     {
         SkipBlanks();
@@ -183,7 +183,7 @@ class Writer {
 public:
     Writer(const TextArguments& arguments, const Culture& culture) : _arguments(arguments), _culture(culture) {}
 
-    /// The number is that of the plural around the message.
+    /// `number` is what "#" writes.
     void Write(std::string& to, const Message& message, const TextValue& number = {}) const
     {
         for (const Piece& piece : message) {

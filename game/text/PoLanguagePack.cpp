@@ -27,7 +27,7 @@ struct Entry {
     bool IsFuzzy = false;
 };
 
-/// Line by line: an entry ends where the next one's first word stands.
+/// Reads line by line. An entry ends where the next one begins.
 class Parser {
 public:
     std::vector<Entry> Parse(std::string_view text)
@@ -120,7 +120,7 @@ private:
     int _line = 1;
     Entry _entry;
     std::optional<std::string> _ignored;
-    std::string* _open = nullptr; // what the next lines go on with
+    std::string* _open = nullptr; // the text that the next lines continue
     std::vector<Entry> _entries;
 };
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::string_view GrammarPrefix = "port:grammar:";
 
-/// Where texts stand, in this order: each line of names is sorted by itself.
+/// The files with texts: those of each pattern in alphabetical order, and then single ones.
 std::vector<std::string> TextFiles(const IResourceProvider& provider)
 {
     constexpr std::pair<std::string_view, std::string_view> patterns[] = {
@@ -40,7 +40,7 @@ std::vector<std::string> TextFiles(const IResourceProvider& provider)
     return files;
 }
 
-/// "%d" and the like.
+/// Whether a text has codes such as "%d".
 bool HasConversion(std::string_view text)
 {
     for (std::size_t at = text.find('%'); at != text.npos; at = text.find('%', at + 1)) {

@@ -9,34 +9,31 @@ namespace Quillmere {
 
 class IResourceProvider;
 
-/// A text that can be translated.
 struct TextEntry {
     std::string Key;
     std::string Text;
-    std::string Source;      // the file that it stands in
-    std::optional<int> Room; // for one line, in pixels of the old screen
+    std::string Source;      // the file that has the text
+    std::optional<int> Room; // width of the longest line that fits, in old pixels
 
     bool operator==(const TextEntry&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TextEntry, (), (Key, Text, Source, Room))
 
-/// All that there is to translate.
+/// Lists the texts that can be translated.
 namespace TextInventory {
 
-/// The old game's texts, as this copy has them.
 std::vector<TextEntry> OfGame(const IResourceProvider& provider);
-/// What a language must know of each creature and item among them: its gender, and forms of its name.
+/// What a language must know of the creatures and items in `texts`: their gender, and forms of their names.
 std::vector<TextEntry> OfGrammar(const std::vector<TextEntry>& texts);
-/// The texts that come with this game: words of the interface, patterns, and the letters that press buttons of this
-/// copy.
+/// This game's own texts, and the letter keys of the buttons in this copy of the old game.
 std::vector<TextEntry> OfInterface(const IResourceProvider& provider);
 
 } // namespace TextInventory
 
 namespace PotTemplate {
 
-/// What a translator fills in. `measure` tells how wide a text is on the old screen. Throws Argument when one text
-/// stands twice under one key.
+/// Writes the file that translators fill in. With `measure`, the width of a text in old pixels, the file says how much
+/// fits on a line. Throws Argument when the same text comes twice under one key.
 std::string Write(const std::vector<TextEntry>& entries, const std::function<int(const std::string&)>& measure = {});
 
 } // namespace PotTemplate

@@ -90,7 +90,7 @@ std::size_t TokenLength(std::u32string_view text, std::size_t i, std::size_t end
     case U'%':
         return CodeLength(rest);
     case U'<':
-        return rest.find(U'>') + 1; // none: 0
+        return rest.find(U'>') + 1; // 0 when there is none
     case U'@':
         return rest.size() > 1 && IsDigit(rest[1]) ? 2 : 1;
     case U'{':

@@ -3,16 +3,14 @@
 #include <string>
 #include <string_view>
 
-/// A language for trying out translations. English stays readable but looks foreign and gets longer: "Hello" becomes
-/// "[Héllö ~~]". What stays plain on the screen was never offered to translators, what is cut off has too little room.
+/// A language for trying out translations: "Hello" becomes "[Héllö ~~]", foreign and longer.
 namespace Quillmere::PseudoLocalization {
 
 inline constexpr std::string_view Locale = "qps";
 
-/// Format codes, tags and arguments of patterns stay as they are, and so does a mark between two "#" at the beginning.
+/// Format codes, tags and arguments of patterns stay as they are, and so does a prefix such as "#12#".
 std::string Of(std::string_view english);
 
-/// The letters that `Of` puts in.
 std::u32string_view Letters();
 
 /// How many characters must stay together as they are, beginning at i: "%d", "<b>", "@1" or "{name}". 0 for plain text.

@@ -3,8 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// The keys under which languages have the texts of the old game. They depend on a text's place alone, never on its
-/// words. Numbers count from 0, files go by their stems.
+/// Keys of the old game's texts for translations. A key says where its text stands in the files. Numbers count from 0.
 namespace Quillmere::TextKey {
 
 /// "REQ_OPT0" for "req_opt0.dat".
@@ -33,7 +32,7 @@ enum class SpellDocField { Name, Cost, Damage, Duration, LineOfSight, Effect, Ef
 std::string SpellName(int spell);
 /// "base:spell:4:cost", where "base:spell:4" is the spell's own key.
 std::string SpellDoc(std::string_view spellKey, SpellDocField field);
-/// "line_of_sight". A number that isn't a field gives the last one's name.
+/// The field's name in a key: "line_of_sight".
 std::string_view FieldName(SpellDocField field);
 
 } // namespace Quillmere::TextKey

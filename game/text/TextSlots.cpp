@@ -22,8 +22,6 @@ namespace {
 
 constexpr std::string_view ItalicOpen = "<i>", ItalicClose = "</i>";
 
-// Books
-
 std::string BookMarkup(const std::vector<TextSegment>& segments)
 {
     std::string markup;
@@ -35,7 +33,7 @@ std::string BookMarkup(const std::vector<TextSegment>& segments)
     return markup;
 }
 
-/// All look like the first one, but for what is italic.
+/// Makes segments that look like the given one, except for italics.
 std::vector<TextSegment> FromBookMarkup(std::string_view markup, const TextSegment& like)
 {
     std::vector<TextSegment> segments;
@@ -56,7 +54,8 @@ std::vector<TextSegment> FromBookMarkup(std::string_view markup, const TextSegme
     return segments;
 }
 
-/// Puts a picture of the text's first letter in the place of the old one, or takes it away with the room that it had.
+/// Shows the text's first letter as a picture, as in the old text. Without a picture for it, the old one's room is
+/// freed.
 std::string WithCapital(std::string text, Page& page, std::size_t image, const TextSlots::Capitals& capitals)
 {
     const std::u32string letters = CodePoints(text);
@@ -91,7 +90,7 @@ public:
         for (DialogEntry& entry : dialog.Entries) {
             if (!entry.Text.empty())
                 _see({entry.Key, entry.Text, {}, [&entry](const std::string& text) {
-                          // A broken riddle could never be solved.
+                          // A translation that breaks a riddle is ignored, since nobody could solve it.
                           if (!CipherPuzzle::LooksLikeTable(entry.Text) || CipherPuzzle::ProblemWith(text).empty())
                               entry.Text = text;
                       }});
@@ -180,7 +179,7 @@ public:
     }
 
 private:
-    /// The field is a text, or may be absent.
+    /// The field is a string, or an optional one.
     template <class Field>
     void See(const std::string& key, Field& field, std::optional<int> room = {}) const
     {

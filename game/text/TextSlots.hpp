@@ -10,18 +10,18 @@ namespace Quillmere {
 
 /// A text in a record of the old game, which a language may replace.
 struct TextSlot {
-    std::string Key;         // "base:req:REQ_OPT0:3"; it depends on the place alone
-    std::string Text;        // as translators see it
-    std::optional<int> Room; // for one line, in pixels of the old screen
+    std::string Key;         // "base:req:REQ_OPT0:3"
+    std::string Text;        // with tags for italics, as translators see it
+    std::optional<int> Room; // width of the longest line that fits, in pixels of 320 x 200
     std::function<void(const std::string&)> Write;
 };
 
 namespace TextSlots {
 
-/// Pictures that a language has for capitals of its own.
+/// The numbers of the pictures that a language adds for large first letters in books.
 using Capitals = std::map<char32_t, int>;
 
-/// Shows all texts of a record, in order. `see` may write them. A record without texts has none.
+/// Calls `see` for each text of a record, in order. `see` can replace the text with TextSlot::Write.
 void ForEach(const Asset& record, std::string_view resourceId, const Capitals& capitals,
              const std::function<void(const TextSlot&)>& see);
 

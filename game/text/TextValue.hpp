@@ -7,21 +7,21 @@
 
 namespace Quillmere {
 
-/// What is put into a text. An empty one puts in nothing.
+/// A value to put into a text. An empty one adds nothing.
 struct TextValue : std::variant<std::monostate, int, double, std::string> {
     TextValue() = default;
     TextValue(int number) : variant(number) {}
     TextValue(double number) : variant(number) {}
-    TextValue(float number); // as short as it is: 0.1f is 0.1
+    TextValue(float number); // 0.1f becomes 0.1, and not 0.10000000149
     TextValue(char letter) : variant(std::string(1, letter)) {}
     TextValue(std::string text) : variant(std::move(text)) {}
     TextValue(std::string_view text) : variant(std::string(text)) {}
-    TextValue(const char* text) // null is nothing
+    TextValue(const char* text) // null adds nothing
     {
         if (text)
             emplace<std::string>(text);
     }
-    TextValue(bool) = delete; // a pattern chooses by a word, such as "yes"
+    TextValue(bool) = delete; // pass "yes" or "no": patterns of texts compare words
 };
 
 struct TextArgument {
@@ -29,7 +29,7 @@ struct TextArgument {
     TextValue Value;
 };
 
-/// Written on the spot: {{"name", hero.Name}, {"n", 3}}. Of two with one name the later counts.
+/// Written as {{"name", hero.Name}, {"n", 3}}. When a name comes twice, the later one counts.
 using TextArguments = std::vector<TextArgument>;
 
 } // namespace Quillmere

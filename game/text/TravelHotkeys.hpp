@@ -1,12 +1,10 @@
 #pragma once
 
-/// The keys of the travel screen.
 namespace Quillmere::TravelHotkeys {
 
 inline constexpr int NoAction = -1;
 
-/// The action of a typed letter or digit, in capitals or not: 2 to 4 show a member of the party, the rest are the scan
-/// codes of the old keys.
+/// The travel screen's action for a typed letter or digit: its key's scan code. Capitals and small letters do the same.
 int ActionFor(char32_t letter);
 
 } // namespace Quillmere::TravelHotkeys

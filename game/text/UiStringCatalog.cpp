@@ -42,7 +42,7 @@ const std::shared_ptr<const UiStringCatalog>& UiStringCatalog::Embedded()
 UiStringCatalog UiStringCatalog::Merge(const UiStringCatalog& over) const
 {
     Texts merged = over._entries;
-    merged.insert(_entries.begin(), _entries.end()); // what is there stays
+    merged.insert(_entries.begin(), _entries.end()); // doesn't replace texts of `over`
     return {std::move(merged), _locale};
 }
 

@@ -13,29 +13,29 @@ class LanguagePack;
 ///
 ///     base:uistring:money.gold_only    what the old game's own program says
 ///     port:template:money_prose        a pattern, see UiTemplates
-///     port:grammar:mnames:12:gender    what a language must know of a noun
+///     port:grammar:mnames:12:gender    a noun's grammar, for translations
 class UiStringCatalog {
 public:
     using Texts = std::map<std::string, std::string, std::less<>>;
 
-    /// The name of files that replace texts.
+    /// The file by which mods replace texts.
     static constexpr std::string_view ResourceId = "uistrings.json";
 
-    /// English texts: one object of keys and texts. A null is an empty text. Throws Serialization.
+    /// Reads an object of keys and English texts. Throws Serialization for anything else.
     static UiStringCatalog FromJson(std::string_view json);
     static UiStringCatalog From(Texts english);
 
     /// The English that the game brings along, its templates included.
     static const std::shared_ptr<const UiStringCatalog>& Embedded();
 
-    /// This catalogue with another one's texts laid over it. The language stays.
+    /// A copy in which the texts of `over` replace those with the same keys.
     UiStringCatalog Merge(const UiStringCatalog& over) const;
-    /// Translates as far as the pack goes, with what it knows of nouns.
+    /// A copy in the pack's language. Texts that the pack lacks stay as they are.
     UiStringCatalog TranslatedBy(const LanguagePack& pack) const;
 
     /// Null when there is no such key.
     const std::string* TryGet(std::string_view key) const&;
-    const std::string* TryGet(std::string_view key) && = delete; // it would point into what is gone
+    const std::string* TryGet(std::string_view key) && = delete; // the text would be gone at once
     /// Empty when there is no such key.
     std::string Get(std::string_view key) const;
 

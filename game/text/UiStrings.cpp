@@ -4,7 +4,7 @@
 
 namespace Quillmere::UiStrings {
 
-/// All that were set; the last one counts. Texts of the others may still be in use.
+/// All catalogues that were set, the current one last. Texts of the others may still be in use.
 static constinit ProcessWide<std::vector<std::shared_ptr<const UiStringCatalog>>> _catalogs;
 
 std::shared_ptr<const UiStringCatalog> Catalog()

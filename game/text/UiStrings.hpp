@@ -2,14 +2,14 @@
 
 #include "game/text/UiStringCatalog.hpp"
 
-/// The texts that the whole game shows now. Main thread only.
+/// The interface's texts in the current language. Main thread only.
 namespace Quillmere::UiStrings {
 
-/// The built-in English until another is set. Its texts stay where they are for the whole run.
+/// The built-in English until another one is set. Pointers to texts stay valid, even when the catalogue is replaced.
 std::shared_ptr<const UiStringCatalog> Catalog();
 void SetCatalog(std::shared_ptr<const UiStringCatalog> catalog);
 
-/// Empty for a key that isn't there.
+/// Empty when there is no such key.
 std::string Get(std::string_view key);
 
 } // namespace Quillmere::UiStrings

@@ -13,7 +13,7 @@ std::string Prose(std::string_view text)
     return UiTemplates::Literal(text);
 }
 
-/// A text of the old game, for the middle of a pattern.
+/// Writes texts of the old game into patterns.
 struct OldTexts {
     std::string operator()(std::string_view name) const
     {
@@ -63,7 +63,7 @@ std::string UiTemplates::Format(const UiStringCatalog& catalog, std::string_view
     const std::string* text = catalog.TryGet(key);
     if (text && !text->empty() && IsEnglish(catalog))
         return Fill(*text, args, catalog.Locale());
-    // What a language lacks stays English, and is counted so.
+    // A text that the language lacks stays English, with the plural forms of English.
     const std::string english = EnglishOf(key, catalog);
     return text && !text->empty() && *text != english ? Fill(*text, args, catalog.Locale()) : Fill(english, args, "en");
 }

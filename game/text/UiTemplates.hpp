@@ -21,9 +21,9 @@ struct UiTemplates {
 
     /// Uses the current texts, UiStrings::Catalog.
     static std::string Format(std::string_view key, const TextArguments& args = {});
-    /// Writes a text that is missing or empty in English; an unknown key gives an empty text.
+    /// A text that the catalogue lacks is written in English. An unknown key gives an empty text.
     static std::string Format(const UiStringCatalog& catalog, std::string_view key, const TextArguments& args = {});
-    /// For a pattern from elsewhere, in the current language.
+    /// Fills a pattern that has no key, in the current language.
     static std::string FormatPattern(std::string_view pattern, const TextArguments& args);
     /// "45%", as the current language writes it.
     static std::string Percent(const TextValue& n);
@@ -31,9 +31,9 @@ struct UiTemplates {
     static bool IsEnglish(const UiStringCatalog& catalog);
     static bool IsTemplate(std::string_view key);
 
-    /// Key and English of every template, in their order. A few take over words of the catalogue.
+    /// Key and English pattern of every template. A few patterns include texts from `catalog`.
     static std::vector<std::pair<std::string_view, std::string>> EnglishFor(const UiStringCatalog& catalog);
-    /// The pattern that gives exactly this text.
+    /// The pattern that writes exactly this text.
     static std::string Literal(std::string_view text);
 };
 

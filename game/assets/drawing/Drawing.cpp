@@ -41,7 +41,6 @@ std::string Describe(const Rect& rect)
     return fmt::format("(x:{}, y:{}, width:{}, height:{})", rect.x, rect.y, rect.width, rect.height);
 }
 
-/// A picture as triangles.
 struct Shape {
     std::vector<FlatVertex> vertices;
     std::vector<std::uint32_t> triangles;
@@ -70,8 +69,8 @@ Shape ShapeOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
     return shape;
 }
 
-/// Old pictures and pens lie beneath new ones, which vanish there. Before there are any, that layer isn't touched: it
-/// would take room on the GPU.
+/// Old pictures and pens lie beneath pictures of mods, which have to be cleared there. While there are none, their
+/// layer isn't touched, since that would take memory on the GPU.
 bool HasNewPictures(const IDrawingSurface& surface)
 {
     return surface.CurrentDirectBuffer().HasContents();

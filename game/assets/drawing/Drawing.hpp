@@ -7,19 +7,17 @@ namespace Quillmere {
 struct IndexedTexture;
 class Texture;
 
-/// The strokes of the old animations. Places and areas are canonical, and y counts from the top.
-///
-/// What is drawn with pens also clears the layer of colours above it, or it would not be seen.
+/// Draws the pictures and areas of cut-scenes on a screen of 1600 x 1200 pixels. Areas count from its top left corner.
 namespace Drawing {
 
-/// Draws a picture of either kind, cut to the clip area. `resize` stretches it.
+/// Draws a picture, cut to the clip area. `resize` stretches it.
 void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, const IDrawingSurface&);
-/// Draws a picture on a page that turns: negative skews move the right edge's ends outwards, by so many pixels of the
-/// layer.
+/// Draws a picture on a turning page. The skews shorten its right edge at the top and at the bottom, in pixels of the
+/// surface's layers; negative ones make it longer.
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 
-/// Fills with a pen, or with the colour that the pen has now. Throws IndexOutOfRange for a colour that isn't there.
+/// Fills with the palette index `pen`, or with its current colour when `isIndexed` is false.
 void FillArea(const Area&, int pen, const IDrawingSurface&, bool isIndexed);
 /// Draws the edges of an area, as thick as an old pixel.
 void DrawBorder(const Area&, int pen, const IDrawingSurface&);

@@ -41,7 +41,7 @@ int DrawingUtils::CeilScaled(int value, float scale)
     return Ceiling(Scaled(value, scale));
 }
 
-/// Scripts may ask for more than a number can hold. Beyond any picture it makes no difference.
+/// Scripts may contain numbers that would overflow. So far outside any picture, the limit makes no difference.
 static Area Limited(const Area& area)
 {
     static constexpr int far = 1'000'000;

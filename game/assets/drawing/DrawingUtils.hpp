@@ -12,8 +12,8 @@ enum class Orientation { Normal, FlippedHorizontally, FlippedVertically, Rotated
 namespace DrawingUtils {
 
 struct Rects {
-    Rect source;      // a part of a texture, from the bottom left; mirrored when a size is below 0
-    Rect destination; // nothing is to be seen when a size is 0 or less
+    Rect source;      // in a texture from (0, 0), its bottom left, to (1, 1); mirrored when a size is below 0
+    Rect destination; // empty when a size is 0 or less
 
     bool operator==(const Rects&) const = default;
 };
@@ -25,10 +25,10 @@ struct BorderRects {
 
     bool operator==(const BorderRects&) const = default;
 };
-/// The edges of a scaled area, each as thick as an old pixel.
+/// The edges of a scaled area, each as thick as a pixel of 320 x 200.
 BorderRects GetBorderRects(const Area&, Vec2 scale);
 
-// Rounds down to whole pixels. A scale is a little off, so that a thousandth doesn't count.
+// Both round to whole pixels. Scales aren't exact, so a thousandth more or less doesn't count.
 int FloorScaled(int value, float scale);
 int CeilScaled(int value, float scale);
 
@@ -38,7 +38,7 @@ namespace AreaExtensions {
 
 /// All pixels that the scaled area touches.
 Area Scale(const Area&, Vec2 scale);
-/// The bottom edge, from the bottom of a picture so high.
+/// The area's lower edge, counted from the bottom of the image.
 int InverseY(const Area&, int imageHeight);
 
 } // namespace AreaExtensions

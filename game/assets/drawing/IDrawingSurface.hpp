@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Target;
 
-/// What may be drawn on, by its edges. The last column and the last row belong to it.
+/// The area that can be drawn on. Right and Bottom are its last column and row.
 struct ClipArea {
     float Left = 0;
     float Top = 0;
@@ -20,18 +20,18 @@ struct ClipArea {
 };
 BOOST_DESCRIBE_STRUCT(ClipArea, (), (Left, Top, Right, Bottom))
 
-/// What Drawing draws on: two layers of one size. One holds pens, so that its colours may change later; the other lies
-/// above it and holds the colours of new pictures. It is clear where an old picture is to be seen.
+/// What Drawing draws on: two layers of the same size. The lower one holds indexes into the palette, whose colours can
+/// change later. The upper one holds pictures of mods in their own colours, and is transparent elsewhere.
 class IDrawingSurface {
 public:
     virtual ~IDrawingSurface() = default;
 
-    virtual Target& CurrentIndexedBuffer() const = 0; // red is the pen / 255
+    virtual Target& CurrentIndexedBuffer() const = 0; // red is the index / 255
     virtual Target& CurrentDirectBuffer() const = 0;
-    virtual Quillmere::ClipArea ClipArea() const = 0; // canonical
-    virtual Vec2 ScaleFromOriginal() const = 0;       // from canonical sizes to those of the layers
+    virtual Quillmere::ClipArea ClipArea() const = 0; // in pixels of 1600 x 1200
+    virtual Vec2 ScaleFromOriginal() const = 0;       // the layers' size, divided by 1600 x 1200
     virtual const std::vector<Rgba>& CurrentPalette() const = 0;
-    virtual bool IsLogged() const { return true; } // each picture that is drawn
+    virtual bool IsLogged() const { return true; } // false leaves drawn pictures out of the log
 };
 
 } // namespace Quillmere

@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-// Files of the game's own that a mod may replace as a whole. Assets says where one lies:
+// With these types, Assets finds a mod's replacement for a font or sound bank of the program:
 //
 //     if (const auto own = assets.Locate("Fonts/Alegreya/Alegreya-Medium", &TypeOf<FontFile>()))
 //         ReadFile(own->id, ...);

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// The files count without them.
+/// Returns none when they can't be read: the folder's files still count.
 static ModAliases::Aliases AliasesOf(const Path& root)
 {
     try {
@@ -19,8 +19,8 @@ static ModAliases::Aliases AliasesOf(const Path& root)
     }
 }
 
-/// Whether a folder may hold what takes the place of something: "SCX", "Creatures". Others aren't listed: a player may
-/// have chosen the home folder by mistake, and would wait for long.
+/// Whether a folder may hold replacements, such as "SCX" or "Creatures". Others aren't searched, which could take long:
+/// a player may have chosen his home folder by mistake.
 static bool IsOfReplacements(const Path& folder)
 {
     constexpr std::string_view others[] = {"RESOURCES", "CREATURES", "JSON"};
@@ -50,7 +50,7 @@ void OverrideFiles::Add(std::size_t place)
     std::unordered_map<std::string, Path> own;
     std::unordered_map<std::string, std::vector<std::string>> byStem; // for aliases, which have no ending
     const ModAliases::Aliases aliases = AliasesOf(root);
-    const auto isNamed = [&aliases](const Path& folder) { // by an alias: what it stands for may lie anywhere
+    const auto isNamed = [&aliases](const Path& folder) { // an alias may lead into any folder
         const std::string start = Lower(folder.filename().string()) + "/";
         return std::ranges::any_of(aliases, [&](const auto& alias) { return Lower(alias.second).starts_with(start); });
     };
@@ -72,7 +72,8 @@ void OverrideFiles::Add(std::size_t place)
             continue;
         for (const std::string& ending : endings->second)
             own.emplace(Lower(alias) + ending,
-                        own.at(file + ending)); // a file of that name is stronger, then the first
+                        // This keeps a file that has the name itself. Of several endings, the first counts.
+                        own.at(file + ending));
     }
     for (auto& [name, path] : own)
         _files[name].push_back({place, std::move(path)});

@@ -10,27 +10,26 @@
 
 namespace Quillmere {
 
-/// The files in folders that are laid over the old game: a language, the developers' own, mods. They are listed once,
-/// so that asking costs next to nothing. Only in the developers' own a file may appear later.
+/// Finds files of languages and mods that replace those of the old game. All folders are listed once, at the beginning.
+/// Files that are added later are found only in the developers' folder.
 class OverrideFiles {
 public:
-    /// The strongest folder comes first. `developers` is their own one, if it is among them.
+    /// The first folder is the strongest: its files replace those of the others. `developers` may be one of `roots`.
     explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
-    /// The strongest folder's file of names such as "SCX/OPTIONS0.png", in any letter case. Where it has several, the
-    /// first name counts.
+    /// Finds a file with one of the names, in any letter case. The strongest folder wins, and there the earliest name.
     std::optional<Path> Find(const std::vector<std::string>& names) const;
-    /// All folders' files of that name, the weakest first.
+    /// The files of this name in all folders, that of the weakest folder first.
     std::vector<Path> FindAll(std::string_view name) const;
     /// Forgets a file that can't be used, so that the next one of its name is found.
     void Skip(const Path& file);
-    /// All names, in small letters.
+    /// All names, in small letters: "scx/options0.png".
     std::vector<std::string> Names() const;
 
 private:
     struct File {
-        std::size_t Root = 0; // the folder's place among them
+        std::size_t Root = 0; // the folder's index in _roots
         Path Where;
     };
 
@@ -38,9 +37,9 @@ private:
     std::optional<Path> FindNew(const std::vector<std::string>& names) const;
 
     std::vector<Path> _roots;
-    std::size_t _developers = 0; // the place of their folder; behind all when there is none
-    std::unordered_map<std::string, std::vector<File>> _files; // by their names in small letters; the strongest first
-    std::map<Path, std::filesystem::file_time_type> _skipped;  // until they are changed
+    std::size_t _developers = 0; // the index of the developers' folder in _roots; _roots.size() for none
+    std::unordered_map<std::string, std::vector<File>> _files; // keys in small letters; the strongest folder first
+    std::map<Path, std::filesystem::file_time_type> _skipped;  // unusable files, and when they were changed last
 };
 
 } // namespace Quillmere

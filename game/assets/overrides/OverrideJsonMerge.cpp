@@ -16,9 +16,6 @@ bool IsContainer(const Json& value)
     return value.Is() == Json::Kind::Object || value.Is() == Json::Kind::Array;
 }
 
-// Creatures
-
-/// The names of animations as they are written.
 std::span<const std::string> Animations()
 {
     using enum CreatureAnimationKind;
@@ -27,7 +24,7 @@ std::span<const std::string> Animations()
     return names;
 }
 
-/// A duration of a fixed time alone takes the place of the other one.
+/// Turns a duration that only has "Ms" into a number, so that it replaces the old duration as a whole.
 void FixedDurationAsNumber(Json& animation)
 {
     for (auto& [name, value] : animation.Members()) {
@@ -49,7 +46,7 @@ void Normalise(Json& document)
     Json* const given = document.Find("Animations");
     if (!given || given->Is() != Json::Kind::Object)
         return;
-    std::ranges::stable_partition(given->Members(), [](const auto& member) { // the others are merged onto these
+    std::ranges::stable_partition(given->Members(), [](const auto& member) { // the others are merged into these
         return std::ranges::find(Animations(), member.Name) != Animations().end();
     });
     Json animations = Json::Object();
@@ -76,8 +73,6 @@ void Normalise(Json& document)
     }
     *given = std::move(animations);
 }
-
-// What an author gets to know
 
 class Reviewer {
 public:

@@ -2,14 +2,14 @@
 
 #include "engine/base/Records.hpp"
 
-/// Documents that change a record and name only what they change.
+/// Changes the game's records by JSON documents of mods, which name only what they change.
 namespace Quillmere::OverrideJsonMerge {
 
-/// Lays a document over a record's own. The log tells the author what has no effect. Throws Serialization for what is
-/// no object.
+/// The record `baseline` with the changes from a mod's document. The log tells the mod's author which parts have no
+/// effect. Throws Serialization when the document is no object.
 Json OntoBaseline(std::string_view document, Json baseline, const TypeInfo& resource);
 
-/// How override documents are read: durations may be numbers, and their unknown members are overlooked.
+/// Settings for reading such documents: durations of animations may be plain numbers.
 const JsonReading& Reading();
 
 } // namespace Quillmere::OverrideJsonMerge

@@ -53,7 +53,7 @@ std::vector<std::string> OverrideResourceLocator::TryMapKey(std::string_view key
     if (ending.size() < 2)
         return {};
     const bool isOldPicture = ending == ".SCX" || ending == ".BMX";
-    if (isOldPicture != IsPicture(wanted)) // a record of pictures comes from the old file
+    if (isOldPicture != IsPicture(wanted)) // pictures are replaced as pictures, never as records
         return {};
     std::string path = ending.substr(1) + "/" + file.stem().string();
     if (mark != name.npos)

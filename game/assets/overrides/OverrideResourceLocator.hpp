@@ -13,11 +13,12 @@ public:
     explicit OverrideResourceLocator(std::shared_ptr<const OverrideFiles> files) : _files(std::move(files)) {}
 
     std::string_view Name() const override { return "OverrideResourceLocator"; }
-    /// The keys of old files, and "NEWT.CREATURE" for a creature's new pictures. Art of our own isn't among them.
+    /// Keys of replaced old files, and "NEWT.CREATURE" for a creature's new pictures. Replacements for the program's
+    /// own pictures, fonts and sound bank aren't listed.
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 
-    /// The names that a file may have, the best first. None for a key or a type that can't be replaced.
+    /// Names of files that can replace the key, the best first. Empty when the key or the type can't be replaced.
     static std::vector<std::string> TryMapKey(std::string_view key, const TypeInfo& wanted);
 
 private:

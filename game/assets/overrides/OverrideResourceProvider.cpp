@@ -34,7 +34,7 @@ namespace {
 
 constexpr std::uint64_t LongestText = 64 << 20, LargestPicture = 128 << 20;
 
-/// Drawn smaller than it is, a picture needs mipmaps; else its pixels stay hard, as old ones are.
+/// A picture that is shown smaller than it is gets mipmaps. Otherwise its pixels stay sharp, as old ones are.
 TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWidth)
 {
     auto image = DecodeImage(ReadFile(file, LargestPicture));
@@ -48,7 +48,7 @@ TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWi
                                      TextureKind{.filter = isShrunk ? Filter::Mipmaps : Filter::Point});
 }
 
-/// Null for a type that is no picture.
+/// Null when `wanted` is no type of picture.
 Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& wanted)
 {
     if (wanted == TypeOf<Texture>())
@@ -68,7 +68,7 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     return std::make_shared<IndexedTexture>(LoadTexture(file, key, 0), scale);
 }
 
-/// The game can't even start when no text can be set.
+/// The game can't even start when these fonts have no letters.
 void Check(const FontResource& font, const std::string& id)
 {
     constexpr std::string_view ofTexts[] = {"GAME.FNT", "BOOK.FNT"};
@@ -79,7 +79,6 @@ void Check(const FontResource& font, const std::string& id)
         throw Errors::InvalidData(fmt::format("{} has no letters.", id));
 }
 
-/// Without a lens nobody could enter the zone.
 void Check(const ZoneDefinition& zone)
 {
     if (zone.FocalLength < 1)
@@ -105,7 +104,6 @@ void Check(const SaveGame& start)
         throw Errors::InvalidData("A game needs Data with a party.");
 }
 
-/// Without one of its tiles a zone couldn't be entered.
 void Check(const ZoneMap& map, std::string_view id, const Assets& assets)
 {
     for (int x = 0; x < ZoneMap::Width; x++) {
@@ -202,7 +200,7 @@ Asset OverrideResourceProvider::LoadMerged(const AssetLocation& location, std::s
             try {
                 const Json merged =
                     OverrideJsonMerge::OntoBaseline(ReadText(file, LongestText), wanted.Write(shipped.get()), wanted);
-                auto changed = BuiltInResources::Build(wanted, location.key, *_game); // a failure leaves it as it was
+                auto changed = BuiltInResources::Build(wanted, location.key, *_game); // so a failure spoils nothing
                 wanted.Read(changed.get(), merged, OverrideJsonMerge::Reading());
                 shipped = std::move(changed);
             } catch (const Error& error) {

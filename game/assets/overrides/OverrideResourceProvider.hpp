@@ -12,8 +12,8 @@ namespace Quillmere {
 class Assets;
 class IResourceProvider;
 
-/// Loads what OverrideResourceLocator has found. A file that can't be used costs one line in the log; then the next
-/// folder's takes its place, or what the old game has.
+/// Loads the files that OverrideResourceLocator finds. When one can't be used, the log says so, and the next folder's
+/// file or the old game's is loaded instead.
 class OverrideResourceProvider final : public IAssetProvider {
 public:
     static constexpr std::string_view ProviderId = "OverrideResourceProvider";
@@ -26,15 +26,14 @@ public:
 
 private:
     Asset Load(const AssetLocation& location) const;
-    /// Tells the log why a file counts as missing.
     void Report(const AssetLocation& location, std::string_view reason) const;
-    /// The record that comes with the game, changed by all folders.
+    /// The game's own record with the changes of all folders.
     Asset LoadMerged(const AssetLocation& location, std::shared_ptr<void> shipped) const;
 
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
     const std::shared_ptr<const IResourceProvider> _game;
-    std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>> _shown; // isn't decoded again
+    std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>> _shown; // assets in use
     const Logger _logger = Logger::For<OverrideResourceProvider>();
 };
 

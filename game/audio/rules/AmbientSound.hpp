@@ -4,8 +4,7 @@
 
 #include <utility>
 
-/// Drips, birds and wind: sounds that come by chance while the party travels. Rolls come from the caller, in the order
-/// of these functions.
+/// Drips, birds and wind that are heard by chance. The caller rolls the dice, in the order of these functions.
 namespace Quillmere::AmbientSound {
 
 inline constexpr int AbovegroundOneIn = 110;
@@ -20,7 +19,7 @@ inline constexpr int RarePreFlagSfx = 90;
 inline constexpr int CommonPreFlagSfx = 51;
 inline constexpr int PostFlagFirstSfx = 52;
 
-inline constexpr int DistinctZone = 2; // sounds different once the flag is set
+inline constexpr int DistinctZone = 2; // has sounds of its own by day
 inline constexpr int DistinctZoneSfx = 133;
 inline constexpr int DistinctZonePairBase = 53;
 
@@ -35,13 +34,13 @@ constexpr bool Fires(int chanceRoll)
     return chanceRoll == 0;
 }
 
-/// In a silent place nothing is rolled either.
+/// Whether no sound ever comes here. The caller then rolls no dice.
 constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 {
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);
 }
 
-/// The number of a sound. The rolls are below 100, below 2, and one of three from PostFlagFirstSfx on.
+/// Returns a sound's number. `percentRoll` is below 100, `pairRoll` below 2, `rangeRoll` PostFlagFirstSfx plus 0 to 2.
 int PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll);
 
 constexpr int MaxIntensity(bool isUnderground)
@@ -49,7 +48,7 @@ constexpr int MaxIntensity(bool isUnderground)
     return isUnderground ? 59 : 63;
 }
 
-/// How loud a sound may be: lowest and highest, both possible.
+/// The lowest and the highest intensity, both included.
 constexpr std::pair<int, int> IntensityRange(bool isUnderground)
 {
     return {MinIntensity, MaxIntensity(isUnderground)};

@@ -2,14 +2,14 @@
 
 #include <boost/describe/enum.hpp>
 
-/// How songs follow each other. Songs and sounds share their numbers.
+/// How songs follow each other. Songs have numbers from FirstMusicId on, sounds have lower ones.
 namespace Quillmere::MusicPlayback {
 
-inline constexpr int NoTrack = -1;     // silence
-inline constexpr int QueryOnly = -999; // what plays goes on
+inline constexpr int NoTrack = -1;
+inline constexpr int QueryOnly = -999; // only asks for the current song, which goes on
 inline constexpr int FirstMusicId = 1001;
 
-inline constexpr double FadeSeconds = 1.4786931080086692; // what the old player's steps come to
+inline constexpr double FadeSeconds = 1.4786931080086692; // the length of a fade in the old game
 
 enum class MusicAction { None, Stop, Switch };
 BOOST_DESCRIBE_ENUM(MusicAction, None, Stop, Switch)

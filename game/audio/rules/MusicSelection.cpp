@@ -28,7 +28,7 @@ int MusicSelection::ForCombat(int roll, bool isCombatMusicEnabled)
     return roll >= 0 && roll < std::ssize(CombatTracks) ? CombatTracks[roll] : CombatTracks.back();
 }
 
-// Guests are kinder than one's own ears: the bands of the two differ at every edge.
+// The limits differ from those of ForTavernPerformance. That is meant.
 int MusicSelection::ForLutePractice(int bardingSkill)
 {
     return bardingSkill <= 45 ? PoorLute : bardingSkill <= 65 ? FairLute : bardingSkill <= 80 ? FineLute : SplendidLute;

@@ -32,7 +32,7 @@ WaveFile ReadChunks(std::span<const std::byte> file)
             break;
         const std::string_view tag = TagAt(file, start);
         if (tag == "fmt " && size >= 16) {
-            reader.U16(); // how the samples are packed; hardly a file that isn't plain
+            reader.U16(); // the encoding, which is practically always plain samples
             wave.channels = reader.U16();
             wave.rate = reader.I32();
             reader.Skip(6);

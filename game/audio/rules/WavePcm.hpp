@@ -8,7 +8,7 @@ namespace Quillmere::WavePcm {
 
 using Pcm = Clip;
 
-/// Reads a WAVE file of 8 or 16 bits. None when it is anything else.
+/// Reads a WAVE file of 8 or 16 bits. None for any other file.
 std::optional<Pcm> Decode(std::span<const std::byte> file);
 
 } // namespace Quillmere::WavePcm

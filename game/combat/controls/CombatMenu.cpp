@@ -39,7 +39,7 @@ void CombatMenu::Dress(UserInterfaceLoader& stones)
     ShowInstead(_others.get());
 }
 
-/// Escape always gets through: it disarms.
+/// Escape always works, for it gives up a shot or a spell that waits for its target.
 bool CombatMenu::Takes(int actionId) const
 {
     return actionId == EscapeId || (!_isBlank && !(IgnoresButtons && IgnoresButtons()));

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The stones with which the old game commands a fight. Their action ids are also their keys.
+/// The old game's buttons for commands in a fight. A button's action id is also the scan code of its key.
 class CombatMenu final : public FightMenu, public ICombatMenu {
 public:
     CombatMenu() : FightMenu("CombatMenu") {}
@@ -29,7 +29,8 @@ private:
 
     bool _canShoot = false, _canCast = false;
     bool _isBlank = false;
-    std::shared_ptr<const std::vector<NavWidget>> _others; // shown in place of the menu's own
+    /// The buttons of an enhanced display, between which arrow keys move. Null: they move between the menu's own.
+    std::shared_ptr<const std::vector<NavWidget>> _others;
 };
 
 } // namespace Quillmere

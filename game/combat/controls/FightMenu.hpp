@@ -7,21 +7,22 @@
 
 namespace Quillmere {
 
-/// One of the old menus of a fight: stones over the travel screen, which stays in use around them.
+/// Base of the old game's two menus in a fight, whose buttons lie over the travel screen.
 class FightMenu : public Component, public IActionHandler {
 public:
     void OnCreate() override;
 
 protected:
-    /// Opens the menu above all that is open.
+    /// Opens the menu above all other screens. An open menu closes first.
     void Appear();
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
 
-    /// Dresses the stones, as when they have been built. To be called when their looks change.
+    /// Calls Dress, unless the buttons are still being built.
     void Refresh();
+    /// Sets which buttons show, and where.
     virtual void Dress(UserInterfaceLoader& stones) = 0;
-    /// Hides the stones, and leads keys over other places. Null: the stones are back.
+    /// Hides the buttons, and lets arrow keys move between `others`. Null shows the buttons again.
     void ShowInstead(const std::vector<NavWidget>* others);
 
     const Logger _logger;
@@ -29,12 +30,12 @@ protected:
     explicit FightMenu(std::string_view category) : _logger(category) {}
 
 private:
-    /// For a copy of the old game that lacks the menu.
+    /// Keeps the menu's keys working when its buttons can't be loaded.
     Task<> LeaveItToKeysAsync();
 
     Connection _built;
     bool _hasOthers = false;
-    bool _isDressing = false; // keeps changed stones from being dressed once more
+    bool _isDressing = false; // true while Dress runs: its changes would call it again
 };
 
 } // namespace Quillmere

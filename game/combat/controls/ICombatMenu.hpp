@@ -9,27 +9,27 @@ namespace Quillmere {
 enum class CombatCommand;
 struct NavWidget;
 
-/// The stones with which the player commands a fight. Commands that come when no member waits for an order are dropped.
+/// The menu with which the player commands a fight.
 class ICombatMenu {
 public:
     virtual ~ICombatMenu() = default;
 
     Signal<CombatCommand> CommandIssued;
-    Signal<int> HelpRequested; // with the dialogue
+    Signal<int> HelpRequested; // the number of the dialogue that explains a button
     std::function<bool()> IgnoresButtons;
-    /// Hears each stone and key first, by its action id. True: the menu does nothing with it.
+    /// Gets the action id of each button and key before the menu does. True keeps it from the menu.
     std::function<bool(int)> KeyIntercept;
 
-    /// Opens the menu above all that is open; an open one comes up again.
+    /// Shows the menu above all other screens, also when it is open already.
     virtual void Open() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
-    /// Says what the one stone does that shoots, casts or does nothing, for the member whose turn begins.
+    /// One button shoots if the acting member can, else it casts, else it is blank.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
-    /// Hides the stones, also at the next opening, and leads keys over these places instead. Null: the stones are back.
-    /// The function says whether directions belong to something else now.
+    /// Hides the menu's buttons, and lets arrow keys choose among these buttons of the enhanced display. Null shows the
+    /// menu's buttons again. While the function returns true, arrow keys move the camera instead.
     virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>, std::function<bool()>) {}
-    /// Shows no stones while a cell is to be chosen. Only Escape passes.
+    /// Blanks the buttons while the player chooses cells for summoned creatures. Only Escape still works.
     virtual void SetBlank(bool blank) = 0;
 };
 

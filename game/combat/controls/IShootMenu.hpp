@@ -7,27 +7,26 @@
 
 namespace Quillmere {
 
-/// The quarrels of the member who shoots. This menu takes the place of the combat menu until the shot, or while the
-/// party fights by itself.
+/// The menu in which the player chooses quarrels for a shot. It replaces the combat menu.
 class IShootMenu {
 public:
     virtual ~IShootMenu() = default;
 
-    Signal<int> QuarrelChosen; // with its kind
+    Signal<int> QuarrelChosen; // the kind, from 0 to 7
     Signal<> Cancelled;
-    Signal<int> HelpRequested; // with the dialogue
-    /// Hears each key first, by its action id. True: the menu does nothing with it.
+    Signal<int> HelpRequested; // the number of the dialogue that explains a button
+    /// Gets the action id of Escape and of each key without a button. True keeps it from the menu.
     std::function<bool(int)> KeyIntercept;
 
-    /// Opens the page of the chosen kind.
+    /// Opens the menu at the page that shows `chosenKind`.
     virtual void Open(std::array<int, 8> countsByKind, int chosenKind) = 0;
-    /// Opens a menu without quarrels. `Cancelled` then takes the fight back into the player's hand.
+    /// Opens the menu while the party fights by itself. Its only button raises `Cancelled` to stop that.
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
-    virtual int HoveredActionId() const = 0; // -1 for none
-    /// From the next opening on all quarrels lie in one row, over an enhanced display, which can stop the fight itself.
-    /// The function says whether directions belong to something else now.
+    virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
+    /// Takes true for the enhanced display: from its next opening on, the menu shows all quarrels in one row. While the
+    /// function returns true, arrow keys move the camera and not the choice.
     virtual void GiveWay(bool, std::function<bool()>) {}
 };
 

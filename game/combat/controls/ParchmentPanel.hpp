@@ -11,7 +11,7 @@ class ArchiveImage;
 class GameFontText;
 class IResourceProviderService;
 
-/// The parchment that tells what a fight's stones and clicks would do, and beside it the acting fighter's face.
+/// The old game's parchment, which tells what a button or a click would do, and beside it the acting fighter's face.
 class ParchmentPanel final : public OwnsFlows {
 public:
     ParchmentPanel(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameFontText> letters)
@@ -19,11 +19,11 @@ public:
     {
     }
 
-    /// On a stage of 1600 by 1200. Without the parchment nothing is ever written.
+    /// `stage` is 1600 x 1200. If the parchment's picture can't be loaded, the panel never shows anything.
     Task<> BuildAsync(Ui::ElementPtr stage);
-    /// Null clears the parchment. The texts can also stand there without it.
+    /// Null clears the texts. Without `hasParchment` they stand on the bare screen.
     void Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment = true);
-    void ShowPortrait(int head); // below 0: none
+    void ShowPortrait(int head); // below 0 hides the face
 
 private:
     const std::shared_ptr<IResourceProviderService> _resources;

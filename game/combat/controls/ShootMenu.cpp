@@ -36,7 +36,7 @@ void ShootMenu::GiveWay(bool isAway, std::function<bool()> leavesDirections)
     Object().Find<MenuLayerHost>()->LeavesDirections = std::move(leavesDirections);
 }
 
-/// Cells without quarrels show blank stones: the actions of kinds that have run out.
+/// Empty cells show blank buttons. These are the buttons of kinds that have run out.
 void ShootMenu::Dress(UserInterfaceLoader& stones)
 {
     std::vector<Vec2> places;
@@ -138,7 +138,7 @@ Task<> ShootMenu::SecondaryAction(int actionId)
     return {};
 }
 
-/// For a copy of the old game without this menu.
+/// Keys work even when the menu's buttons can't be loaded.
 bool ShootMenu::OnUnmatchedScancode(int code)
 {
     if (KeyIntercept && KeyIntercept(code))

@@ -9,7 +9,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class QuarrelRow;
 
-/// The stones of a member's quarrels, on two pages of four, or all in a row.
+/// The player chooses the kind of quarrel to shoot. The buttons fill two pages, or one row in an enhanced display.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
     ShootMenu();
@@ -35,15 +35,15 @@ private:
     void Watch(const UserInterfaceLoader& stones);
     void ShowRow(const UserInterfaceLoader& stones);
 
-    std::array<int, 8> _counts{}; // by kind
+    std::array<int, 8> _counts{}; // how many quarrels of each kind
     int _page = 1;
-    bool _stopsOnly = false; // all but one stone are blank
+    bool _stopsOnly = false; // the party fights by itself, and the only button stops that
     int _hovered = -1;
     std::vector<Ui::ElementPtr> _watched;
 
     std::shared_ptr<IResourceProviderService> _resources;
     bool _isAway = false;
-    std::unique_ptr<QuarrelRow> _row; // null: there are stones
+    std::unique_ptr<QuarrelRow> _row; // only over an enhanced display
 };
 
 } // namespace Quillmere

@@ -3,15 +3,15 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 
-/// The rules by which all creatures move, for the whole game. Mods may change how long frames show and in which order
-/// they play; what else they change is put back, with a line in the log.
+/// The rules by which all creatures are animated. Mods may change how long pictures show and in which direction they
+/// play. Other changes are undone, with a line in the log.
 namespace Quillmere::CreatureAnimations {
 
-/// The game's own rules until others are loaded. Never null.
+/// The game's own rules until LoadAsync is done. Never null.
 std::shared_ptr<const CreatureAnimationRules> Rules();
 /// Loads the rules once; later calls do nothing. When loading fails, the game's own rules stay.
 Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider);
-/// Lets the next load read the rules again: mods have changed.
+/// Makes the next LoadAsync read the rules again. To be called when mods have changed.
 void Forget();
 
 } // namespace Quillmere::CreatureAnimations

@@ -29,8 +29,6 @@ void CreatureFigure::Step()
         Advance();
 }
 
-// ---- Where it stands
-
 void CreatureFigure::StandAt(Vec3 place)
 {
     _place = place;
@@ -53,8 +51,6 @@ void CreatureFigure::Move()
 {
     Object().SetPosition(_place + _shaken - Vec3{0, _sunk, 0});
 }
-
-// ---- Its picture
 
 CreatureLook::Frame CreatureFigure::Wanted() const
 {
@@ -112,7 +108,7 @@ void CreatureFigure::ShowHit(int rung)
     _hitEnds = FrameLoop::Current().Now().seconds + 2 / GameOptions::ArenaFramesPerSecond();
 }
 
-/// The enhanced presentation has no pens to exchange: it pulls the picture towards a colour.
+/// The colour of a hit in the enhanced presentation, whose pictures have no palette to exchange.
 static Rgba FlashOf(int rung)
 {
     constexpr std::array<Rgba, 5> colors = {{{},

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A creature or a member that stands, walks or lies in a zone. The player sees the side that is towards the camera.
+/// A creature or a party member in a zone, drawn as a flat picture of the side that faces the camera.
 class CreatureFigure final : public Component {
 public:
     CreatureFigure(std::shared_ptr<CreatureLook> look, Handle<WorldCamera> viewer)
@@ -18,29 +18,26 @@ public:
     const std::shared_ptr<CreatureLook> Look;
     std::uint16_t Heading = 0; // 65536 is a full turn
     bool IsDown = false;
-    int HitRung = 0; // above 0: in the colour of a hit, see ShowHit
+    int HitRung = 0; // the colour that shows a hit, by its number in HitReaction; 0: none
     CreatureGait Gait;
 
-    /// In the parent's coordinates. A figure that shakes or has sunk into the ground is drawn beside its place.
+    /// Where the figure stands, in the parent's coordinates. Shake and Sink only change where it is drawn.
     Vec3 Place() const { return _place; }
     void StandAt(Vec3 place);
     void Shake(Vec3 by);
     void Sink(float by);
-    /// Pulls the picture towards a colour, as far as its alpha says, for so many seconds. The newest tint counts.
+    /// Mixes a colour into the picture, as strongly as its alpha says. A new tint replaces the one before.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
-    /// Gives the picture the colour of a hit for two frames of a fight. A fighter who strikes has his own colours
-    /// again; one who falls keeps that of the hit for the first picture.
+    /// Draws the figure in the colour of a hit for two frames of a fight. `rung` is the colour's number in HitReaction.
     void ShowHit(int rung);
 
-    /// The eighth of a turn from which the camera sees the figure now.
+    /// From which of eight sides the camera sees the figure now.
     int Octant() const;
-    /// One of the steps with which a creature crosses the zone.
+    /// To be called for each step of a creature that roams the zone: moves its legs.
     void Step();
     void Advance() { Look->Advance(Gait, Octant()); }
 
-    /// Plays a blow, a shot, a pose or a fall, as seen from the side that is towards the camera now. Ends at once when
-    /// there are no pictures. After one run, and after each fall, the last picture stays until EndPlay. Another play
-    /// ends this one.
+    /// Plays an animation. After a single run its last picture stays until EndPlay. A new call ends this one.
     Task<> PlayAsync(CreatureAnimationKind kind, int runs = 1);
     void EndPlay();
     bool IsPlaying() const { return _isPlaying; }
@@ -55,14 +52,14 @@ private:
 
     const Handle<WorldCamera> _viewer;
     std::optional<CreatureLook::Frame> _shown;
-    std::optional<CreatureLook::Frame> _pose; // in place of standing or walking
+    std::optional<CreatureLook::Frame> _pose; // the animation's picture; none while the figure stands or walks
     Generation _plays;
     bool _isPlaying = false;
     Vec3 _place, _shaken;
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // thirds of a frame
+    int _walked = 0; // how far the figure has walked towards its next picture, in thirds
 };
 
 } // namespace Quillmere

@@ -8,9 +8,9 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Which models and sets of pictures show the creatures, by their numbers.
+/// The old game's tables of creatures: which model and which pictures each one has.
 struct CreatureFiles {
-    std::shared_ptr<const ZoneTable> Models;         // COMBAT.TBL, also with what flies and stands in fights
+    std::shared_ptr<const ZoneTable> Models;         // COMBAT.TBL, which also has missiles and the things on boards
     std::shared_ptr<const CreatureBitmaps> Pictures; // BNAMES.DAT
 
     /// Null, with a line in the log, when a file is missing.
@@ -18,7 +18,7 @@ struct CreatureFiles {
 
     /// The entry keeps the table alive. Null for a creature without a shape.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;
-    /// The set of pictures, such as "NEW1", that the mesh with these flags shows. Empty when there is none.
+    /// The picture set, such as "NEW1", for a creature's action. `flagsSlot` is a CombatAnimSlot. Empty for none.
     std::string SetFor(int creature, int flagsSlot) const;
 };
 

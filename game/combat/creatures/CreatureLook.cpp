@@ -9,8 +9,6 @@ namespace Quillmere {
 
 using enum CreatureAnimationKind;
 
-// ---- What is kept
-
 const CreatureLook::Picture* CreatureLook::Find(Frame frame)
 {
     if (!_made.contains(frame))
@@ -35,8 +33,6 @@ Task<> CreatureLook::KeepAsync(Frame frame)
         picture->Size.x = -picture->Size.x;
     _pictures.emplace(frame, std::move(*picture));
 }
-
-// ---- Old pictures
 
 auto OldCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
 {
@@ -68,7 +64,7 @@ auto OldCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const -> std
 {
     const CreatureAnimationRules& rules = *CreatureAnimations::Rules();
     std::vector<Frame> run;
-    if (kind == Death) { // all lie in the set before the body
+    if (kind == Death) { // the pictures of a fall come before that of the body
         const Frame body = FrameFor(true, octant, {});
         const SpriteBMeshFace* const face = FaceOf(Death, body.Index);
         const int frames = CreatureAnimationResolver::Rule(rules, Death).FramesPerFacing;
@@ -110,7 +106,7 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     if (!record || set.empty())
         co_return std::nullopt;
     SpriteBMeshFace face = *record;
-    face.VertexIndex = MeshRecord::Static; // it stands on the ground
+    face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
     const TexturePtr texture = co_await _context->LoadSpriteTextureAsync(
         fmt::format("{}#{}", set, face.BitmapIndex - frame.Before), frame.Rung);
     if (!texture)
@@ -118,8 +114,6 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
     co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size};
 }
-
-// ---- Packages
 
 auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
 {

@@ -12,21 +12,21 @@ class WorldEntityRenderContext;
 struct CreaturePackage;
 struct Mesh;
 
-/// The picture of a step, or of standing about, that a figure has reached.
+/// How far a figure is in the loop of pictures for standing and walking.
 struct CreatureGait {
     int Frame = 0;
     bool Advancing = true;
 };
 
-/// How a creature looks in a zone, from each eighth of a turn. Each picture is made once, for all who look like it.
+/// The pictures of a kind of creature, from eight sides, the octants. Each is made once for all creatures of the kind.
 class CreatureLook : public OwnsFlows {
 public:
     struct Frame {
-        CreatureAnimationKind Kind{}; // idle: standing or walking; death: lying
+        CreatureAnimationKind Kind{}; // Idle for standing and walking, Death for bodies
         int Index = 0;
-        int Before = 0; // so many pictures before this one: the creature still falls
+        int Before = 0; // only in a fall: the number of pictures from this one to the body
         bool IsMirrored = false;
-        int Rung = 0; // above 0: the colour of a hit
+        int Rung = 0; // which of the colours that show a hit; 0: the creature's own
 
         auto operator<=>(const Frame&) const = default;
     };
@@ -43,17 +43,18 @@ public:
     virtual void Advance(CreatureGait& gait, int octant) const = 0;
     /// How many pictures a walk over one cell takes.
     virtual int StepsPerCell(int octant) const = 0;
-    /// For how long an idle picture shows. `roll` decides when that varies; `isFirst` begins anew.
+    /// How long an idle picture shows, in frames of a fight. `roll` is a random number for times that vary. `isFirst`
+    /// is true for the picture with which the animation begins.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
-    /// The pictures of a blow, a pose or a fall, in their order. May be empty.
+    /// The pictures of a blow, a pose or a fall. May be empty.
     virtual std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const = 0;
-    /// For how long a picture of such a run shows.
+    /// How long the picture at `place` in RunOf shows, in frames of a fight.
     virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
 
-    /// Null when there is no such picture, and while it is made: the figure keeps the one before.
+    /// Null when there is no such picture, or while it is still being made.
     const Picture* Find(Frame frame);
-    /// Waits until the picture is made.
+    /// Waits until the picture is made. Null when there is none.
     Task<const Picture*> LoadAsync(Frame frame);
 
 protected:

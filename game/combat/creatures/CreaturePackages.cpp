@@ -23,7 +23,7 @@ std::bitset<256> PensOf(const IndexedImage& sheet)
     return pens;
 }
 
-/// "NEW" for all creatures drawn from "NEW0" and the like. Empty when there is none.
+/// What the names of a creature's picture sets have in common, such as "NEW" for "NEW0". Empty when it has none.
 std::string SetOf(const CreatureBitmaps* bitmaps, int creatureNumber)
 {
     if (bitmaps) {

@@ -12,32 +12,32 @@ namespace Quillmere {
 
 struct PaletteResource;
 
-/// New pictures that mods bring for creatures. Each package is loaded once, and its faults are told once.
+/// Loads the packages in which mods bring new pictures for creatures. Each package's faults are logged once.
 class CreaturePackages final : public OwnsFlows {
 public:
     using Package = std::shared_ptr<const CreaturePackage>;
 
     explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    /// The creature's own package, or that of the old set from which it is drawn. Null: the creature looks as ever.
+    /// The package for a creature, or else for the old picture set that it uses. Null when there is neither.
     Task<Package> FindAsync(int creatureNumber);
 
-    /// Why a sheet can't be drawn like the old pictures, with the game's pens. Empty when it can.
+    /// Why a sheet of pictures can't use the game's palette, as the old pictures do. Empty when it can.
     static std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette);
-    /// `palette` is only for a package that DrawsAsPens. Null when the picture can't be read.
+    /// `palette` must be empty unless the package DrawsAsPens. Null when the picture can't be read.
     static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
 
 private:
     Task<Package> SearchAsync(int creatureNumber);
     Task<Package> Load(const std::string& id);
     Task<Package> LoadAsync(std::string id);
-    /// Null when the old game doesn't have what the package takes from it.
+    /// Builds the sheet of a package that reuses old pictures. Null when one of them is missing.
     Task<std::shared_ptr<const IndexedImage>> ComposeAsync(Package package);
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger{"CreaturePackages"};
     std::map<int, Task<Package>> _byCreature;
-    std::map<std::string, Task<Package>> _byId; // in capitals
+    std::map<std::string, Task<Package>> _byId; // the keys are in capitals
 };
 
 } // namespace Quillmere

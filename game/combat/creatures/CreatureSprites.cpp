@@ -19,7 +19,7 @@
 
 namespace Quillmere {
 
-/// Pictures look a quarter of a turn to the side of the heading that saves have.
+/// Figures are turned by a quarter from the headings in saved games.
 static std::uint16_t PictureHeading(std::uint16_t heading)
 {
     constexpr int quarter = 0x4000;
@@ -30,8 +30,6 @@ static Vec3 GroundAt(std::int64_t x, std::int64_t y)
 {
     return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
 }
-
-// ---- The zone's
 
 Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> parent)
 {
@@ -79,8 +77,6 @@ void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, 
         sprite.Step();
     }
 }
-
-// ---- One of them
 
 Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<SceneObject> parent)
 {
@@ -240,7 +236,7 @@ void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, s
                          why);
 }
 
-/// World units for a pixel of each picture that the package replaces.
+/// How many world units a pixel has in each of the creature's old pictures.
 Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature)
 {
     std::vector<double> sizes;

@@ -14,7 +14,7 @@ class WorldEntityRenderContext;
 class WorldModelLoader;
 class WorldRuntime;
 
-/// Draws creatures: those that wait in the zone, the fighters, and the fallen. Leaves out what can't be drawn.
+/// Draws the zone's creatures, the fighters and the dead, and things on a fight's board.
 class CreatureSprites final : public OwnsFlows {
 public:
     struct Needs {
@@ -26,9 +26,9 @@ public:
     {
     }
 
-    /// Adds the creatures that wait in the zone, with what a click on them finds.
+    /// Adds the creatures that wait in the zone. The player can click on them.
     Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
-    /// Moves these creatures on their rounds.
+    /// Moves roaming creatures by a step. `actors` is the parent of those that BuildAsync added.
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
@@ -38,28 +38,28 @@ public:
         std::uint16_t Heading = 0;
         bool IsDown = false;
     };
-    /// None for a creature that can't be drawn, and when its parent has gone meanwhile.
+    /// Null when the creature can't be drawn, or when `parent` has gone meanwhile.
     Task<Handle<CreatureFigure>> AddAsync(Figure figure, Handle<SceneObject> parent);
-    /// Adds a thing that stands or flies in fights, by its place in COMBAT.TBL. None when it can't be drawn.
+    /// Adds a missile or a thing on a board, by its place in COMBAT.TBL. Null when it can't be drawn.
     Task<Handle<SceneObject>> AddThingAsync(int thing, Handle<SceneObject> parent);
 
 private:
     Task<Handle<CreatureFigure>> DrawAsync(Figure figure, Handle<SceneObject> parent);
 
     using LookPtr = std::shared_ptr<CreatureLook>;
-    /// Goes with the zone.
     struct OfZone {
         std::shared_ptr<WorldEntityRenderContext> Context;
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // by creature; null: none can be drawn
+        std::map<int, Task<LookPtr>> Looks; // the keys are creatures; null when one can't be drawn
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();
     Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
     Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
-    /// "FIGS.BMX#7" for a number that counts through the zone's sets of pictures. Empty beyond them.
+    /// The name of a picture, such as "FIGS.BMX#7". `number` counts through FIGS.BMX, then on through the zone's own
+    /// files. Empty when they have fewer pictures.
     Task<std::string> PictureOf(int zone, int number);
     Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
     void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);
@@ -67,7 +67,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<CreatureSprites>();
     const std::shared_ptr<CreaturePackages> _packages;
-    std::set<CreaturePackages::Package> _undrawable; // each was told once
+    std::set<CreaturePackages::Package> _undrawable; // packages whose fault is in the log already
     std::shared_ptr<OfZone> _zone;
 };
 

@@ -9,13 +9,13 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// The fighter or the cell that an order is for.
+/// What a spell or an item is aimed at: a fighter, a cell, or both.
 struct AimedAt {
     Combatant* Target = nullptr;
     std::optional<BoardCell> Cell;
 };
 
-/// A spell on its way through a fight. FightCasts takes it from step to step, and each may change it.
+/// A spell that is being cast. FightCasts fills it in step by step, and may change its target.
 struct Cast {
     int SpellId = -1;
     int Power = 0;               // below 0: the spell costs nothing, and can't miss
@@ -23,12 +23,12 @@ struct Cast {
     Combatant* Target = nullptr; // null: the spell goes to the cell
     std::optional<BoardCell> Cell;
 
-    // What the steps find out
+    // Filled in by FightCasts
     const Quillmere::Spell* Spell = nullptr;
-    int Strength = 0;       // the power that counts for this target
-    bool Resisted = false;  // the target is proof against such spells
-    bool Amplified = false; // half as strong again, which `Strength` counts already
-    int Magnitude = 0;      // the damage or the gain
+    int Strength = 0; // the power that counts: more when amplified, and doubled against a weak target
+    bool Resisted = false;
+    bool Amplified = false; // makes `Strength` one and a half times as high
+    int Magnitude = 0;      // the damage, or the points healed
 
     bool IsFree() const { return Power < 0; }
 };

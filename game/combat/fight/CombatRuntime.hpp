@@ -21,7 +21,7 @@
 
 namespace Quillmere {
 
-/// A fight by its rules, without a screen. It keeps the session up to date; the game around it is an IFightHost.
+/// A running fight, without a screen. It changes the session directly. IFightHost stands for the rest of the game.
 ///
 ///     auto fight = std::make_shared<CombatRuntime>(session, host, files, opening);
 ///     while (co_await fight->AdvanceToPartyTurnAsync())
@@ -29,11 +29,10 @@ namespace Quillmere {
 ///     fight->Aftermath.Store();
 ///     fight->Leave();
 ///
-/// An action is decided in one call. What the player has to see of it stays with the fighters, in their
-/// CombatantStaging.
+/// Each call decides an action at once. What the screen still has to show of it waits in Combatant::Staging.
 class CombatRuntime final : public OwnsFlows {
 public:
-    /// Places all fighters. Those without abilities stay away; each side has room for seven.
+    /// Places up to seven fighters on each side. Those without abilities are left out.
     CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                   std::shared_ptr<const FightFiles> files, const FightOpening& opening);
 
@@ -54,17 +53,17 @@ public:
     FightAftermath Aftermath{State, Fighters};
     FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots, Casts};
 
-    /// A turn of a fighter whom the player doesn't command. It may take its time.
+    /// Plays the turn of a fighter whom the player doesn't command.
     using TurnTaker = std::function<Task<>(CombatantPtr)>;
 
-    /// Lets the others act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only one
-    /// advance runs at a time: another one throws InvalidOperation.
+    /// Lets the other fighters act until it is a member's turn, and returns him. Null when the fight is over. Throws
+    /// InvalidOperation while another call runs.
     ///
-    /// `takeTurn` shows Monsters.TakeTurn in its own time; absent, they act at once. An error costs that turn alone.
-    /// `drawOutgoing` is called when the last one who acted has turned to his target.
+    /// `takeTurn` calls Monsters.TakeTurn and shows the result; without it, all act at once. An error costs only that
+    /// turn. `drawOutgoing` is called when the member who acted last has turned to his target.
     Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
 
-    /// Ends the fight for good: all fighters go, waiting flows end, and nothing changes any more.
+    /// Ends the fight for good: waiting tasks are cancelled, and nothing changes any more.
     void Leave();
 
 private:

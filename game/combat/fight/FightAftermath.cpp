@@ -17,7 +17,7 @@ namespace Quillmere {
 
 void FightAftermath::Store()
 {
-    if (_state.HasEnded) // perhaps the session has another game now
+    if (_state.HasEnded) // the session may have another game now
         return;
     GameSession& session = *_state.Session;
     std::vector<DirtyCombatantEdit> fighters;
@@ -53,7 +53,7 @@ void FightAftermath::StoreBodies()
                 return other != body.get() && other->Cell == cell && leavesBody(*other);
             });
         });
-        // Underground a body keeps the place where its monster stood, but those of an ambush were never seen.
+        // Underground a body lies where its monster stood before the fight. Monsters of an ambush stood nowhere.
         const int kind = game.EncounterActorStates[EncounterActorPersistence::StateIndex(
                                                        _state.Address.RefPair, _state.Address.RecordIndex, place)]
                              .Kind();

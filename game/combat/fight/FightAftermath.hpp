@@ -6,14 +6,14 @@ class Fighters;
 struct Combatant;
 struct FightState;
 
-/// Stores what a fight leaves behind. Health, skills and goods have changed in the session already.
+/// Stores what a fight leaves behind. Health, skills and items are in the session already.
 class FightAftermath {
 public:
     FightAftermath(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
 
-    /// Stores how the enemies fared, where they stood, the bodies in the zone, and the hour.
+    /// Stores the state of the enemies, the bodies in the zone, and the time of the fight.
     void Store();
-    /// Fallen members come to, and the fight's spells end.
+    /// Revives fallen members, and ends the fight's spells on the party.
     void ReleaseMembers();
 
 private:

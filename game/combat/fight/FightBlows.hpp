@@ -16,7 +16,7 @@ public:
     {
     }
 
-    /// Strikes from wherever the attacker stands. A fixed damage takes the place of what strength and weapon do.
+    /// Doesn't check the distance. A `fixedDamage` replaces that of strength and weapon, unless it is 0.
     MeleeExchange::Result Strike(Combatant& attacker, Combatant& defender, MeleeAttack attack, int fixedDamage = 0);
 
     struct Sides {
@@ -24,7 +24,7 @@ public:
         MeleeExchange::Defender Defender;
         int DamageMask = 0; // bits of CombatDamageMask
     };
-    /// For panels and forecasts: no skill grows, and no effect ends.
+    /// The values that decide a blow. Unlike Strike, this changes nothing.
     Sides PeekSides(const Combatant& attacker, const Combatant& defender, MeleeAttack attack) const;
 
 private:

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 namespace {
 
-/// Where a shot leaves the board that nothing stops.
+/// The last cell of a shot that nothing stops.
 BoardCell EdgeBeyond(BoardCell from, BoardCell through)
 {
     const BoardStep step = (through - from).Unit();
@@ -86,7 +86,7 @@ void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
     _state.Host->PlaySfx(CannonLine::MuzzleCue);
     _state.Host->PlaySfx(CannonLine::FireCue);
     if (!victim)
-        _state.Host->PlaySfx(CannonLine::MuzzleCue); // where it ends
+        _state.Host->PlaySfx(CannonLine::MuzzleCue); // the sound of its end
     const Vec2 middle{static_cast<float>(to.Column) + 0.5f, static_cast<float>(to.Row) + 0.5f};
     _state.CellFlights.push_back(
         {CombatEffectSprite::Emberlash, cannon, middle, victim ? victim->shared_from_this() : nullptr});

@@ -8,16 +8,16 @@ class FightCasts;
 class FightShots;
 struct FightState;
 
-/// The cannons of a trap. Their shots hit like a spell without a caster.
+/// Fires the cannons of a trap. A shot does what the spell CannonLine::SpellId does.
 class FightCannons {
 public:
     FightCannons(FightState& state, FightCasts& casts, FightShots& shots) : _state(state), _casts(casts), _shots(shots)
     {
     }
 
-    /// A fighter has come into a cannon's line.
+    /// To be called when a fighter has come into a cannon's line.
     void FireAt(Combatant& walker, const CombatWalk::Hazard& shot);
-    /// A fighter has pushed a crystal or a diamond, perhaps into such a line.
+    /// To be called when a fighter has pushed one of the trap's diamonds: a beam or cannons may hit it.
     void Follow(Combatant& pusher, const CombatWalk::Shove& shove);
 
 private:

@@ -24,7 +24,7 @@ namespace Quillmere {
 
 using Moment = FightSpells::Moment;
 
-/// The time that a decoy stands.
+/// How many rounds a decoy lasts.
 static int RoundsOf(const Cast& cast)
 {
     return cast.Spell->Calculation == SpellCalculation::CostTimesDuration
@@ -130,7 +130,7 @@ bool FightCasts::Flies(const Cast& cast) const
     return cast.Target && cast.Spell->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
 }
 
-/// Whether the spell arrives: at its target, at another fighter, or at its cell.
+/// True when the spell hits its target, another fighter, or its cell.
 bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
@@ -256,7 +256,7 @@ void FightCasts::Heal(Combatant& target, int points)
         _harm.NoteGain(target, gain);
 }
 
-/// A spell that was thrown back has no caster, so no wall throws it again.
+/// A wall in the way throws the spell back at its caster. Such a spell has no caster, so it isn't thrown back again.
 bool FightCasts::IsThrownBack(const Cast& cast)
 {
     if (!cast.Caster || !Flies(cast))

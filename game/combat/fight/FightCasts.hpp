@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class FightShots;
 
-/// Spells in a fight: those of the party and of monsters, of things and of cannons.
+/// Casts all spells of a fight, also those of items and cannons.
 class FightCasts {
 public:
     FightCasts(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightShots& shots,
@@ -16,13 +16,13 @@ public:
     {
     }
 
-    /// The caller has checked the aim. True when the spell took effect.
+    /// The caller must have checked the target. False when the spell couldn't be cast, or missed.
     bool Resolve(Cast cast);
 
     /// Rolls whether a caster hits his target.
     bool Hits(const Combatant& caster, const Combatant& target) const;
     void Pay(Combatant& caster, int cost);
-    /// The caster's next spell that hits is half as strong again.
+    /// Makes the caster's spells stronger by half, until one has hit.
     void Amplify(const Combatant& caster) { _amplified = &caster; }
 
 private:

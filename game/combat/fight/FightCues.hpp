@@ -5,7 +5,7 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Plays the sounds and sparks that wait with the fighters until the player sees what they belong to.
+/// Plays the sounds and sparks of attacks. They are stored in Combatant::Staging until the player sees the attack.
 class FightCues {
 public:
     explicit FightCues(FightState& state) : _state(state) {}
@@ -15,7 +15,7 @@ public:
     /// To be called when a blow, a missile or a spell is seen to reach a fighter.
     void PlayLanding(Combatant& who);
 
-    // For all fighters at once, while the fight isn't drawn
+    // All fighters at once, when the fight isn't drawn
     void PlaySwings();
     void PlayLandings();
 

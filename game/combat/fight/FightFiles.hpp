@@ -12,17 +12,17 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// What the old game's files say of fights. A missing one counts as empty.
+/// The old game's files that fights need. A missing one counts as empty.
 struct FightFiles {
     PartyCombatEntries PartyEntries;
     CombatAffinityTables Affinity;
     SpellList Spells;
     SpellAffinityTable SpellWeakness;
     SpellAffinityTable SpellResistance;
-    std::map<int, MonsterStats> MonsterTemplates; // by creature
+    std::map<int, MonsterStats> MonsterTemplates; // the keys are the creatures' numbers
     TrapData Traps;
     GridData Pens;    // colours of the board's outline
-    int CellSize = 0; // of the board, in world units
+    int CellSize = 0; // the side of a board's cell, in world units
 
     static Task<std::shared_ptr<const FightFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
 };

@@ -93,7 +93,7 @@ CombatForecast FightForecasts::Melee(const Combatant& acting, const Combatant& t
     const FightBlows::Sides sides = _blows.PeekSides(acting, target, attack);
     const int hitChance = CombatFormulas::MeleeHitChance(sides.Attacker.AccuracyMelee, sides.Attacker.Weapon,
                                                          sides.Defender.DefenseRating);
-    Combatant dummy; // takes the blow, and stands
+    Combatant dummy; // takes the blow, and never dies
     dummy.Health = dummy.Stamina = 9999;
     const int damage =
         MeleeExchange::Resolve(sides.Attacker, dummy, sides.Defender, [](int) { return 0; }).Damage.DamageDealt;

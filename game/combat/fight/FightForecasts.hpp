@@ -11,7 +11,7 @@ class FightOrders;
 class FightPanels;
 struct FightState;
 
-/// What orders would do, before the player gives them. Asking changes no fighter, rolls no dice and ends no effect.
+/// Tells what an order would do. Asking changes nothing and rolls no dice.
 class FightForecasts {
 public:
     FightForecasts(const FightState& state, const Fighters& fighters, const FightBlows& blows,
@@ -20,14 +20,14 @@ public:
     {
     }
 
-    /// Exact chances and damage only for an enemy whose defence the party has found out.
+    /// Chance and damage are only exact when the party has found out the enemy's defence.
     CombatForecast Melee(const Combatant& acting, const Combatant& target, MeleeAttack attack) const;
     CombatForecast Move(const Combatant& acting, BoardCell to) const;
     CombatForecast Inspect(const Combatant& target) const;
-    /// For an order without a target. Throws Argument for the others.
+    /// Throws Argument for an action that needs a target.
     CombatForecast Command(const Combatant& acting, ForecastAction action) const;
 
-    // The cells of a way, from the one where the fighter stands. Empty when he doesn't get there in this turn
+    // The cells on the way, beginning with the fighter's own. Empty when he can't get there in this turn
     std::vector<BoardCell> WayToThrustAt(const Combatant& acting, const Combatant& target) const;
     std::vector<BoardCell> WayTo(const Combatant& acting, BoardCell to) const;
 

@@ -14,7 +14,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int WidestNumber = 999; // that can float over a head
+constexpr int WidestNumber = 999; // the highest that can show over a fighter
 
 std::string_view TemplateFor(FloatCause cause)
 {
@@ -86,8 +86,7 @@ void FightHarm::NoteGain(Combatant& who, int points)
     Float(who, -points);
 }
 
-/// One deed may strike a fighter many times before anything is seen, and so may the traps on his way: then all of it is
-/// one number.
+/// Several hits of one action add up to one number when none of them was shown yet.
 void FightHarm::Float(Combatant& over, int number)
 {
     CombatantStaging& staging = over.Staging;

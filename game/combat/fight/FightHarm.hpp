@@ -9,7 +9,7 @@ namespace Quillmere {
 class Fighters;
 struct FightState;
 
-/// What harms a fighter, and what becomes of him.
+/// Harms and kills fighters.
 class FightHarm {
 public:
     FightHarm(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
@@ -17,16 +17,16 @@ public:
     /// `damageMask` holds bits of CombatDamageMask. Armour isn't counted.
     DamageProtection ProtectionOf(const Combatant& who, int damageMask) const;
 
-    /// Harm by magic, fire or the ground, which armour doesn't keep off. The tint is one of HitReaction.
+    /// Harms by magic, fire or a trap, against which armour doesn't help. `tint` is a colour of HitReaction.
     void Hurt(Combatant& victim, int damage, int tint = HitReaction::BlowRemap);
-    /// Everything that follows from damage, but for the victim's death.
+    /// Does all that follows from damage except killing: shows its number and colours, and uses up protecting spells.
     void Note(Combatant& victim, const DamageOutcome& harm, int tint);
     void NoteMiss(Combatant& victim);
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// To be called when a number begins to float over a fighter: the log and the party's knowledge follow what the
-    /// player sees. A gain is below 0.
+    /// Logs the number that appears over a fighter; healing is below 0. For an enemy, also adds it to the damage that
+    /// the party has seen him take.
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:

@@ -12,11 +12,11 @@ public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
     bool HasRoom() const;
-    /// Calls a creature, which acts by itself from the next round on. Null when its kind is unknown, or when the fight
-    /// is full, which the player is told. The cell is one that CombatPlacement::AcceptsSummon takes.
+    /// Adds a creature, which acts by itself from the next round on. Null when the creature is unknown, or when the
+    /// party's side is full; then a dialogue says so. CombatPlacement::AcceptsSummon must accept the cell.
     Combatant* Call(int creature, BoardCell cell);
-    /// Places a decoy, which looks like a fighter and is only there to be hit. Null when there is no room for it, or
-    /// for its spell.
+    /// Adds a decoy that looks like `of`, and only draws attacks. Null when the party's side is full, or when too many
+    /// spells are in effect.
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:

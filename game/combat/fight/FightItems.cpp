@@ -99,7 +99,7 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
                            _called.round == _state.Log.Round;
     if (!areCalled && !CanUse(user, use))
         return Outcome::Refused;
-    if (!areCalled && _helpers.HasRoom()) { // in a full fight the thing isn't spent
+    if (!areCalled && _helpers.HasRoom()) { // without room the item isn't used up
         if (use.SoundId != 0)
             _state.Host->PlaySfx(use.SoundId);
         Spend(user, use.ObjectId);

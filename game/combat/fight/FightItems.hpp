@@ -11,7 +11,7 @@ class Fighters;
 struct CombatItemUse;
 struct FightState;
 
-/// Things from the pack that are used in a fight, as CombatItemUse has them.
+/// Uses items from the pack in a fight. CombatItemUse tells what each one does.
 class FightItems {
 public:
     FightItems(FightState& state, Fighters& fighters, FightHarm& harm, FightCasts& casts, FightHelpers& helpers)
@@ -21,7 +21,8 @@ public:
 
     enum class Outcome { Refused, Done, GoesOn }; // goes on: the user's turn isn't over yet
 
-    /// A thing that calls helpers can be used before they have a place, and then once for each of them.
+    /// For an item that summons creatures, each call with a cell places one of them. The first call takes the item from
+    /// the pack, and may come without a cell.
     Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
 
 private:
@@ -38,7 +39,7 @@ private:
     FightCasts& _casts;
     FightHelpers& _helpers;
 
-    /// Creatures that have no place yet. They are lost when the user ends his turn without giving them one.
+    /// Called creatures that have no cell yet. They are lost when the user's turn ends.
     struct Called {
         const Combatant* by = nullptr;
         int objectId = 0;

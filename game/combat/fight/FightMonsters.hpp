@@ -14,8 +14,7 @@ struct FightState;
 struct MonsterDecision;
 struct MonsterProfile;
 
-/// Takes the turns of all whom the player doesn't command: enemies, helpers, and members while the party fights by
-/// itself.
+/// Plays the turns of enemies and helpers, and of members while the party fights by itself.
 class FightMonsters {
 public:
     FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightBlows& blows,
@@ -24,7 +23,7 @@ public:
     {
     }
 
-    /// Decides and acts. None when the fight has ended meanwhile, or when the fighter died before he could decide.
+    /// None when the fight has ended, or when the fighter died before he could decide.
     std::optional<MonsterDecision> TakeTurn(Combatant& monster);
     MonsterProfile ProfileOf(const Combatant& who) const;
 

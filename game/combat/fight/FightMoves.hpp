@@ -9,7 +9,7 @@ class FightHarm;
 class Fighters;
 struct FightState;
 
-/// How fighters get about and rest, and what the ground does to them.
+/// Lets fighters walk, rest and defend, and applies what the ground does to them.
 class FightMoves {
 public:
     FightMoves(FightState& state, Fighters& fighters, FightHarm& harm, FightCannons& cannons)
@@ -17,12 +17,12 @@ public:
     {
     }
 
-    /// A walk over the board of this fight, with all its dangers.
+    /// Makes a walk on which the board's traps and cannons take effect.
     CombatWalk BeginWalk();
-    /// A healthy fighter recovers a little.
+    /// Gives back some health and stamina, unless a condition prevents that.
     void Rest(Combatant& who);
     void Defend(Combatant& who);
-    /// Burning ground hurts the fighters on it, and effects of the ground run out.
+    /// Burning ground hurts the fighters on it, and spells on cells have one round less to last.
     void EndRound();
 
 private:

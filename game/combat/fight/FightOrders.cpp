@@ -48,7 +48,7 @@ auto FightOrders::Thrust(Combatant& target) -> Result
             return Result::Refused;
     }
     acting->Clear(CombatantFlags::Ready);
-    // The ground may have stopped him.
+    // A trap may have stopped him.
     if (acting->IsDead() || !acting->CanAct() || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell))
         return Result::Done;
     return _blows.Strike(*acting, target, MeleeAttack::Thrust).Hit ? Result::Done : Result::Missed;

@@ -15,8 +15,8 @@ class FightMoves;
 class Fighters;
 struct FightState;
 
-/// Carries out what the player orders the member whose turn it is. An order that isn't refused ends the turn; then the
-/// fight has to advance. While others act every order is refused.
+/// Carries out the player's orders for the member whose turn it is. An order that isn't refused ends the turn, and
+/// CombatRuntime::AdvanceToPartyTurnAsync has to be called. In the turns of others every order is refused.
 class FightOrders {
 public:
     FightOrders(FightState& state, Fighters& fighters, FightMoves& moves, FightBlows& blows, FightShots& shots,
@@ -28,35 +28,34 @@ public:
 
     /// The member who waits for an order. Null when it isn't the player's turn.
     Combatant* Acting() const;
-    /// Ends a turn that something else than an order here has used up.
+    /// Ends the turn without an order.
     void EndTurn();
 
     enum class Result { Refused, Done, Missed };
 
-    /// Walks to a target in reach, then strikes. `Done` when the walk ended before the blow.
+    /// Walks to the target first if necessary. `Done` also when a trap ended the walk before the blow.
     Result Thrust(Combatant& target);
     Result Swing(Combatant& target);
     Result Shoot(Combatant& target, int quarrelKind);
-    /// A decoy needs a fighter whom it looks like, and a cell.
+    /// A spell that makes a decoy needs both a fighter to copy and a cell.
     Result Cast(int spellId, int power, const AimedAt& aim);
-    /// Uses an object, by its number. One that calls several creatures is used once for each, and spent with the first.
-    /// One that only makes a spell stronger leaves the turn open for that spell.
+    /// For an item that summons creatures, call this once for each. Items that strengthen a spell don't end the turn.
     Result Use(int objectId, const AimedAt& aim);
     Result MoveTo(BoardCell cell);
     void Rest();
     void Defend();
 
     struct RetreatOutcome {
-        bool Escaped = false; // the owner of the fight leads the party away
+        bool Escaped = false; // the caller must lead the party away
         int DialogRecord = 0;
     };
     RetreatOutcome Retreat();
 
-    /// Fighters take the shortest way, as the enhanced presentation shows it, in place of the old steps.
+    /// Members walk the shortest way, as in the enhanced presentation, instead of the old game's.
     bool ShortestRoutes = false;
 
 private:
-    bool IsFoe(const Combatant& target) const; // and lives
+    bool IsFoe(const Combatant& target) const; // false for the dead
     bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
     bool Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const;
     bool Approach(Combatant& acting, BoardCell target);

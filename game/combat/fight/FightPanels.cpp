@@ -68,7 +68,7 @@ ActionAvailability ToCast(CastRefusal why, const std::string& name)
 
 ShootRefusal FightPanels::WhyNotShoot(const Combatant& who) const
 {
-    const bool isMember = who.IsPartyMember(); // what others carry isn't seen
+    const bool isMember = who.IsPartyMember(); // what other fighters carry doesn't count
     return CombatCapability::WhyNotShoot({
         .Terrain = _state.Board.Grid.TerrainAt(who.Cell),
         .NearestOpponent = _state.Encounter.OpponentDistance(who, who.Cell),

@@ -12,7 +12,7 @@ class Fighters;
 struct Combatant;
 struct FightState;
 
-/// Answers the menus and panels of a fight. Asking changes nothing, but for `Inspect`.
+/// Tells menus and panels what a fighter can do. Only `Inspect` changes anything.
 class FightPanels {
 public:
     FightPanels(FightState& state, Fighters& fighters, FightShots& shots)
@@ -22,24 +22,23 @@ public:
 
     CombatCapability::ShootRefusal WhyNotShoot(const Combatant& who) const;
     CombatCapability::CastRefusal WhyNotCast(const Combatant& who) const;
-    /// Whether the member whose turn it is can be given each command. A command that isn't in the map can always be
-    /// given.
+    /// Which commands the acting member can be given. Commands that are missing can always be given.
     std::map<CombatCommand, ActionAvailability> AvailabilityFor(const Combatant& acting) const;
 
     CombatPanelContent StatsOf(const Combatant& member) const;
     CombatPanelContent MeleeAgainst(const Combatant& acting, const Combatant& target) const;
-    /// The panel names the quarrels `previewed`, and tells what a shot with those of `selected` does. The target may be
-    /// null.
+    /// Names the quarrels under the pointer, `previewed`. Chance and damage are those of `selected`, the kind that will
+    /// be shot. `target` may be null.
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 
-    /// None for a target that the shot or the spell isn't for, and for a spell that never misses.
+    /// Chance and damage of a shot or a spell. None for a wrong target, and for spells that never miss.
     std::optional<ShootTargetPanel::Target> AimOfShot(const Combatant& acting, const Combatant* target,
                                                       int quarrelKind) const;
     std::optional<SpellTargetPanel::Target> AimOfSpell(const Combatant& acting, const Combatant* target, int spellId,
                                                        int power) const;
 
-    /// The lines that tell of a close look. The party remembers what it has found out.
+    /// Returns what a close look at the target finds out. The party remembers it.
     std::vector<HudPanelLine> Inspect(const Combatant& inspector, const Combatant& target);
 
 private:

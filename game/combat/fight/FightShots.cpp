@@ -146,7 +146,8 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
     CombatantStaging& staging = attacker.Staging;
     Aim(attacker, target, strike.FlightEffect);
     if (strike.AttackSlot != 0) {
-        const bool fromQuarters = strike.AttackSlot == CombatAnimSlot::Thrust; // it has no other pictures
+        const bool fromQuarters =
+            strike.AttackSlot == CombatAnimSlot::Thrust; // thrusts only have pictures for four sides
         CombatEncounter::FaceToward(
             attacker, target, fromQuarters ? CombatEncounter::Facing::Quarters : CombatEncounter::Facing::Octants);
         staging.PendingAttackSlot = strike.AttackSlot;

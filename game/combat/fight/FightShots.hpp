@@ -11,28 +11,26 @@ struct Combatant;
 struct FightState;
 struct MonsterStrike;
 
-/// Quarrels, stones, and what some creatures have in their place.
+/// Shoots quarrels, throws rocks, and makes the ranged attacks of some creatures.
 class FightShots {
 public:
     FightShots(FightState& state, Fighters& fighters, FightHarm& harm) : _state(state), _fighters(fighters), _harm(harm)
     {
     }
 
-    /// The kind that a fighter shoots when he is asked for `wanted`, which may be Quarrels::AnyKind. Quarrels::None
-    /// when there is none.
+    /// The kind of missile that a fighter would shoot. `wanted` may be Quarrels::AnyKind, the result Quarrels::None.
     int KindFor(const Combatant& shooter, int wanted) const;
-    /// True when the shot hit a fighter, be it another one than the target. The kind is one that KindFor gave, or a
-    /// thrown rock.
+    /// `kind` is a result of KindFor, or a thrown rock. True when the shot hit any fighter.
     bool Shoot(Combatant& shooter, Combatant& target, int kind);
-    /// An attack that needs neither aim nor quarrel.
+    /// A creature's own ranged attack, which never misses.
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
-    /// Shows how the board has stopped a missile.
+    /// Shows how a beam or a crystal has stopped a missile.
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
-    /// Lets something be seen to fly: to a fighter, or past him to a point, in cells. Fire brings crystals down on its
-    /// way.
+    /// Shows a missile that flies to a fighter or, if it misses, to the place `missEnd`, in cells. `effect` is one of
+    /// CombatEffectSprite; a missile of fire destroys the crystals on its way.
     void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
-    // What a shot would do. The skill is the shooter's own, without the crossbow
+    // Forecasts. `skill` is the shooter's own, without the crossbow's accuracy
     int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;
     int Damage(const Combatant& shooter, int kind, const Dice& rnd) const;
 

@@ -61,8 +61,6 @@ void FightSpells::Do(Moment moment, Cast& cast)
     }
 }
 
-// What the routines share
-
 void FightSpells::Show(const Cast& cast, SpellVisual visual, Combatant& on)
 {
     _state.Host->PlaySpellVisual(visual, cast.Caster ? cast.Caster->shared_from_this() : nullptr,
@@ -76,7 +74,7 @@ void FightSpells::Last(Combatant& target, int spellId, int power, int rounds)
                                             spellId);
 }
 
-/// A member's change ends with the fight, a monster keeps it.
+/// Changes an ability: a member's until the fight is over, a monster's for good.
 void FightSpells::Change(Combatant& who, ActorAttribute attribute, int points)
 {
     if (who.IsPartyMember())
@@ -90,8 +88,6 @@ void FightSpells::SpendItem(const Combatant& who, int objectId)
     if (const RuntimeContainerPtr pack = _fighters.PackOf(who))
         InventoryConsume::TryConsumeOne(*pack, objectId, *_state.Session->Containers.ObjectInfo());
 }
-
-// Routines instead of all else
 
 void FightSpells::RageOn(Cast& cast)
 {
@@ -137,8 +133,6 @@ void FightSpells::BlowAway(Cast& cast)
     CombatPlacement::Moved(_state.Board.Grid, *cast.Target, from);
 }
 
-// Routines of hits and misses
-
 void FightSpells::RainOnAll(Cast& cast)
 {
     Combatant& caster = *cast.Caster;
@@ -155,7 +149,7 @@ void FightSpells::RainOnAll(Cast& cast)
         _state.Host->PlaySfx(SpellCastSound::RangedWindupCue);
         Show(cast, {.Kind = SpellVisualKind::CasterPose}, *other);
         Show(cast, {.Kind = SpellVisualKind::SparkBurst}, *other);
-        if (_casts.Hits(caster, target)) // at the distance of the first target
+        if (_casts.Hits(caster, target)) // the distance to the first target counts
             _harm.Hurt(*other, damage);
     }
 }
@@ -178,8 +172,7 @@ void FightSpells::LeechVigour(Cast& cast)
     const int strength = _fighters.PeekEffectiveStat(*cast.Target, ActorAttribute::Strength, StatReadMode::Stored);
     const int wanted = VigourLeeched(cast.Strength, cast.Spell->Damage);
     if (DrainKillsOutright(cast.Target->Creature, strength, wanted)) {
-        cast.Target->Set(
-            CombatantFlags::Dead); // the target is just gone: no body, and nothing that follows from a death
+        cast.Target->Set(CombatantFlags::Dead); // vanishes without a body
         _state.Board.Grid.SetOccupied(cast.Target->Cell, false);
         return;
     }
@@ -188,8 +181,6 @@ void FightSpells::LeechVigour(Cast& cast)
     Change(*cast.Caster, ActorAttribute::Strength,
            cast.Caster->IsPartyMember() ? CasterGain(drain) : PermanentCasterGainPoints(drain));
 }
-
-// Routines of hits
 
 void FightSpells::DimEyes(Cast& cast)
 {
@@ -220,7 +211,7 @@ void FightSpells::PullNear(Cast& cast)
 
 void FightSpells::Steal(Cast& cast)
 {
-    constexpr int dust = 10; // an object
+    constexpr int dust = 10; // the object that the spell uses up
     SpendItem(*cast.Caster, dust);
     const RuntimeContainerPtr loot = _fighters.PackOf(*cast.Target);
     if (!loot || !cast.Caster->IsPartyMember())
@@ -236,8 +227,6 @@ void FightSpells::Steal(Cast& cast)
             host->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
     });
 }
-
-// Routines after the effect
 
 void FightSpells::Spill(Cast& cast)
 {
@@ -272,8 +261,6 @@ void FightSpells::Rout(const Cast& cast)
     if (cast.Caster)
         SpendItem(*cast.Caster, cast.Spell->ObjectId);
 }
-
-// Routines without a target
 
 void FightSpells::CrackCrystal(Cast& cast)
 {

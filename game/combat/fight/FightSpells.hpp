@@ -13,7 +13,7 @@ class FightMoves;
 class Fighters;
 struct FightState;
 
-/// What single spells do that no general rule covers.
+/// Special effects of single spells, for which FightCasts has no general rule.
 class FightSpells {
 public:
     FightSpells(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightCasts& casts)
@@ -21,12 +21,12 @@ public:
     {
     }
 
-    /// When a spell shows its own effect, on its way through FightCasts.
+    /// The step of FightCasts at which a special effect happens.
     enum class Moment { InsteadOfAll, HitOrMiss, Hit, Seen, OnGround };
     /// Does nothing for most spells.
     void Do(Moment moment, Cast& cast);
 
-    /// The spell stays with its target for some rounds, unless too many spells last already.
+    /// Keeps the spell on its target for some rounds, unless too many spells last already.
     void Last(Combatant& target, int spellId, int power, int rounds);
 
 private:

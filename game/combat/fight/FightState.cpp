@@ -41,7 +41,7 @@ CombatantPtr MakeMember(FightState& state, int character)
     return member;
 }
 
-/// What an enemy has won back since the party last fought with it.
+/// Gives an enemy the health that it has regained since the last fight with the party.
 void Recover(FightState& state, ActorStats& stats)
 {
     const GameSession& session = *state.Session;
@@ -115,7 +115,7 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
             Encounter.Enemies.push_back(enemy);
         }
     }
-    if (!Encounter.ObjectiveExitRow && Board.Elements.empty()) // crystals and the like have ground of their own
+    if (!Encounter.ObjectiveExitRow && Board.Elements.empty()) // a trap's board has its own ground
         Host->LayOutGround(Board.Grid);
     Place(*this);
     Encounter.DeployFacings();

@@ -14,24 +14,23 @@ namespace Quillmere {
 class GameSession;
 struct FightFiles;
 
-/// How a fight begins.
 struct FightOpening {
     int Encounter = -1;                               // the number of the enemies' encounter
     EncounterActorPersistence::RecordAddress Address; // where the world keeps the enemies' states
-    TrapPuzzle Board = TrapPuzzle();                  // of a trap; for all other fights the host lays out the ground
-    bool PartyHasTheDrop = false;                     // until a member acts, no enemy does
+    TrapPuzzle Board = TrapPuzzle();                  // only for a trap; in other fights the host lays out the ground
+    bool PartyHasTheDrop = false;                     // the enemies are surprised: none acts before a member does
     std::uint64_t Seed = 0;                           // the same seed gives the same fight
 };
 
-/// The flight of a cannon's shot, which has no shooter.
+/// A cannon's shot, which the screen still has to show.
 struct CellFlight {
-    int Effect = 0; // in COMBAT.TBL
+    int Effect = 0; // the missile's picture in COMBAT.TBL
     BoardCell From;
-    Vec2 To;                       // in cells: (0.5, 0.5) is the middle of the first
-    CombatantPtr Victim = nullptr; // may be absent
+    Vec2 To;                       // a point in cells: (0.5, 0.5) is the middle of the first
+    CombatantPtr Victim = nullptr; // null when the shot hits no fighter
 };
 
-/// All that the parts of a fight share.
+/// The data that the parts of a running fight share.
 struct FightState {
     const std::shared_ptr<GameSession> Session;
     const std::shared_ptr<IFightHost> Host;
@@ -41,7 +40,7 @@ struct FightState {
     const int EncounterNumber;
     const EncounterActorPersistence::RecordAddress Address;
     Random Rolls;
-    Dice Rnd = Rolls.AsDice(); // for all decisions; sights and sounds draw elsewhere
+    Dice Rnd = Rolls.AsDice(); // only for decisions; pictures and sounds have other dice
 
     TrapPuzzle Board;
     CombatEncounter Encounter;
@@ -50,14 +49,14 @@ struct FightState {
     FightLog Log;
 
     bool IsAdvancing = false; // monsters act; the player waits
-    bool HasEnded = false;    // all have left, or another game was loaded. Nothing may change any more
-    CancelSource Running;     // for flows that wait beside the fight
+    bool HasEnded = false;    // the fight was left, or another game was loaded: nothing may change any more
+    CancelSource Running;     // cancelled when the fight is left
 
-    std::vector<CellFlight> CellFlights; // until the arena takes them to show them
+    std::vector<CellFlight> CellFlights;
 
-    /// The deed that runs: numbers that begin to float now come from it.
+    /// The action that is being carried out: the cause of the numbers that appear over fighters.
     struct Deed {
-        Combatant* Actor = nullptr; // null: the ground
+        Combatant* Actor = nullptr; // null for traps and burning ground
         FloatCause Cause{};
     };
     Deed CurrentDeed;
@@ -67,7 +66,7 @@ struct FightState {
     FightState(const FightState&) = delete;
 };
 
-/// Sets the deed that runs, for as long as the scope lives. One deed may lead to another.
+/// Sets FightState::CurrentDeed while it exists, and then restores the one before.
 class DeedScope {
 public:
     DeedScope(FightState& state, Combatant* actor, FloatCause cause)

@@ -17,7 +17,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int BodyContainerZone = 100; // where the goods of all enemies are kept: by place and encounter
+constexpr int BodyContainerZone = 100; // where the packs of enemies are kept, by their place and encounter
 
 std::uint8_t Within(int value, int most)
 {

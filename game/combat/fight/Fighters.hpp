@@ -11,15 +11,14 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Abilities, packs and names of the fighters. A fighter who lacks a thing has 0 of it.
+/// Looks up the fighters' abilities, packs and names. A missing ability counts as 0.
 class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}
 
-    // Abilities, as the fight's wounds and spells leave them
-    /// The live abilities, which the session keeps. Null for a decoy.
+    /// The abilities in the session. Callers may change them. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
-    /// Ends spent effects on the way. For panels and forecasts use PeekEffectiveStat.
+    /// Also removes effects that have ended. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);
     int PeekEffectiveStat(const Combatant& who, ActorAttribute attribute,
                           StatReadMode mode = StatReadMode::Effective) const;
@@ -27,35 +26,32 @@ public:
         ActorStat Health;
         ActorStat Stamina;
     };
-    /// As the fight has left them. Blank for a decoy.
+    /// Health and stamina as they are in the fight now. Both are 0 for a decoy.
     Pool PoolOf(const Combatant& who) const;
-    /// Gives the session a fighter's health and stamina.
+    /// Stores a fighter's health and stamina in the session.
     void WriteBack(const Combatant& who);
-    /// Gives back points of health and stamina, up to a share of the fighter's best. Gives how many it were.
+    /// Heals a fighter, but not above `upToPercent` of his best. Returns how many points he gained.
     int Recover(Combatant& who, int points, int upToPercent);
-    /// Takes the members' health and stamina from the session, after a pack was open.
+    /// Reads the members' health and stamina from the session. Call it after the player has opened a pack.
     void ReadMembers();
-    /// By ActorCondition. Empty for a fighter who is no member.
+    /// Ranks in the order of ActorCondition. Empty for all but party members.
     std::vector<int> ConditionRanksOf(const Combatant& who) const;
-    /// Absent for a fighter who never learns.
+    /// The function that trains an ability each time the fighter uses it. Empty for all but party members.
     SkillUse LearningOf(const Combatant& who);
 
-    // Spells
     SpellCastContext CastingOf(const Combatant& who) const;
     bool IsWeakAgainst(const Combatant& who, int spellId) const;
     bool Resists(const Combatant& who, int spellId) const;
 
-    // Goods
     /// Null for a fighter who carries nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
     bool HasMetalGear(const Combatant& who) const;
-    /// All gear that is worn and serves as `category` suffers, as ItemDegradation says. True when a string snapped.
+    /// Wears out all equipped gear of a category. True when a crossbow's string snapped.
     bool WearOut(const Combatant& who, ObjectType category, int severity);
     int QuarrelsOf(const Combatant& who, int kind) const;
 
-    // Names
-    std::string NameOf(const Combatant& who) const;     // of an enemy only the letter
+    std::string NameOf(const Combatant& who) const;     // "Owen"; for an enemy only "A"
     std::string FullNameOf(const Combatant& who) const; // "brine newt A"
     RosterIdentity IdentityOf(const Combatant& who) const;
 

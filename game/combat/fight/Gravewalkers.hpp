@@ -10,10 +10,10 @@ namespace Gravewalkers {
 
 inline constexpr int RisingSound = 71;
 
-/// To be called when a blow fells a fighter. Draws a roll if he will rise.
+/// To be called when a blow has killed a fighter. Rolls how long a Gravewalker stays dead.
 void Arm(Combatant& fallen, const Dice& rnd);
-/// To be called at the end of a round. Gives the fighters who rose. The others wait while a fighter stands on them, and
-/// while no Gravewalker is in the fight.
+/// To be called at the end of a round. Returns the fighters who rose. None rises while another fighter stands on his
+/// cell. A CreatureIds::RisingGravewalker rises only if the fight also has a CreatureIds::Gravewalker, alive or dead.
 std::vector<Combatant*> EndRound(CombatEncounter& fight, CombatGrid& grid);
 
 } // namespace Gravewalkers

@@ -11,15 +11,15 @@ struct SpellVisual;
 
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// The game around a fight: it plays the sounds, shows what is said, opens packs and knows the ground. This one does
-/// nothing.
+/// What a fight asks of the rest of the game. By default nothing happens.
 class IFightHost {
 public:
     virtual ~IFightHost() = default;
 
     virtual void PlaySfx(int) {}
-    virtual void PlaySpellArm(int) {} // the sound of a spell that is readied, by the kind of its animation
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to
+    virtual void PlaySpellArm(int) {} // the sound of a spell, by its AnimationEffectType
+    /// Takes the caster and the target. Either may be null.
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }
     virtual void LayOutGround(CombatGrid&) {}

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// A swing costs a point of health and stamina, and the last point can't be spent.
+/// A swing costs a point of stamina or health, and the last point can't be spent.
 constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 {
     return attack != MeleeAttack::Swing || healthAndStamina > 1;
@@ -17,7 +17,8 @@ constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 
 namespace DefendAction {
 
-/// A fresh member defends when he is clicked in his own turn; a tired one rests.
+/// Whether a left click on the acting member makes him defend. If `pool`, his health and stamina, is below
+/// HealCapPercent, he rests instead.
 bool LeftClickDefends(int pool, int maxPool);
 void Apply(Combatant& actor);
 
@@ -25,9 +26,9 @@ void Apply(Combatant& actor);
 
 namespace RestAction {
 
-inline constexpr int HealCapPercent = 80; // of health and stamina
+inline constexpr int HealCapPercent = 80; // rest heals up to this share of health and stamina
 
-/// The condition that keeps a fighter from recovering. None for the healthy, and without ranks.
+/// The condition that keeps a fighter from recovering. None when he can recover.
 std::optional<ActorCondition> FirstBlockingCondition(std::span<const int> conditionRanks);
 int HealAmount(int maxHealth, int maxStamina);
 void Apply(Combatant& actor);

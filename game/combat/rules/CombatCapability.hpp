@@ -4,7 +4,7 @@
 
 #include <span>
 
-/// Why a fighter can't shoot or cast just now. The first reason counts.
+/// Why a fighter can't shoot or cast now.
 namespace Quillmere::CombatCapability {
 
 enum class ShootRefusal { None, Terrain, NoCrossbow, NoQuarrels, FoeAdjacent, NoSkill };
@@ -20,11 +20,11 @@ constexpr bool RangeIsClear(int nearestOpponent)
 }
 
 struct Shooter {
-    CombatTerrain Terrain{}; // below the feet
+    CombatTerrain Terrain{}; // the ground where he stands
     int NearestOpponent = NobodyNear;
-    int Quarrels = 0; // of any kind
+    int Quarrels = 0; // all kinds together
     bool HasCrossbow = false;
-    int Creature = -1; // some shoot without crossbow and quarrels
+    int Creature = -1; // some creatures shoot without crossbow and quarrels
     int CrossbowSkill = 0;
 };
 ShootRefusal WhyNotShoot(const Shooter& shooter);
@@ -34,11 +34,11 @@ inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
 bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
 
 struct Caster {
-    CombatTerrain Terrain{}; // below the feet
+    CombatTerrain Terrain{}; // the ground where he stands
     int NearestOpponent = NobodyNear;
     int CastingSkill = 0;
     int Health = 0;
-    bool LacksStaff = false; // in the chapter in which nothing else feeds magic
+    bool LacksStaff = false; // he lacks the crystal staff in the chapter where magic needs it
 };
 CastRefusal WhyNotCast(const Caster& caster, std::span<const int> thresholds = HealthThresholds);
 

@@ -38,7 +38,7 @@ int CombatCommands::ActionIdFor(CombatCommand command)
 
 std::optional<int> CombatCommands::HelpRecordFor(int actionId)
 {
-    // The stones of the quarrels first, then the one that turns their page.
+    // First the buttons of the quarrels, then the one that turns their page.
     static constexpr int inOrder[] = {
         2, 3, 4, 5, 6, 8, 9, 7, 50, RestId, ShootId, CastId, DefendId, InspectId, AutoResolveId, BackOrRetreatId};
     constexpr int first = 254;

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// What the player can order in a fight.
 enum class CombatCommand {
     None,
     Rest,
@@ -12,7 +11,7 @@ enum class CombatCommand {
     Cast,
     AutoResolve,
     BackOrRetreat,
-    CapabilityLabel, // the blank stone of a member who neither shoots nor casts
+    CapabilityLabel, // the blank button of a member who neither shoots nor casts
     AbortGame,
     CharacterScreen,
     Defend,
@@ -22,11 +21,11 @@ enum class CombatCommand {
 BOOST_DESCRIBE_ENUM(CombatCommand, None, Rest, Shoot, Cast, AutoResolve, BackOrRetreat, CapabilityLabel, AbortGame,
                     CharacterScreen, Defend, Inspect, Escape)
 
-/// A thrust may begin with a walk to the target. A swing costs strength, and only reaches a foe beside the fighter.
+/// A thrust may begin with a walk to the target. A swing costs stamina, and only reaches a foe beside the fighter.
 enum class MeleeAttack { None, Thrust, Swing };
 BOOST_DESCRIBE_ENUM(MeleeAttack, None, Thrust, Swing)
 
-/// Actions of the old menus of a fight. Each number is also the scan code of its key.
+/// Action ids of buttons in the old menus of a fight. Each is also the scan code of its key.
 namespace CombatCommands {
 
 inline constexpr int EscapeId = 1;
@@ -44,9 +43,9 @@ inline constexpr int InspectId = 47;
 inline constexpr int AbortGameDialogId = 331;
 
 CombatCommand For(int actionId);
-/// 0 for None.
+/// 0 for CombatCommand::None.
 int ActionIdFor(CombatCommand command);
-/// The dialogue that tells what a stone of either menu does. None for other actions.
+/// The dialogue that explains an action's button, if there is one.
 std::optional<int> HelpRecordFor(int actionId);
 
 } // namespace CombatCommands
@@ -57,7 +56,7 @@ inline constexpr int EscapeDialog = 34;
 inline constexpr int RefusedDialog = 303;
 inline constexpr int RefusedForTheFallenDialog = 35;
 
-/// `roll` is below 100. The party leaves no fallen member behind.
+/// `roll` is from 0 to 99. The party leaves no fallen member behind.
 constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
 {
     return roll < 50 && escapeAllowed && !anyMemberDead;

@@ -42,7 +42,7 @@ std::pair<int, int> CombatForecast::DamageBandOf(int damage, const EnhancedComba
 {
     const auto& edges = layout.DamageBandEdges;
     const auto next =
-        std::upper_bound(edges.begin() + 1, edges.end(), damage); // the first band has what is below it, too
+        std::upper_bound(edges.begin() + 1, edges.end(), damage); // lower damage belongs to the first band, too
     return {*(next - 1), next == edges.end() ? NoLimit : *next - 1};
 }
 

@@ -13,7 +13,7 @@ struct EnhancedCombatLayout;
 struct ActionAvailability {
     bool Enabled = true;
     bool Warned = false;   // the command can be given, but will help little
-    std::string ReasonKey; // the template of `Reason`
+    std::string ReasonKey; // the name of the text `Reason`
     std::string Reason;
 
     bool operator==(const ActionAvailability&) const = default;
@@ -23,10 +23,9 @@ BOOST_DESCRIBE_STRUCT(ActionAvailability, (), (Enabled, Warned, ReasonKey, Reaso
 enum class ForecastAction { Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack };
 BOOST_DESCRIBE_ENUM(ForecastAction, Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack)
 
-/// The action whose forecast belongs to a command. None for a command that chooses its target later, or means nothing
-/// in a turn.
+/// The action that a command stands for. None for commands that need a target, and for those that aren't actions.
 std::optional<ForecastAction> ActionOf(CombatCommand command);
-/// The command that carries out an action. Throws Argument for an action with a target.
+/// The command for an action. Throws Argument for an action with a target.
 CombatCommand CommandOf(ForecastAction action);
 
 /// What an action would do, as far as the party can tell.
@@ -35,10 +34,10 @@ struct CombatForecast {
     static constexpr int NoLimit = std::numeric_limits<int>::max();
 
     ForecastAction Action{};
-    int TargetSlot = NoTarget;   // an EnemyIndex
-    std::vector<BoardCell> Path; // from the cell where the actor stands
+    int TargetSlot = NoTarget;   // the enemy's place in the fight
+    std::vector<BoardCell> Path; // begins with the actor's own cell
     int HitPips = 0;
-    std::optional<int> HitPercentAbout; // only for an enemy whose defence is known
+    std::optional<int> HitPercentAbout; // only when the party knows the enemy's defence
     int DamageLow = 0;
     int DamageHigh = 0; // may be NoLimit
     std::optional<int> DamageAbout;
@@ -51,7 +50,7 @@ struct CombatForecast {
     std::string ReasonKey;
     std::string Reason;
 
-    /// Three for a likely hit, two for an even chance, one for a poor one.
+    /// The number of dots: three for a likely hit, two for an even chance, one for a poor one.
     static int HitPipsFor(int hitChance, const EnhancedCombatLayout& layout);
     /// The lowest and the highest damage that the party thinks possible.
     static std::pair<int, int> DamageBandOf(int damage, const EnhancedCombatLayout& layout);

@@ -7,25 +7,25 @@
 
 namespace Quillmere {
 
-/// A thing that can be used in a fight, and what it does there.
+/// An item that can be used in a fight, and what it does there.
 struct CombatItemUse {
     enum class Effect {
         CastSpell,
         SlayTarget,
         Summon,
-        RouteOne,      // the target runs
-        RouteTeam,     // all enemies run
-        AmplifiedCast, // a spell of the user's own, half as strong again
+        RouteOne,      // the target flees
+        RouteTeam,     // all enemies flee
+        AmplifiedCast, // the user casts a spell with 1.5 times its power
     };
     enum class Targeting { None, AnyEnemy, AdjacentEnemy };
 
     int ObjectId = 0;
     CombatItemUse::Effect Effect{};
     CombatItemUse::Targeting Targeting{};
-    // The spell. Its power is below 0: it costs nothing, and can't miss
+    // The spell of CastSpell. A power below 0 means that it costs nothing and can't miss
     int SpellId = 0;
     int Power = 0;
-    // The helpers that come
+    // The creatures of Summon
     int Creature = 0;
     int Count = 0;
     int SoundId = 0; // 0: none
@@ -36,14 +36,14 @@ struct CombatItemUse {
     bool Works(bool underground, int chapter) const;
     bool Reaches(BoardCell from, BoardCell target) const;
 
-    /// Null for a thing that has no use in fights.
+    /// Null for an item that has no use in fights.
     static const CombatItemUse* For(int objectId);
 };
 
-/// What becomes of a thing that the player picks in the pack during a fight.
+/// What happens when the player picks an item from the pack during a fight.
 struct CombatItemPick {
-    int ObjectId = 0;                 // to be used by the fight; 0: none
-    std::optional<int> RefusedRecord; // the dialogue that refuses a staff; 0: there is nothing special to say
+    int ObjectId = 0;                 // the item that the fight has to use; 0: none
+    std::optional<int> RefusedRecord; // set when a staff can't be used: the dialogue that says why, or 0 for none
 
     struct Picked {
         Quillmere::ObjectType ObjectType{};

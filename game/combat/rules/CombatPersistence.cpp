@@ -8,7 +8,7 @@ static constexpr int DeadStatus = 2;
 
 SaveGameCombatData CombatStatePersistence::WithLiveState(SaveGameCombatData existing, const Combatant& combatant)
 {
-    existing.TargetActorPointer = 0; // it pointed into the old program
+    existing.TargetActorPointer = 0; // an address in the old program
     existing.XOnGrid = static_cast<std::uint8_t>(combatant.Cell.Column);
     existing.YOnGrid = static_cast<std::uint8_t>(combatant.Cell.Row);
     if (const Combatant* target = combatant.Target) {

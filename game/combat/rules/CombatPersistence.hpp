@@ -7,7 +7,7 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// What a fight changes in the record that a save has of a fighter.
+/// Changes a fighter's record in a saved game to what the fight made of him.
 namespace CombatStatePersistence {
 
 SaveGameCombatData WithLiveState(SaveGameCombatData existing, const Combatant& combatant);
@@ -18,17 +18,17 @@ SaveGameCombatData MarkedDead(SaveGameCombatData existing);
 /// How bodies lie in the zone when the fight is over.
 namespace CombatEndPersistence {
 
-/// The nearest eighth of a turn, of 65536.
+/// Rounds a heading to eighths of a turn; 65536 is a full turn.
 constexpr int SnapToOctant(int heading)
 {
     return (heading + 0x1000) & 0xE000;
 }
-/// A heading in the zone, from that of the party and an octant of the board.
+/// Turns a direction on the board, in eighths of a turn, into a heading in the zone.
 constexpr int FacingFor(int octant, int partyHeading)
 {
     return (SnapToOctant(partyHeading) + octant * 0x2000 - 0x8000) & 0xFFFF;
 }
-/// The first free cell in reading order, from `cell` on and round to it again.
+/// The first free cell from `cell` on, row by row. After the last row the search goes on at the first.
 BoardCell FreeTileFrom(BoardCell cell, const CellTest& occupied);
 
 } // namespace CombatEndPersistence

@@ -9,7 +9,8 @@ namespace Quillmere::CombatTargetSelection {
 enum class Resolution { Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove };
 BOOST_DESCRIBE_ENUM(Resolution, Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove)
 
-/// The row is that of the pointer on the old screen, the distance that of the cell below it.
+/// `cursorRow` is the pointer's place from the top, in pixels of 320 x 200. `cursorDistance` is 1000 when the pointer
+/// is beside the board; other values make no difference.
 constexpr bool ClickReachesTheField(bool isConfirmed, int cursorDistance, int cursorRow)
 {
     return isConfirmed && SpellTargetingRules::ClickCommitsTheCast(cursorRow, cursorDistance);

@@ -17,11 +17,11 @@ struct Combatant;
 enum class CombatantFlags {
     Ready = 1, // still to act in this round
     Dead = 2,
-    DefendCommand = 4, // rests
-    Parry = 8,         // defends, until its next turn
+    DefendCommand = 4, // the fighter rests
+    Parry = 8,         // the fighter defends until his next turn
     Fleeing = 16,
     Poisoned = 32,
-    Knockback = 64, // reacts to a hit
+    Knockback = 64, // the fighter was just hit, see HitReaction
     AiSummon = 128, // a creature on the party's side, which acts by itself
 };
 BOOST_DESCRIBE_ENUM(CombatantFlags, Ready, Dead, DefendCommand, Parry, Fleeing, Poisoned, Knockback, AiSummon)
@@ -41,15 +41,14 @@ constexpr CombatantFlags operator~(CombatantFlags flags)
     return static_cast<CombatantFlags>(~static_cast<int>(flags));
 }
 
-/// What a death leaves behind.
 enum class DeathOutcome { LeavesCorpse, RemovedFromField, Unsummoned };
 BOOST_DESCRIBE_ENUM(DeathOutcome, LeavesCorpse, RemovedFromField, Unsummoned)
 
-/// The deed behind the number over a fighter's head.
+/// What caused the number over a fighter's head.
 enum class FloatCause { None, Thrust, Swing, Shoot, Cast };
 BOOST_DESCRIBE_ENUM(FloatCause, None, Thrust, Swing, Shoot, Cast)
 
-/// The patterns of MonsterAttempts by which a fighter decides whom the player doesn't command, each from 1 to 8.
+/// Which of eight patterns of behaviour a monster follows, from 1 to 8. MonsterAttempts lists them.
 struct MonsterPatterns {
     int Spellcast = 0;
     int Crossbow = 0;
@@ -59,72 +58,66 @@ struct MonsterPatterns {
 };
 BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
 
-/// What the rules leave for the arena to show, and what the arena keeps from drawing to drawing. No rule depends on it.
-/// A new value replaces one that the arena hasn't taken yet.
+/// What the rules have decided and the screen still has to show. New values replace those that weren't shown yet.
 struct CombatantStaging {
     // An attack
     bool SwingPending = false;
     int PendingAttackSlot = CombatAnimSlot::Swing;
     int PendingAttackRuns = 1;
-    std::optional<int> SwingCue; // its sound
+    std::optional<int> SwingCue; // the sound of the attack
 
-    // A missile or a spell that the fighter sends off
-    int FlightEffectId = 0; // the effect in COMBAT.TBL; 0: nothing
+    // A missile or a spell from this fighter
+    int FlightEffectId = 0; // the picture in COMBAT.TBL; 0: nothing flies
     RosterIdentity FlightTo;
-    int FlightArcSteps = 0; // of a thrown rock
+    int FlightArcSteps = 0; // this and the next are for thrown rocks, see ThrownRockFlight
     int FlightArcDelta = 0;
     std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells: (0.5, 0.5) is the middle of the first
 
-    // What the fighter is struck by
+    // What hits the fighter
     std::vector<int> LandingCues; // sounds
     std::vector<SpellVisual> LandingVisuals;
-    std::optional<int> DamageFloat; // a number over the head; 0: a miss
+    std::optional<int> DamageFloat; // the number over his head; 0: a miss
     Combatant* DamageFloatBy = nullptr;
     FloatCause DamageFloatCause{};
-    int HitReactionTimer = 0; // runs while the flag Knockback is set
-    int HitReactionRemap = 0;
+    int HitReactionTimer = 0; // counts down while the flag Knockback is set
+    int HitReactionRemap = 0; // the colour of the hit, see HitReaction
 
-    std::vector<BoardCell> WalkedCells; // from the first to the last
+    std::vector<BoardCell> WalkedCells; // the way of his last walk
 
     // Death and escape
-    int DeathOrder = 0; // from 1, as they fell
+    int DeathOrder = 0; // 1 for the first who fell
     bool DeathShown = false;
     bool RunOffPending = false;
 };
 
-/// A fighter: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same values are
-/// still two, so fighters are never copied.
+/// A fighter: a party member, an enemy, a called creature or a decoy.
 ///
-/// Pointers to other fighters hold while the fight lasts. CombatEncounter clears them when it goes.
+/// Pointers to other fighters are valid while the fight lasts. CombatEncounter clears them at its end.
 struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     Combatant() = default;
     Combatant(const Combatant&) = delete;
     Combatant& operator=(const Combatant&) = delete;
 
-    // Who it is
-    int PartySlot = 0;  // from 1 for a member of the party; 0 for all others, helpers included
-    int Character = -1; // whose face, pack and abilities a member has
-    int Creature = -1;  // the kind, also of members, by which pictures and tables know it; -1: no table does
-    // Of an enemy who came with the encounter
-    std::optional<Quillmere::ActorSlot> ActorSlot;
-    std::optional<Quillmere::RosterPlace> RosterPlace;
-    std::shared_ptr<ActorStats> Stats; // live; null for a decoy, and for members: the session has theirs
+    int PartySlot = 0;  // a member's place in the party, from 1; 0 for all others
+    int Character = -1; // a member's number, by which his face, pack and abilities are found
+    int Creature = -1;  // the kind of creature, for pictures and tables; members have one, too
+    std::optional<Quillmere::ActorSlot> ActorSlot;     // only for enemies of the encounter
+    std::optional<Quillmere::RosterPlace> RosterPlace; // only for enemies of the encounter
+    std::shared_ptr<ActorStats> Stats; // null for decoys, and for members, whose abilities are in the session
 
-    // How it fares
     BoardCell Cell;
-    int FacingOctant = 0; // clockwise; 0 looks at the party's side of the board, 2 to the right
+    int FacingOctant = 0; // eighths of a turn: 0 faces the party's side of the board, 2 the right, 4 the far side
     int Health = 0;
     int Stamina = 0;
     int Speed = 0; // cells in a turn; the fastest acts first
     CombatantFlags Flags = CombatantFlags::Ready;
-    std::optional<DeathOutcome> Death; // in this fight
-    int RevivalCountdown = -1;         // rounds until a fallen Gravewalker rises; -1: it doesn't
+    std::optional<DeathOutcome> Death; // set when he dies in this fight
+    int RevivalCountdown = -1;         // rounds until a dead Gravewalker rises; -1: he doesn't
 
-    // What it does
     Combatant* Target = nullptr;
     std::optional<MonsterPatterns> AiPatterns;
     std::optional<BoardCell> FleeDestination;
-    int RememberedQuarrelKind = 0; // what the player chose last
+    int RememberedQuarrelKind = 0; // the kind that the player chose last
     int SpellSchool = 0;
 
     CombatantStaging Staging;
@@ -135,7 +128,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
 
     bool IsPartyMember() const { return PartySlot != 0; }
     bool IsDead() const { return Has(CombatantFlags::Dead); }
-    /// No spell holds the fighter. Also true for the dead.
+    /// False while a spell holds the fighter. True for the dead.
     bool CanAct() const { return !Incapacitated; }
     bool CanTakeTurn() const { return CanAct() && Has(CombatantFlags::Ready) && !IsDead(); }
 };

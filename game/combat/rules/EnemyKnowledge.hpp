@@ -11,12 +11,12 @@ namespace Quillmere {
 /// What the party has found out about its enemies in this fight.
 class EnemyKnowledge {
 public:
-    // Abilities, known by a close look
+    // Abilities that a close look has shown
     void Record(EnemyIndex enemy, ActorAttribute ability, int value);
     std::optional<int> TryGet(EnemyIndex enemy, ActorAttribute ability) const;
     bool Inspected(EnemyIndex enemy) const { return _abilities.contains(enemy); }
 
-    // Damage that the party has seen
+    // All damage that an enemy has taken so far
     void AddSeen(EnemyIndex enemy, int damage);
     int Seen(EnemyIndex enemy) const;
 

@@ -97,8 +97,8 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
 
 void Arena::TakePicture(const ArenaSteps::Ground& ground, const Sprite* painting)
 {
-    _picture.End();          // what it hides must be seen
-    _root->SetActive(false); // but no fighter
+    _picture.End();          // the new picture must show what the old one hides
+    _root->SetActive(false); // but no fighters
     _picture =
         painting ? ArenaSteps::HangPainting(ground, *painting) : ArenaSteps::TakePicture(ground, _needs.Renderer());
     _root->SetActive(true);

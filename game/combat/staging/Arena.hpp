@@ -21,7 +21,7 @@ namespace Ui {
 class Panel;
 }
 
-/// Turns the zone into a battlefield while a fight is seen in it, and back.
+/// Turns the zone into a battlefield while a fight is shown, and back.
 class Arena final : public IArena, public OwnsFlows {
 public:
     struct Needs {
@@ -36,7 +36,7 @@ public:
         std::function<std::shared_ptr<ITravelScreen>()> Screen;
         std::function<std::shared_ptr<WorldRuntime>()> World;
         std::function<Quillmere::Renderer&()> Renderer;
-        std::shared_ptr<const Ui::Panel> Panel; // has letters
+        std::shared_ptr<const Ui::Panel> Panel; // its font draws the letters over foes
     };
     explicit Arena(Needs needs) : _needs(std::move(needs)) {}
 
@@ -63,8 +63,8 @@ private:
     const Logger _logger{"Arena"};
     const std::shared_ptr<bool> _wantsOutline = std::make_shared<bool>(false);
     std::vector<Connection> _steps; // undone from the last to the first
-    Connection _picture;            // shown in place of the zone, if there is one
-    Handle<SceneObject> _root;      // all that belongs to the fight
+    Connection _picture;            // a picture that replaces the zone; may be empty
+    Handle<SceneObject> _root;      // the parent of all that belongs to the fight
 };
 
 } // namespace Quillmere

@@ -14,28 +14,27 @@ class Renderer;
 class WorldRuntime;
 struct Sprite;
 
-/// The steps that make a zone an arena. Each is undone when its connection ends, unless the zone has gone.
+/// Steps that turn a zone into an arena, TakeCamera first. Each is undone when its connection ends.
 namespace ArenaSteps {
 
 struct Ground {
-    std::shared_ptr<WorldRuntime> World; // with a zone
+    std::shared_ptr<WorldRuntime> World; // must have a zone
     std::shared_ptr<const WorldViewport> Viewport;
     StartData Start;
     CombatArenaPlacement Board;
 };
 
-/// The old game's view of the board. None without a pose for it.
+/// The old game's view of the board. None when START.DAT has no camera pose for it.
 std::optional<Camera> ViewOf(const Ground& ground);
-/// The camera stays where it is when there is no such view.
+/// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
-/// To be called after TakeCamera. Underground that camera would look down on the rock: a picture from below the ceiling
-/// takes the zone's place.
+/// Replaces the zone with a picture of it, taken from below the ceiling. For fights underground, where the camera is
+/// above the ceiling and would see only rock.
 Connection TakePicture(const Ground& ground, Renderer& renderer);
-/// To be called after TakeCamera. One fight of the old game has no zone around it, but a painting as large as the
-/// screen.
+/// Replaces the zone with a painting, for the one fight of the old game that has no ground.
 Connection HangPainting(const Ground& ground, const Sprite& painting);
 
-/// How many cells of a board underground show floor.
+/// How many cells of an underground board lie on visible floor.
 int FloorCells(const Ground& ground);
 
 } // namespace ArenaSteps

@@ -19,10 +19,10 @@ using ArenaSteps::Ground;
 
 namespace {
 
-/// From the camera of a fight down to the height from which the walls show.
+/// How far below a fight's camera the walls of the room can be seen.
 constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
 
-/// Hangs a picture far behind all that stands in the view.
+/// Hangs a picture behind everything else in the view.
 SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
 {
     const Camera lens = camera.Lens();
@@ -56,7 +56,7 @@ Connection Replace(const Ground& ground, const TexturePtr& picture, const Rect& 
     }
     for (const auto& each : hidden)
         each->SetActive(false);
-    // The dark begins a few steps from the party, not from the camera far above
+    // No darkness: the camera is so far above the party that it would hide everything
     static const NameId dark = Name("_OrvSpriteFogEnd");
     const Vec4 usual = Globals::Get(dark);
     Globals::Set(dark, {});
@@ -102,7 +102,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
-    WorldFlash::End(); // a spell's flash would stay in the picture; its next frame lies over the picture
+    WorldFlash::End(); // a spell's flash must not get into the picture
     renderer.DrawView(camera, picture.get());
     camera.sees = sees;
     camera.SetLens(arena);

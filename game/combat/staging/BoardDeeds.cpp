@@ -51,8 +51,6 @@ void BoardDeeds::Show()
     }
 }
 
-// ---- What a fighter does
-
 static CreatureAnimationKind KindOf(int slot)
 {
     using enum CreatureAnimationKind;
@@ -146,16 +144,14 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
     co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); }, [&] { Arrive(cells.Victim); });
 }
 
-// ---- What arrives
-
-/// When two things fly at one fighter, the first one brings all harm.
+/// When two missiles fly at one fighter, the first to arrive shows all harm.
 void BoardDeeds::Arrive(const CombatantPtr& at)
 {
     if (at && _awaited.erase(at.get()) != 0 && IsAlive())
         Land(*at);
 }
 
-/// Strikes all but the fighters to whom something flies: they are struck when that comes down.
+/// Shows the hits on all fighters but those whom a missile has yet to reach.
 Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)
 {
     const auto number = Order().Take(Number, "the numbers rise");
@@ -201,8 +197,6 @@ void BoardDeeds::ShowNumber(Combatant& who)
                             : miss,
     });
 }
-
-// ---- Who leaves
 
 Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
 {
@@ -268,8 +262,6 @@ bool BoardDeeds::IsSeen(Vec3 place) const
     const Vec3 seen = _viewer->Lens().ToView(place);
     return seen.z > 0 && seen.z < _viewer->Lens().farClip && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
 }
-
-// ---- For the effects of spells
 
 Task<> BoardDeeds::PoseAsync(CombatantPtr caster, CombatantPtr foe)
 {

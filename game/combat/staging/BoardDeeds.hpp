@@ -12,10 +12,7 @@ namespace Quillmere {
 
 class ITravelScreen;
 
-/// Shows what the fighters have done, each thing in its turn: blows and what flies, what comes down with it, the
-/// numbers, the falls, and who runs away.
-///
-/// A thing without pictures is over at once; its sounds, numbers and falls come all the same.
+/// Shows what the fighters have done, one thing after another. Without pictures there are still sounds and numbers.
 class BoardDeeds final : public Component {
 public:
     BoardDeeds(std::shared_ptr<const FightBoard> board, std::shared_ptr<ITravelScreen> screen,
@@ -24,14 +21,14 @@ public:
     {
     }
 
-    /// Shows blows, shots and casts of all fighters who stand where they act from.
+    /// Shows the attacks of all fighters who needn't walk first.
     void Act();
-    /// Shows all that the fighters have left to be shown. They are in their places.
+    /// Shows everything that waits in the fighters' Staging. They must have finished walking.
     void Show();
-    /// Turns the caster to his foe and lets him raise his hands for a spell. Ends when they are up.
+    /// Turns the caster to his foe and shows him raising his hands. Ends when they are up.
     Task<> PoseAsync(CombatantPtr caster, CombatantPtr foe);
 
-    /// By how much a fighter who runs away misses the straight way; 65536 is a full turn. Draws two rolls.
+    /// The angle by which a fleeing fighter strays from the straight way; 65536 is a full turn.
     static int Deflection(const Dice& rnd);
 
 private:
@@ -39,7 +36,7 @@ private:
         std::optional<CreatureAnimationKind> Blow;
         int Runs = 1;
         std::optional<int> Cue;
-        int Flight = 0; // an effect; 0: nothing flies
+        int Flight = 0; // the missile's picture; 0: nothing flies
         ThrownRockFlight::Start Arc;
         std::optional<Vec2> MissEnd;
         CombatantPtr Target;
@@ -63,7 +60,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<ITravelScreen> _screen;
     const Handle<WorldCamera> _viewer;
-    std::set<const Combatant*> _awaited; // fighters to whom something flies
+    std::set<const Combatant*> _awaited; // fighters whom a missile will reach
 };
 
 } // namespace Quillmere

@@ -50,8 +50,6 @@ Connection BoardFigures::Keep(const Combatant& who)
     return GiveBack([kept = _kept, who = &who] { kept->erase(kept->find(who)); });
 }
 
-// ---- After a turn
-
 Task<> BoardFigures::CatchUpAsync()
 {
     _isBehind = true;
@@ -139,8 +137,6 @@ Task<> BoardFigures::PlaceAsync()
                                        return FigureOf(*fighter.Who) != nullptr;
                                    }));
 }
-
-// ---- Each frame
 
 void BoardFigures::Breathe(Figure& figure) const
 {

@@ -9,8 +9,7 @@
 
 namespace Quillmere {
 
-/// The pictures of all who stand or lie on a board. Fighters breathe, look where they are about to act, and are seen to
-/// walk.
+/// Draws the fighters and bodies on a board.
 class BoardFigures final : public Component {
 public:
     BoardFigures(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)
@@ -18,13 +17,13 @@ public:
     {
     }
 
-    /// Shows what has happened since the last call. A call while another one runs lets that one begin once more at its
-    /// end.
+    /// Shows what has happened since the last call. A call during another one returns at once; the earlier
+    /// one then shows the newer events, too.
     Task<> CatchUpAsync();
     /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
     bool HasToWalk(const Combatant& who) const;
-    /// The caller moves him until the connection ends: he is neither put in his place nor down nor away.
+    /// Leaves a fighter's figure to the caller until the connection ends: it is neither moved nor removed.
     Connection Keep(const Combatant& who);
 
     void Update() override;
@@ -32,10 +31,10 @@ public:
 private:
     struct Figure {
         CombatantPtr Who;
-        int Creature = -1; // as drawn; a fighter who rises from the dead may be another one
+        int Creature = -1; // whose pictures are drawn; can change when a fighter rises from the dead
         Handle<CreatureFigure> Sprite;
-        std::optional<Telling::Place> Leaves; // off the board; nobody acts before the picture is gone
-        int Ticks = 0, FrameTicks = 0;        // of the idle picture; 0: to be drawn
+        std::optional<Telling::Place> Leaves; // set when the figure has to be removed; the fight waits for that
+        int Ticks = 0, FrameTicks = 0;        // how long the idle picture has shown, and how long it must show
     };
     Figure* Find(const Combatant& who);
 
@@ -49,7 +48,7 @@ private:
     std::vector<Figure> _figures;
     const std::shared_ptr<std::multiset<const Combatant*>> _kept = std::make_shared<std::multiset<const Combatant*>>();
     bool _isMoving = false, _isBehind = false;
-    double _ticks = 0; // less than a whole one
+    double _ticks = 0; // the part of a tick that is left over
 };
 
 } // namespace Quillmere

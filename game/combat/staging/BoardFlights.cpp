@@ -16,7 +16,7 @@ double BoardFlights::SecondsFor(Vec3 way)
     return Length(way) * OrvCoordinateConverter::WorldScale / speed * SpellVisuals::FrameSeconds;
 }
 
-/// Whirlwinds and rocks fly where they are; what is shot and cast flies higher.
+/// Whirlwinds and rocks have a height of their own; other missiles are raised above the ground.
 static Vec3 RiseOf(int effect)
 {
     constexpr int whirlwind = 4;

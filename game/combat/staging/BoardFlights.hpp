@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IMenuSoundService;
 
-/// Shows what is shot, thrown or cast over a board, with a shadow that slides along the ground below.
+/// Shows missiles and spells that fly over a board, with their shadows.
 class BoardFlights final : public Component {
 public:
     BoardFlights(std::shared_ptr<CreatureSprites> sprites, std::shared_ptr<IMenuSoundService> sounds)
@@ -16,15 +16,15 @@ public:
     }
 
     struct Flight {
-        int Effect = 0; // in COMBAT.TBL
-        Vec3 From, To;  // on the ground
+        int Effect = 0; // the missile's picture in COMBAT.TBL
+        Vec3 From, To;  // points on the ground
         double Seconds = 0;
         std::vector<ThrownRockFlight::Step> Arc; // empty: a straight flight
     };
-    /// Ends when the thing has come down: at once when it has no picture.
+    /// Ends when the missile has arrived, or at once when it has no picture.
     Task<> FlyAsync(Flight flight);
 
-    /// How long a flight takes that hits nobody.
+    /// The time for a flight at the usual speed. `way` leads from its start to its end.
     static double SecondsFor(Vec3 way);
 
 private:

@@ -11,7 +11,7 @@ static float Degrees(float tangent)
     return std::atan(tangent) * 180 / std::numbers::pi_v<float>;
 }
 
-/// Whole units would make a gliding camera tremble.
+/// Measures far from the party, since places are rounded to whole units, which would make a gliding camera tremble.
 auto BoardFraming::AxesNow() const -> Axes
 {
     constexpr int far = 10000; // world units, enough for a direction
@@ -36,7 +36,7 @@ Vec2 BoardFraming::PointUnder(Vec3 place) const
     return {Dot(way, right) / Dot(right, right), Dot(way, forward) / Dot(forward, forward)};
 }
 
-/// By how much the camera looks lower, or higher, for the middle of the free part.
+/// How far the camera is turned down, so that its target is in the middle of the free part.
 float BoardFraming::LiftDegrees(const Camera& lens) const
 {
     return Degrees((Bottom + Top - 1) * lens.HalfHeight());

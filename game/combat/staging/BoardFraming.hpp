@@ -6,21 +6,22 @@
 
 namespace Quillmere {
 
-/// Frames a board in a part of the picture: the rest belongs to the display of the fight. Points of the board are world
-/// units as the party sees them, as in ArenaOrbit.
+/// Places the camera so that the board fills the part of the picture that the fight's display leaves free. A point of
+/// the board is in world units from the party: x to its right, y forwards. Places and margins in the picture are shares
+/// of its size, from the lower left corner.
 struct BoardFraming {
     CombatArenaPlacement Board;
-    // The free part of the picture, from its lower edge
+    // The free part, in shares of the picture's height from its lower edge
     float Bottom = 0;
     float Top = 1;
 
-    Vec3 PlaceOf(Vec2 point, float height = 0) const; // in the scene
+    Vec3 PlaceOf(Vec2 point, float height = 0) const; // a place in the scene
     Vec2 PointUnder(Vec3 place) const;
-    /// The lens, put where the orbit is. The point that it looks at is in the middle of the free part.
+    /// Puts `lens` where the orbit is, with the orbit's centre in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
-    /// The pitch at which the horizon is so far below the picture's upper edge.
+    /// The pitch, in degrees, with the horizon at `fromTop`: a share of the picture's height from its upper edge.
     float PitchForHorizon(const Camera& lens, float fromTop) const;
-    /// Whether a point shows in the free part, at least so far from its edges.
+    /// Whether a point shows in the free part, at least `margin` from its edges.
     bool Shows(const Camera& lens, Vec2 point, Vec2 margin) const;
     /// The point of the board at a place of the picture. None in the sky.
     std::optional<Vec2> PointAt(const Camera& lens, Vec2 place) const;
@@ -31,7 +32,7 @@ struct BoardFraming {
 
 private:
     struct Axes {
-        Vec3 Party, Right, Forward; // a world unit long
+        Vec3 Party, Right, Forward; // in the scene; Right and Forward are one world unit long
     };
     Axes AxesNow() const;
     float LiftDegrees(const Camera& lens) const;

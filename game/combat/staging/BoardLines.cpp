@@ -60,7 +60,7 @@ void BoardLines::LateUpdate()
     for (const auto& line : _lines)
         Object().In().Destroy(line.Get());
     _lines.clear();
-    constexpr float thin = 0; // a pixel of the window
+    constexpr float thin = 0; // draws a line of one pixel
     const auto pen = _board->OutlinePen();
     for (const FightBoard::Line& line : _drawn) {
         if (line.Kind == ArenaOverlayKind::Grid && pen && std::cmp_less(*pen, _palette.size()))

@@ -10,8 +10,7 @@ class GameKeys;
 class Material;
 class TouchInputState;
 
-/// Thin lines over the ground: rings round the cells that matter now, and the edges of the board when the player wants
-/// them. Below the edges lie thinner lines in the zone's colour.
+/// Draws lines around the acting fighter's cell and the one under the pointer, and on demand the board's edges.
 class BoardLines final : public Component {
 public:
     struct Player {
@@ -30,7 +29,7 @@ public:
 private:
     struct Look {
         int Height = 0;  // above the ground, in world units
-        float Width = 0; // in old pixels
+        float Width = 0; // in pixels of 320 x 200
         Rgba Color;
         std::shared_ptr<Quillmere::Material> Material;
     };
@@ -39,7 +38,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // by a key, which waits until nothing goes on
+    bool _isToggled = false; // the player has asked to show or hide the edges; done once nothing moves
     std::vector<FightBoard::Line> _drawn;
     bool _isLit = false; // drawn as in the enhanced presentation
     std::vector<Handle<SceneObject>> _lines;

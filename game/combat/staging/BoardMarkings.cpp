@@ -15,7 +15,7 @@ using Kind = ArenaOverlayKind;
 namespace {
 
 constexpr float UnitsPerCell = 3;
-constexpr float LiftStep = 0.015f; // between kinds, so that no two lie in one plane
+constexpr float LiftStep = 0.015f; // marks of each kind lie a little higher than the last
 
 void Show(SceneObject& object, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material)
 {
@@ -58,7 +58,7 @@ void BoardMarkings::Update()
 {
     const bool acts = _needs.Board->Marks->Acting();
     if (std::exchange(_hasActed, acts) && !acts)
-        return; // a member who only defends is done at once, and the next marks take the place of his
+        return; // the next member's marks may follow at once, and replace these
     const auto version = _needs.Board->IsEnhanced ? std::optional(_needs.Board->Marks->Version()) : std::nullopt;
     if (std::exchange(_painted, version) == version)
         return;
@@ -74,12 +74,10 @@ void BoardMarkings::Update()
     }
 }
 
-// ---- On the ground
-
 Rgba BoardMarkings::ColorOf(Kind kind) const
 {
     switch (kind) {
-    case Kind::ReachFill: { // half of it leaves the ground as it is
+    case Kind::ReachFill: { // 0.5 leaves the ground as it is
         const float lighter = std::min(std::pow(std::clamp(_layout.MarkReachLighten, 1.0f, 2.0f), 2.2f), 2.0f) / 2;
         return {lighter, lighter, lighter, 1};
     }
@@ -136,8 +134,6 @@ void BoardMarkings::Add(MarkMesh mesh, Kind kind, Vec3 place)
     Show(object, mesh.Finish(), kind == Kind::ReachFill ? lighten : lit);
     _marks.push_back(&object);
 }
-
-// ---- Over their heads
 
 void BoardMarkings::PutUpPlates()
 {

@@ -12,8 +12,7 @@ namespace Quillmere {
 
 class MarkMesh;
 
-/// Paints onto the ground what the acting member can reach, in the enhanced presentation. The foe at whom the player
-/// points has his letter over his head.
+/// In the enhanced presentation, marks the cells in reach, and shows a foe's letter when the player points at him.
 class BoardMarkings final : public Component {
 public:
     struct Needs {
@@ -39,8 +38,8 @@ private:
 
     const Needs _needs;
     const EnhancedCombatLayout _layout;
-    std::optional<int> _painted; // the version of the marks
-    bool _hasActed = false;      // a member, in the last frame
+    std::optional<int> _painted; // the version of the marks that is drawn
+    bool _hasActed = false;      // a member was acting in the last frame
     std::vector<Handle<SceneObject>> _marks;
     std::vector<Plate> _plates;
 };

@@ -44,7 +44,7 @@ Task<> BoardThings::CatchUpAsync()
     if (Wanted() == _things)
         co_return;
     Telling::Place change;
-    if (_isSeen) { // what breaks a crystal has to reach it first
+    if (_isSeen) { // a missile must reach a crystal before it breaks
         Telling& order = *Object().Find<Telling>();
         change = order.Take(Telling::Beat::Effect, "the board changes");
         co_await order.TurnOf(change);

@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-/// Things on a board. Those of a trap rise from the ground first, and are all up when the board goes.
+/// Draws the things on a board, such as crystals and walls. In a trap they rise from the ground first.
 class BoardThings final : public Component {
 public:
     BoardThings(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)
@@ -19,7 +19,7 @@ public:
 
     /// Shows what has been moved, made or broken since the last time.
     Task<> CatchUpAsync();
-    /// The player sees the board now. Until then nothing rises.
+    /// To be called when the player sees the board. Until then nothing rises.
     void Reveal() { _isSeen = true; }
 
     void OnCreate() override;
@@ -41,10 +41,10 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<CreatureSprites> _sprites;
     RisingProps _rising;
-    Telling::Place _rise; // until all is up
+    Telling::Place _rise; // keeps the fight waiting until all has risen
     bool _isSeen = false;
     std::vector<Thing> _things;
-    std::vector<Handle<SceneObject>> _drawn; // one for each
+    std::vector<Handle<SceneObject>> _drawn; // one for each of _things; null for one that can't be drawn
     Generation _redraws;
 };
 

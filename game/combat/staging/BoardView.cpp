@@ -52,8 +52,6 @@ void BoardView::Update()
         Apply();
 }
 
-// ---- The whole board
-
 void BoardView::Begin()
 {
     const FightBoard& board = *_needs.Board;
@@ -116,7 +114,7 @@ void BoardView::Refit()
     FitLens();
     _orbit->Refit(Distance());
     const float horizon = _framing.PitchForHorizon(_needs.Camera->Lens(), _layout.HorizonFromTop);
-    // Underground the fighters stand before a still picture of the floor, and would hang in the air
+    // Underground the floor is a still picture. Seen from lower down, fighters would seem to hang in the air
     _orbit->SetPitchFloor(_needs.IsUnderground ? std::max(horizon, _layout.StartPitchDegrees) : horizon);
 }
 
@@ -124,8 +122,6 @@ void BoardView::Apply() const
 {
     _needs.Camera->SetLens(_framing.Pose(_needs.Camera->Lens(), *_orbit));
 }
-
-// ---- The fighter whose turn it is
 
 Vec2 BoardView::PointOf(const Combatant& who) const
 {
@@ -152,8 +148,6 @@ Task<> BoardView::LookAtAsync(CombatantPtr who)
     _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);
     co_await Delay(_layout.FocusGlideSeconds, Clock::Frame, Life());
 }
-
-// ---- By the player
 
 Vec2 BoardView::OnBoard(Vec2 point) const
 {

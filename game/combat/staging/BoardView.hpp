@@ -12,8 +12,7 @@ class FightBoard;
 class WorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. In the enhanced presentation the player turns it about, and it looks at the
-/// fighter whose turn it is. In the old one it stays where it is.
+/// The camera over the board of a fight. In the enhanced presentation the player moves it, and so does each new turn.
 class BoardView final : public Component {
 public:
     struct Needs {
@@ -21,19 +20,19 @@ public:
         Handle<WorldCamera> Camera; // posed as in the old game
         std::shared_ptr<const WorldViewport> Viewport;
         bool IsUnderground = false, IsPhone = false;
-        std::function<void()> Reshaped; // when the picture shows more or less than before
+        std::function<void()> Reshaped; // called when the view has changed
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
 
     /// Null in the old presentation.
     const ArenaOrbit* Orbit() const { return _orbit ? &*_orbit : nullptr; }
 
-    /// Ends when the fighter shows.
+    /// Ends when the fighter is in sight.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);
-    /// Zooms in towards a place of the picture.
+    /// `factor` multiplies the distance. Below 1, the view moves towards `place`, from 0, 0 at the lower left to 1, 1.
     void Zoom(float factor, Vec2 place);
-    /// Moves over the board for so many seconds, to the right and forwards.
+    /// `by` is the direction, x to the right and y forwards. `seconds` is the time since the last frame.
     void Pan(Vec2 by, double seconds);
     bool CanPan() const;
     void Reset();
@@ -42,7 +41,7 @@ public:
     void Update() override;
 
 private:
-    /// Follows the turn's presentation and the picture's size. True when the view has changed.
+    /// Adapts the view to the presentation and to the picture's size. True when it has changed.
     bool Follow();
     void Begin();
     void FitLens() const;
@@ -59,7 +58,7 @@ private:
     BoardFraming _framing;
     ArenaBounds _bounds;
     std::optional<ArenaOrbit> _orbit;
-    Vec2 _picture; // its size, in pixels
+    Vec2 _picture; // the picture's size in pixels
 };
 
 } // namespace Quillmere

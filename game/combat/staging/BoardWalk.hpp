@@ -7,19 +7,19 @@ namespace Quillmere {
 class FightBoard;
 struct Combatant;
 
-/// A fighter's way over the board, cell by cell as he went. A fighter who was pushed slides there.
+/// Moves a fighter's figure along the cells that he has walked. One who was pushed slides straight to the end.
 class BoardWalk {
 public:
     BoardWalk(const FightBoard& board, const Combatant& who, Handle<CreatureFigure> sprite, Vec3 end);
 
-    /// Moves him to where he is after so many seconds. False once he has arrived.
+    /// Moves the figure to where it is after so many seconds. False once it has arrived.
     bool MoveTo(double seconds);
 
 private:
     struct Leg {
         Vec3 To;
         double Seconds = 0;
-        std::optional<std::uint16_t> Heading{}; // none: as he stood
+        std::optional<std::uint16_t> Heading{}; // none: the figure doesn't turn
     };
 
     const Handle<CreatureFigure> _sprite;

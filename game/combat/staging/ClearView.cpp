@@ -39,7 +39,7 @@ static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPl
     return missing;
 }
 
-/// Whether the thing hides one of these places.
+/// Whether a thing with these bounds hides one of the places.
 static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::vector<Vec3>& places)
 {
     return std::ranges::any_of(places, [&](Vec3 place) {
@@ -50,7 +50,7 @@ static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::vector<
     });
 }
 
-/// Whether the line of sight over a point beside the board leads on across it.
+/// Whether a thing at `point` stands between the eye and the board.
 static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
 {
     const Vec2 way = point - eye;

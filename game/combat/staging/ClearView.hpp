@@ -9,13 +9,12 @@ namespace Quillmere {
 
 class ZoneScene;
 
-/// Keeps the land from hiding fighters: what stands between the camera and the board goes away while a fight is on,
-/// wherever the camera is turned, and so does what stands on the board but takes no part.
+/// During a fight, hides things between the camera and the board, and those on the board that take no part.
 class ClearView final : public Component {
 public:
     struct Needs {
         std::shared_ptr<const ZoneScene> Zone;
-        Handle<WorldCamera> Camera; // that of the fight
+        Handle<WorldCamera> Camera;
         CombatArenaPlacement Board;
     };
     explicit ClearView(Needs needs) : _needs(std::move(needs)) {}
@@ -28,19 +27,18 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point; // `Place` as the party sees it, in world units
-        std::vector<Box>
-            Drawn; // the bounds of its meshes, which may reach before the camera though `Place` is behind it
+        Vec2 Point;             // `Place` in world units from the party: x to its right, y forwards
+        std::vector<Box> Drawn; // the bounds of its meshes
         bool IsMissing = false, IsHidden = false;
     };
-    /// Hides and shows things for the camera as it is now. Gives how far from it the board begins.
+    /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.
     float Clear();
 
     const Needs _needs;
     const BoardFraming _ground{.Board = _needs.Board};
     const ArenaBounds _bounds = ArenaBounds::Of(_needs.Board.CellSize, false, {});
     std::vector<Thing> _things;
-    Camera _seen; // at the last Clear
+    Camera _seen; // the camera at the last Clear
 };
 
 } // namespace Quillmere

@@ -7,33 +7,37 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// Shows a fight in the zone: the board, who stands on it, and what they do.
+/// Shows a fight in the zone.
 class IArena {
 public:
     virtual ~IArena() = default;
 
-    /// Turns the zone into an arena while the screen is dark, or back without a board. Also called when the zone has
-    /// gone.
+    /// Turns the zone into an arena. Null turns it back. To be called while the screen is dark.
     virtual Task<> ShowArenaAsync(std::shared_ptr<FightBoard>) { return {}; }
     virtual bool IsOnScreen() const { return false; }
-    /// To be called after a turn: shows the walks, then what was done, each thing in its turn.
+    /// To be called after a turn, to show what has happened in it.
     virtual void Redraw() {}
     /// True while anything still moves: the fight waits.
     virtual bool IsBusy() const { return false; }
-    /// To be called when the turn of a member begins, and before an enemy acts.
+    /// Turns the camera to a fighter. To be called when a member's turn begins, and before an enemy acts.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
-    // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner
-    virtual void Turn(Vec2) {}                    // pixels that the pointer was dragged
-    virtual void Zoom(float, Vec2) {}             // so many times the distance; towards a place when that is less
-    virtual void Pan(Vec2, double) {}             // to the right and forwards, for so many seconds
-    virtual bool CanPan() const { return false; } // not while the whole board shows
+    // The player's camera in the enhanced presentation
+    virtual void Turn(Vec2) {} // takes the drag of the pointer, in pixels
+    /// Takes a factor for the camera's distance, and the place to look at when it comes nearer: (0, 0) is the picture's
+    /// lower left corner, (1, 1) the upper right one.
+    virtual void Zoom(float, Vec2) {}
+    /// Takes the direction, x to the right and y forwards, and the seconds since the last frame.
+    virtual void Pan(Vec2, double) {}
+    virtual bool CanPan() const { return false; } // false while the whole board shows
     virtual void ResetView() {}
 
-    /// How many cells of a board in a dungeon show ground, from where the party stands.
+    /// How many cells of the board would lie on visible floor if an underground party fought where it stands. With too
+    /// few there is no room to fight.
     virtual int UndergroundFloorCells() const { return 104; }
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to
-    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; }                 // at a place of the old world
+    /// Takes the caster and the target. Either may be null.
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
+    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; } // the chest's place in world units
 };
 
 } // namespace Quillmere

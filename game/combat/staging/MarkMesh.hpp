@@ -6,15 +6,15 @@
 
 namespace Quillmere {
 
-/// Marks that lie on the ground, of one colour. Lengths are in scene units.
+/// Builds flat shapes of one colour, such as a frame around a cell of a fight's board. Lengths are in scene units.
 class MarkMesh {
 public:
     explicit MarkMesh(Rgba color) : _color(ToPixel(color)) {}
 
     void AddFill(std::span<const Vec3> corners);
-    /// The rim of a square, so wide.
+    /// Adds the outline of a square.
     void AddFrame(std::span<const Vec3> corners, float width);
-    /// Dots from point to point, the last one twice as large.
+    /// Adds dots from point to point, the last one twice as large.
     void AddDots(std::span<const Vec3> way, float spacing, float radius);
 
     bool IsEmpty() const { return _mesh->indices.empty(); }

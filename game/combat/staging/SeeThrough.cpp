@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Whether a place of the view lies in the frame around a picture.
+/// Whether a place on the screen lies within a picture's rectangle.
 static bool Covers(const MeshRenderer& picture, const Camera& lens, Vec3 place)
 {
     Vec2 least{1e6f, 1e6f}, most = -least;

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 using enum Telling::Beat;
 
-/// The beats that go first. A beat never waits for one that could wait for it.
+/// Whether `beat` waits for `other`. No two beats may wait for each other.
 static bool ComesFirst(Telling::Beat other, Telling::Beat beat)
 {
     switch (beat) {
@@ -64,7 +64,7 @@ std::string Telling::Describe() const
     return list;
 }
 
-/// Names in the log what keeps the fight waiting for too long.
+/// Logs what keeps the fight waiting for too long.
 void Telling::Update()
 {
     constexpr double tooLong = 30;

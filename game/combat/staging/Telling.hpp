@@ -7,10 +7,8 @@
 
 namespace Quillmere {
 
-/// The order in which a fight is told: one walks, strikes, something flies, comes down with its sparks, the number
-/// rises, the struck one falls.
-///
-/// Each thing that shows takes a place here, waits for its turn, and frees the place when it is over, however it ends.
+/// Keeps the order in which a fight is shown: walks, blows, missiles, their effects, numbers over heads, falls. Each of
+/// these takes a place, waits for its turn, and frees the place when it is over.
 ///
 ///     const Telling::Place place = telling->Take(Telling::Beat::Fall, "a newt's fall");
 ///     co_await telling->TurnOf(place);
@@ -18,18 +16,18 @@ namespace Quillmere {
 class Telling final : public Component {
 public:
     enum class Beat {
-        Push,   // an effect that moves a fighter
-        Board,  // the fighters catch up with what has been decided, once nobody is pushed
-        Walk,   // to where the blows begin
-        Blow,   // any gesture of a fighter
-        Flight, // from the order to shoot until it comes down. It leaves when the shooter's blow is over
+        Push,  // an effect that moves a fighter
+        Board, // the figures are brought up to date, once nobody is pushed
+        Walk,
+        Blow,   // any movement with which a fighter acts
+        Flight, // a missile, from the order to shoot until it arrives
         Effect, // any other effect, shown when nothing flies any more
         Number,
-        Fall, // one after the other
+        Fall, // one fighter falls after the other
         Escape,
     };
 
-    /// A place in the order, for as long as this object lives.
+    /// A place in the order, which is freed when this object is destroyed.
     class Place {
     public:
         Place() = default;
@@ -39,15 +37,14 @@ public:
         long _number = 0;
         Connection _taken;
     };
-    /// The text is for the log: "a newt's fall".
+    /// `what` is for the log, such as "a newt's fall".
     Place Take(Beat beat, std::string what);
-    /// Waits until all earlier things are over; at least to the next update, so that what begins in one frame gets into
-    /// order. Throws Cancelled when the fight is left.
+    /// Waits until all that comes first is over, at least to the next frame. Throws Cancelled when the fight is left.
     Wait TurnOf(const Place& place);
 
     bool IsBusy() const { return !_places->empty(); }
     bool Has(Beat beat) const;
-    /// What goes on now, for tests and the log: "a newt's fall, 2 sparks".
+    /// What is being shown now, for tests and the log: "a newt's fall, 2 sparks".
     std::string Describe() const;
 
     void Update() override;

@@ -63,7 +63,7 @@ std::array<Vec3, 4> TrapFrame::Floor(Vec2 near, Vec2 far, float height) const
     return places;
 }
 
-/// Just below the marks.
+/// The height of the darkness, just below the marks on the ground.
 float TrapFrame::DarkLift() const
 {
     constexpr float step = 1.5f; // world units
@@ -92,7 +92,7 @@ Handle<SceneObject> TrapFrame::Add(std::string_view name, MarkMesh mesh, const s
     return &object;
 }
 
-/// The far side stays open: there the party gets out.
+/// The rim has no far side, because the party gets out there.
 void TrapFrame::BuildRim(const ArenaBounds& board, float width)
 {
     MarkMesh mesh(_layout.TrapRimRgba);

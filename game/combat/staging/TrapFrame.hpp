@@ -11,7 +11,7 @@ namespace Quillmere {
 class FightBoard;
 class MarkMesh;
 
-/// Sets the board of a trap apart in the enhanced presentation: a low rim on three sides, and the dark around it.
+/// Draws a low rim on three sides of a trap's board, and darkness around it. Only for the enhanced presentation.
 class TrapFrame final : public Component {
 public:
     TrapFrame(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera, bool isUnderground);
@@ -23,7 +23,7 @@ private:
     void Build();
     void BuildRim(const ArenaBounds& board, float width);
     void BuildDark(const ArenaBounds& board, float rim);
-    /// A rectangle from a corner to the opposite one, so high above the ground.
+    /// A level rectangle between two opposite corners.
     std::array<Vec3, 4> Floor(Vec2 near, Vec2 far, float height) const;
     std::array<Vec3, 4> Wall(Vec2 from, Vec2 to) const;
     float DarkLift() const;
@@ -38,7 +38,7 @@ private:
     Vec3 _origin;
     std::vector<Handle<SceneObject>> _parts;
     float _left = 0, _right = 0; // outer edges of the rim
-    // The dark beside the board. From beyond it the player sees what is behind
+    // Dark walls beside the board, and what replaces each of them while the camera is behind it
     std::vector<Handle<SceneObject>> _leftWall, _rightWall, _beyondLeft, _beyondRight;
 };
 

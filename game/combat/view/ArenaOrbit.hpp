@@ -6,12 +6,12 @@
 
 namespace Quillmere {
 
-/// The edges of a board. Points are world units as the party sees them: x to its right, y away from it.
+/// The edges of a board. Points are in world units from the party: x to its right, y forwards.
 struct ArenaBounds {
     Vec2 NearLeft;
     Vec2 FarRight;
 
-    /// A trap ends at its exit's row.
+    /// The board of a trap ends at `exitRow`.
     static ArenaBounds Of(int cellSize, bool underground, std::optional<int> exitRow);
 
     Vec2 Middle() const { return (NearLeft + FarRight) / 2; }
@@ -19,17 +19,17 @@ struct ArenaBounds {
     std::array<Vec2, 4> Corners() const;
 };
 
-/// The camera that a player turns about the board. It looks at the board's middle; the nearer the camera is, the more
-/// it looks at a point of interest instead. In a trap it stays on the party's side.
+/// The camera that the player turns around the board. From afar it looks at the middle of the board, from nearby at the
+/// focus, such as the acting fighter. In a trap it stays on the party's side.
 class ArenaOrbit {
 public:
     struct Pose {
         float YawDegrees = 0; // 0 looks where the party looks
         float PitchDegrees = 0;
-        float Zoom = 1; // of the distance from which the whole board shows
+        float Zoom = 1; // the distance, as a share of that from which the whole board shows
     };
     ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
-    /// An orbit outside of traps, with its eye at this place, given as EyePosition gives it.
+    /// An orbit whose EyePosition is `eye`. Not for traps.
     static ArenaOrbit From(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Vec3 eye);
 
     const Pose& View() const { return _view; }
@@ -42,24 +42,24 @@ public:
     /// x and z are the point on the board, y the height.
     Vec3 EyePosition() const;
 
-    // By the player
     void Drag(Vec2 pixels);
     /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
     void Zoom(float factor);
-    /// The focus after so many world units to the right and forwards on the screen.
+    /// Where the focus gets after a move: x to the right and y forwards as the camera looks, in world units.
     Vec2 PanTarget(Vec2 by) const;
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }
 
     /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// The turned camera shows the whole board from another distance. What shows stays as large as it can.
+    /// To be called when the whole board shows from another distance than before, as after a turn. The camera keeps its
+    /// own distance, within the limits of the zoom.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);
     void GlideFocus(Vec2 point, float seconds);
-    /// False when the glide is over.
+    /// Moves a gliding focus. True while it still has a way to go.
     bool Advance(float seconds);
 
 private:
@@ -74,7 +74,7 @@ private:
 
     struct Glide {
         Vec2 from, to;
-        float seconds = 0; // 0: it stands still
+        float seconds = 0; // 0: nothing glides
         float elapsed = 0;
     } _glide;
 };

@@ -5,13 +5,13 @@
 /// How long things take on the board.
 namespace Quillmere::ArenaPacing {
 
-/// For a walk over so many cells, or a turn without a walk.
+/// The shortest time for the turn of a fighter whom the game plays.
 constexpr float SecondsFor(int cellsWalked)
 {
     return cellsWalked < 1 ? 0.35f : static_cast<float>(cellsWalked) * 0.65f;
 }
 
-/// The frames of a spell's picture in which a fighter takes a step.
+/// How many frames a step to the next cell takes: see SpellVisuals::FrameSeconds. `cellSize` is in world units.
 int StepFrames(BoardStep step, int cellSize);
 
 } // namespace Quillmere::ArenaPacing

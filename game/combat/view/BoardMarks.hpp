@@ -7,14 +7,14 @@
 
 namespace Quillmere {
 
-/// All that is drawn over the board, from below upwards within each half.
+/// What is drawn on the board. In each of the two groups, later ones lie above earlier ones.
 enum class ArenaOverlayKind {
     // Lines
     Grid,
     Link, // a beam between crystals
     ActingCell,
     TargetCell,
-    MoveCell, // the cell under the cursor, by what one can do there
+    MoveCell, // this and the next three: the cell under the cursor, by what a click would do
     NoneCell,
     AimCell,
     PickCell,
@@ -36,7 +36,6 @@ struct BoardMarks {
     std::set<EnemyIndex> ThrustTargets;
     std::set<EnemyIndex> SwingTargets;
 
-    /// What an enemy is called on the board, in the log and on panels.
     static constexpr char LetterFor(EnemyIndex enemy) { return static_cast<char>('A' + static_cast<int>(enemy)); }
 
     bool operator==(const BoardMarks&) const = default;

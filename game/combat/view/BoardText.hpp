@@ -5,9 +5,9 @@
 /// A board as text, a letter a cell, for the terminal and for tests. The party's side is at the bottom.
 namespace Quillmere::BoardText {
 
-/// ? for a terrain without a name.
+/// '?' for a terrain without a name.
 char LetterOf(CombatTerrain terrain);
-/// R and G are crystals, D is a diamond and d a clear one; @ is anything else that stands there.
+/// R and G are crystals, D is a diamond, d one that shots pass, @ a fighter or another thing, and + a cell of `way`.
 std::string Write(const TrapPuzzle& board, std::span<const BoardCell> way = {});
 
 } // namespace Quillmere::BoardText

@@ -4,7 +4,7 @@ namespace Quillmere {
 
 auto CombatArenaCamera::PoseFor(const StartData& start, bool underground) -> std::optional<Pose>
 {
-    constexpr int raised = 612; // underground the record's height counts from the floor of the old view
+    constexpr int raised = 612; // underground the camera is this much higher than the file says
     const Pose pose = underground
                           ? Pose{start.CombatCameraHeightUnderground + raised, start.CombatCameraPitchUnderground}
                           : Pose{start.CombatCameraHeightAboveGround, start.CombatCameraPitchAboveGround};

@@ -8,15 +8,15 @@
 namespace Quillmere::CombatArenaCamera {
 
 struct Pose {
-    int Height = 0; // above the party's place
+    int Height = 0; // world units above the world's height 0
     int Pitch = 0;  // 65536 is a full turn
 
     bool operator==(const Pose&) const = default;
 };
-/// None when the record holds no pose: the view stays as it is.
+/// None when the record has no pose.
 std::optional<Pose> PoseFor(const StartData& start, bool underground);
 
-/// The picture behind one fight that has no zone around it. Empty for all others.
+/// The painting behind the one fight that has no zone around it. Empty for all others.
 constexpr std::string_view BackdropFor(int encounter)
 {
     return encounter == 545 ? "FCOMBAT.SCX" : "";

@@ -13,7 +13,7 @@ using enum ActorAttribute;
 
 constexpr struct {
     ActorAttribute attribute;
-    std::string_view label; // "base:uistring:combat.assess_health_label"
+    std::string_view label; // the word in "base:uistring:combat.assess_health_label"
     bool isPercent;
 } Rows[] = {
     {Health, "health", false},       {Stamina, "stamina", false},         {Speed, "speed", false},

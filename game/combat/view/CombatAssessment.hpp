@@ -17,15 +17,14 @@ struct Finding {
     bool operator==(const Finding&) const = default;
 };
 
-/// Six findings at most. Draws a roll of 100 for each ability, again and again until something is found; an inspector
-/// without skill gives up in the end.
+/// Rolls which abilities the inspector finds out, at most six. Rolls again until there is one, up to 1000 times.
 std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
                             const std::function<int(ActorAttribute)>& valueOf, const Dice& rnd);
 
-/// In two columns.
+/// Puts the findings into two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
-/// Drops empty lines at the end, and those of white space alone.
+/// A line that has only spaces counts as blank.
 std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

@@ -3,10 +3,9 @@
 #include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/rules/FightTables.hpp"
 
-/// The lines between the cells on which one can fight.
+/// The lines around the cells on which fighters can stand.
 namespace Quillmere::CombatGridOutline {
 
-/// A line as the party sees it.
 struct Line {
     CombatArenaPlacement::Offset From;
     CombatArenaPlacement::Offset To;
@@ -14,10 +13,10 @@ struct Line {
     bool operator==(const Line&) const = default;
 };
 
-/// Each run of cells has two long lines, first along the rows, then along the columns.
+/// Each run of open cells in a row or a column has a line on either side. `cellSize` is in world units.
 std::vector<Line> Lines(const CombatGrid& grid, int cellSize);
 
-/// None for a zone that isn't listed.
+/// The palette index of the lines' colour. None for a zone that `pens` doesn't list.
 std::optional<int> PenFor(const GridData& pens, int zone);
 
 } // namespace Quillmere::CombatGridOutline

@@ -50,8 +50,8 @@ std::optional<CombatOutcomeDialog> CombatOutcomeDialog::For(const CombatEncounte
     const auto id = IdFor(fight, encounter, fled);
     if (!id)
         return {};
-    const Combatant* standing = nullptr; // the first
-    const Combatant* down = nullptr;     // the last
+    const Combatant* standing = nullptr; // the first such member
+    const Combatant* down = nullptr;     // the last such member
     for (const CombatantPtr& member : fight.Party) {
         if (!member->IsPartyMember())
             continue;

@@ -9,11 +9,11 @@ struct Combatant;
 
 struct CombatOutcomeDialog {
     int Id = 0;
-    // Members of whom the dialogue speaks. Both may be null
+    // Members whom the dialogue names. Both may be null
     const Combatant* Named = nullptr;
-    const Combatant* Other = nullptr; // stands by a fallen one
+    const Combatant* Other = nullptr; // a standing member, when `Named` has fallen
 
-    /// None when the party ran.
+    /// None when the party ran away.
     static std::optional<CombatOutcomeDialog> For(const CombatEncounter& fight, int encounter, bool fled);
 };
 

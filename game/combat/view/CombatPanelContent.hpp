@@ -7,7 +7,7 @@ namespace Quillmere {
 enum class HudPanelAlign { Left, Centre, Right };
 BOOST_DESCRIBE_ENUM(HudPanelAlign, Left, Centre, Right)
 
-/// A text on the parchment, in canonical pixels. `X` is the side to which the text is aligned.
+/// A text on the parchment, in pixels of 1600 x 1200. `X` is its left side, middle or right side, and `Y` its top.
 struct HudPanelLine {
     std::string Text;
     int X = 0;
@@ -18,7 +18,7 @@ struct HudPanelLine {
 };
 BOOST_DESCRIBE_STRUCT(HudPanelLine, (), (Text, X, Y, Align))
 
-/// A ruled line.
+/// A horizontal line.
 struct HudPanelRule {
     static constexpr int Height = 6;
 

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// The columns of the panels that tell how a blow or a shot may go, in canonical pixels.
+/// Where columns of text stand on the parchment below a fight, in pixels of 1600 x 1200.
 struct CombatPanelLayout {
     LayoutLength StatsLabelX = LayoutLength::Px(390);
     LayoutLength StatsValueX = LayoutLength::Px(665);
@@ -18,13 +18,13 @@ struct CombatPanelLayout {
     LayoutLength MeleeSwingRightX = LayoutLength::Px(890);
     LayoutLength MeleeSwingDamageCentreX = LayoutLength::Px(865);
     LayoutLength MeleeSwingAccuracyCentreX = LayoutLength::Px(825);
-    LayoutLength AssessmentValueOffsetX = LayoutLength::Px(250); // from the label
+    LayoutLength AssessmentValueOffsetX = LayoutLength::Px(250); // counted from the label
 
     /// Main thread only.
     static CombatPanelLayout& Current();
-    /// Puts the columns of `combatpanels.json` into force, or the usual ones without such a file.
+    /// Takes the columns from `combatpanels.json`, or the usual ones without such a file.
     static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);
-    /// A document that can't be read changes nothing; a column that isn't in pixels stays where it was.
+    /// Gives the usual columns when the text can't be read. A column that isn't in pixels is replaced by the usual one.
     static CombatPanelLayout Read(std::string_view json);
 
     bool operator==(const CombatPanelLayout&) const = default;

@@ -115,7 +115,7 @@ int ShootTargetPanel::PreviewedKind(int hoveredActionId, int selectedKind,
 
 bool SpellTargetPanel::ShowsTargetStats(bool isLivingEnemy, int targetingType, int spellId)
 {
-    return isLivingEnemy && targetingType == 0 && spellId != SpellIds::Malhunt; // which goes on to others
+    return isLivingEnemy && targetingType == 0 && spellId != SpellIds::Malhunt; // Malhunt goes on to others
 }
 
 CombatPanelContent SpellTargetPanel::Content(const std::string& spellName, const std::optional<Target>& target)

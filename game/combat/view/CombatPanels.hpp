@@ -5,10 +5,9 @@
 
 #include <functional>
 
-/// What the parchment tells of a choice, in the current language and at the places of CombatPanelLayout.
+/// The texts on the parchment of the old screen, in the player's language.
 namespace Quillmere {
 
-/// A fighter's health, stamina, speed and strength.
 namespace ActorStatsPanel {
 
 inline constexpr std::array<ActorAttribute, 4> Rows{ActorAttribute::Health, ActorAttribute::Stamina,
@@ -25,13 +24,13 @@ struct Attack {
     int Damage = 0;
     int Accuracy = 0; // percent
 
-    /// At least 1 of damage and 2 percent.
+    /// The damage is never below 1, the accuracy never below 2 percent.
     static Attack Of(int strength, int weaponDamage, int accuracyMelee, int weaponAccuracy);
 
     bool operator==(const Attack&) const = default;
 };
 
-/// `swing` is none when that isn't possible.
+/// `swing` is none when the fighter can't swing.
 CombatPanelContent Content(Attack thrust, const std::optional<Attack>& swing);
 
 } // namespace MeleeStatsPanel
@@ -44,11 +43,12 @@ struct Target {
     int Damage = 0;
 };
 
-/// The name of the quarrels takes one or two lines. Without a target the panel tells how many are left.
+/// The name of the quarrels takes one or two lines. Without a target the panel tells how many quarrels are left.
 CombatPanelContent Content(const std::vector<std::string>& quarrelName, int quarrelsRemaining,
                            const std::optional<Target>& target);
 
-/// The kind of which the panel tells: the one below the pointer, if any are left, or else the chosen one.
+/// The kind of quarrels that the panel names: that of the button under the pointer if the shooter has any of them, or
+/// else the selected one.
 int PreviewedKind(int hoveredActionId, int selectedKind, const std::function<int(int kind)>& countOfKind);
 
 } // namespace ShootTargetPanel
@@ -61,7 +61,7 @@ struct Target {
     int Damage = 0;
 };
 
-/// Whether the panel tells more than the spell's name: only for spells that can miss.
+/// Whether the panel shows the chance to hit and the damage. It does so only for spells that can miss.
 bool ShowsTargetStats(bool isLivingEnemy, int targetingType, int spellId);
 CombatPanelContent Content(const std::string& spellName, const std::optional<Target>& target);
 

@@ -5,16 +5,15 @@
 
 namespace Quillmere {
 
-/// What has happened in a fight, line by line. Only the enhanced display shows the log; without that display it stays
-/// empty.
+/// The log of a fight, for the enhanced display. Stays empty in the old look.
 class FightLog {
 public:
     int Round = 0;
 
-    /// Drops a line of blanks.
+    /// Ignores a blank line.
     void Add(std::string line);
     std::size_t Count() const { return _lines.size(); }
-    /// The last lines of the first `shown`: the player gets to see them one by one.
+    /// The last `most` of the first `shown` lines. Later lines tell of events that the player hasn't seen yet.
     std::vector<std::string> Last(std::size_t most, std::size_t shown) const;
     void Clear() { *this = {}; }
 

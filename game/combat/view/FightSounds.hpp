@@ -17,10 +17,9 @@ int Parried(int defenderCreature, bool defenderHasStaff, bool attackerHasStaff);
 
 namespace RangedShotSound {
 
-inline constexpr int FiringCue = 68;     // of a crossbow, also for a miss
-inline constexpr int RockImpactCue = 73; // when a rock comes down, wherever that is
+inline constexpr int FiringCue = 68;     // a crossbow shoots, whether it hits or not
+inline constexpr int RockImpactCue = 73; // when a thrown rock lands, also on the ground
 
-/// The sounds of a hit, one after the other.
 std::span<const int> HitCues(int quarrelKind);
 
 } // namespace RangedShotSound

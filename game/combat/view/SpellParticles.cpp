@@ -107,7 +107,7 @@ bool Orbit::Step()
     }
     bool anyMoved = false;
     for (Spark& spark : _sparks) {
-        const int turn = Between(_rnd, 1300, 1599); // also for those that are gone
+        const int turn = Between(_rnd, 1300, 1599); // sparks that are gone roll, too
         if (!spark.IsShown())
             continue;
         anyMoved = true;

@@ -6,14 +6,13 @@
 #include <cstdint>
 #include <vector>
 
-/// The sparks of spells, as the old game lets them fly. Each step is a frame of SpellVisuals. Points are hundredths of
-/// the scene's unit, counted from the effect's place.
+/// How the sparks of spells fly. Each Step is a frame. Points are hundredths of a scene unit, from the effect's place.
 namespace Quillmere::SpellParticles {
 
 struct Point {
     int Across = 0;
     int Depth = 0;
-    int Height = 0; // stretched already
+    int Height = 0; // multiplied by WorldUp::Aspect, as all heights in the scene
 
     bool operator==(const Point&) const = default;
 };
@@ -25,17 +24,16 @@ class SparkBurst {
 public:
     static constexpr int ShadowPen = 24;
 
-    /// Draws three rolls a spark.
     SparkBurst(int spread, const Dice& rnd);
 
-    /// False when no spark was left before.
+    /// False when all sparks had gone already.
     bool Step();
     std::vector<Point> Points() const;
     std::vector<Point> Shadows() const;
 
 private:
     struct Spark {
-        int x, y, z; // below 0 the spark has gone
+        int x, y, z; // the spark has gone when z is below 0
         int stepX, stepY, stepZ;
     };
     std::array<Spark, Count> _sparks;
@@ -50,9 +48,9 @@ public:
     /// False when the effect is over.
     bool Step();
     std::vector<Point> Points() const;
-    /// Rolls whether one of the near sparks strikes now.
+    /// For the picture: rolls whether one of the near sparks strikes now.
     bool RollZap();
-    /// The damage of the sparks that strike now.
+    /// For the rules: rolls which near sparks strike now, and returns their damage.
     int ZapDamage();
 
 private:
@@ -80,24 +78,24 @@ struct Sparkle {
 
     bool operator==(const Sparkle&) const = default;
 };
-/// New sparkles for each frame.
+/// The sparkles of one frame, at random places.
 std::array<Sparkle, 6> Sparkles(const Dice& rnd);
 
 struct BoltPoint {
-    int Sideways = 0; // in steps of 0.12 units
-    float Height = 0; // from 0 to 1
+    int Sideways = 0; // steps of 0.12 scene units
+    float Height = 0; // 0 at the bottom, 1 at the top
 };
 std::vector<BoltPoint> Bolt(const Dice& rnd, int segments);
 /// How many bolts strike at once, from 1 to 3.
 int BoltCount(const Dice& rnd);
 
-/// A box of wire round a fighter.
+/// An edge of the wire box around a fighter.
 struct BoxEdge {
     Point From, To;
     bool IsFront = false;
 };
 extern const std::array<BoxEdge, 12> BoxEdges;
-/// The pen of an edge. `age` counts frames.
+/// The palette index of an edge's colour. `age` counts frames.
 constexpr int BoxColour(int age, bool isFront)
 {
     return 208 + age % 7 + isFront;

@@ -6,13 +6,14 @@
 #include <map>
 #include <vector>
 
-/// Colours that a fighter's picture is pulled towards while a spell is on him, as far as their alpha says.
+/// Colours that are mixed into a fighter's picture while a spell is on him, as strongly as their alpha says.
 namespace Quillmere::SpellTints {
 
 inline constexpr Rgba Red{0.8f, 0.36f, 0.14f, 0.6f};
 inline constexpr Rgba White{1, 1, 1, 0.45f};
 
-/// The mean of the colours that a tint's remap puts in. `tint` is a SpellVisual::Tint.
+/// The colour for a SpellVisual::Tint. The old game recolours a figure with the tint's table in `remaps`; this is the
+/// average of the new colours.
 Rgba For(int tint, const std::vector<Rgba>& palette, const std::vector<std::map<std::uint8_t, std::uint8_t>>& remaps);
 
 } // namespace Quillmere::SpellTints

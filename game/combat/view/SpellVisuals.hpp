@@ -3,10 +3,9 @@
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/spells/Spells.hpp"
 
-/// What spells look like.
 namespace Quillmere::SpellVisuals {
 
-// Pens
+// Indices into the palette
 inline constexpr int StormFlashColour = 3;
 inline constexpr int CinderrainColour = 208;
 inline constexpr int HaloSparkleColour = 208;

@@ -9,7 +9,6 @@ struct evp_md_ctx_st;
 
 namespace Quillmere {
 
-/// The checksum that zip files and many others use.
 std::uint32_t Crc32(std::span<const std::byte> data);
 
 class Sha1 {
@@ -19,7 +18,7 @@ public:
     Sha1();
 
     void Add(std::span<const std::byte> data);
-    /// Ends the sum: nothing can be added afterwards.
+    /// Call once, after the last `Add`.
     Digest Result();
 
 private:

@@ -17,7 +17,7 @@ namespace {
 
 using Take = std::function<void(std::span<const std::byte>)>;
 
-/// A file to copy, with the name that it gets.
+/// A file to copy, with its name in the destination.
 struct SourceFile {
     std::string name;
     std::function<void(const Take&)> read;
@@ -27,7 +27,6 @@ struct TooLarge : Error {
     TooLarge() : Error("This is larger than a copy of the old game can be.") {}
 };
 
-/// A file or a folder of the system, closed at the end.
 class Opened {
 public:
     Opened(Path path, int flags) : _path(std::move(path)), _handle(open(_path.c_str(), flags | O_CLOEXEC, 0600))
@@ -59,19 +58,19 @@ private:
     const int _handle;
 };
 
-/// The folder that an import fills, beside the one whose place it takes when all is there. Removes at the end what then
-/// lies in it.
+/// The temporary folder that an import fills. At the end it changes places with the destination beside it; the
+/// destructor then removes the old copy.
 class NewFolder {
 public:
     explicit NewFolder(Path place) : path(place.string() + ".part"), _place(std::move(place))
     {
-        Clear(); // a run that was killed has left its files
+        Clear(); // an import that was killed may have left files
         MakePrivateFolder(path);
     }
     NewFolder(const NewFolder&) = delete;
     ~NewFolder() { Clear(); }
 
-    /// Files of the other folder that have no successor here come along.
+    /// Takes along the destination's other files, so that they aren't lost.
     void TakeOver() const
     {
         using enum std::filesystem::copy_options;
@@ -85,8 +84,8 @@ public:
                 std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | skip_existing);
         }
     }
-    /// In one step where the system can exchange folders, so that there is never a part of each copy; else file by
-    /// file.
+    /// Exchanges the two folders in one step, so that old and new files never mix. Where the system can't do that,
+    /// replaces file by file.
     void PutInPlace() const
     {
         Opened(path, O_RDONLY | O_DIRECTORY).Flush();
@@ -101,7 +100,7 @@ public:
     const Path path;
 
 private:
-    /// Old files whose names differ in case alone would stay beside the new one: they get its name first.
+    /// Renames old files whose names differ only in case, so that the new file replaces them.
     void Replace(const Path& file) const
     {
         const Path to = _place / file.filename();
@@ -113,14 +112,14 @@ private:
     }
     void Clear() const
     {
-        std::error_code ignored; // making the folder anew then says why
+        std::error_code ignored; // creating the folder then reports the error
         std::filesystem::remove_all(path, ignored);
     }
 
     const Path _place;
 };
 
-/// What all imports share: the limits, the way into the destination, and what becomes of errors.
+/// What all imports share: limits, copying into the destination, and error codes.
 class Import {
 public:
     Import(const Path& destination, const std::stop_token& stop, const ZipLimits& limits, std::string damaged)
@@ -149,11 +148,12 @@ public:
     }
 
 private:
-    /// Reports on what was copied, also when it would be worse than what the player has.
+    /// Reports on the new files, even if they are damaged and an earlier copy stays.
     GameFilesReport Copy(const std::vector<SourceFile>& files)
     {
         _refused = "closed";
-        const Path place = std::filesystem::weakly_canonical(_destination); // where a link leads, so that it stays one
+        // follows links, so that a linked folder stays one
+        const Path place = std::filesystem::weakly_canonical(_destination);
         MakePrivateFolder(place);
         Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
         const NewFolder copy(place);
@@ -176,7 +176,7 @@ private:
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
-        if (_stop.stop_requested()) // the program may end before all files have their names
+        if (_stop.stop_requested()) // the program may end before all files are in place
             throw Errors::Cancelled();
         if (report.AllOk() || !GameFilesCheck::Check(place).AllOk()) {
             copy.PutInPlace();
@@ -184,7 +184,7 @@ private:
         }
         return report;
     }
-    /// The log tells the reason, and the player gets a sentence for the code.
+    /// Logs the reason. The player gets a sentence for `code`.
     ImportResult Fail(std::string code) const
     {
         Logger("Quillmere.GameFilesImport").LogError(std::current_exception(), "The copy can't be brought in");
@@ -195,7 +195,7 @@ private:
     const std::stop_token _stop;
     const ZipLimits _limits;
     const std::string _damaged;
-    std::string _refused = "io"; // the error's code when the system refuses now
+    std::string _refused = "io"; // the code for an error of the file system at this point
 };
 
 void ReadInBlocks(const Path& file, const Take& take)
@@ -206,7 +206,7 @@ void ReadInBlocks(const Path& file, const Take& take)
         take(std::span(block).first(count));
 }
 
-/// Whether the disk gives all of it.
+/// Whether the whole file can be read.
 bool CanBeRead(const Path& file, const std::stop_token& stop)
 {
     try {
@@ -221,8 +221,8 @@ bool CanBeRead(const Path& file, const std::stop_token& stop)
 }
 
 struct ZipFolder {
-    std::string path;                         // as it is written first
-    std::map<std::string, std::size_t> files; // by their names in small letters
+    std::string path;                         // with the case of its first entry
+    std::map<std::string, std::size_t> files; // by name in small letters
 };
 
 /// The folders by their paths in small letters.
@@ -248,7 +248,7 @@ std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
     return folders;
 }
 
-/// Of several copies, takes the one that a search in the unpacked folders would find.
+/// Of several copies, takes the one that GameFilesSearch would find after unpacking.
 std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
 {
     const auto folders = FoldersOf(*zip);
@@ -267,7 +267,8 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
     }
     if (copies.empty())
         return {};
-    const std::string game = std::ranges::min(copies, {}, [](const std::string& folder) { // the nearest, then by name
+    // the nearest to the top, then by name
+    const std::string game = std::ranges::min(copies, {}, [](const std::string& folder) {
         return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folder);
     });
 
@@ -308,7 +309,7 @@ ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, 
                                       const ZipLimits& limits)
 {
     ImportResult result = Import(destination, stop, limits, "corrupt-zip").Run([&] {
-        Stream::Open(zip); // says whether it may be read at all
+        Stream::Open(zip); // throws when the file may not be read
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
@@ -336,7 +337,7 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
 
         std::vector<SourceFile> files;
         const auto add = [&](std::string_view name, const std::string& destination) {
-            const InstallerFile* wanted = nullptr; // of several the last one stays
+            const InstallerFile* wanted = nullptr; // the last of several entries counts
             for (const InstallerFile& file : opened->Files()) {
                 if (SameIgnoringCase(file.Destination, destination))
                     wanted = &file;

@@ -11,26 +11,25 @@ namespace Errors {
 class InputOutput;
 }
 
-/// Tells what the destination holds after an import. When a damaged copy has not replaced a whole one, the report is
-/// about the damaged one.
+/// How an import went. `Report` is about the imported files, even if they were damaged and an earlier copy was kept.
 struct ImportResult {
     GameFilesReport Report;
-    /// Why nothing was copied: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (nobody may
-    /// write into the destination) or io. Empty when all went well.
+    /// Empty when all went well, else why nothing was copied: corrupt-zip, corrupt (an installer), too-large,
+    /// not-installer, space, closed (the destination can't be written) or io.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ImportResult, (), (Report, Error))
 
-/// Copies the player's copy of the old game into a folder of our own. What lay there stays, and is played on, unless
-/// all files have come through and are sound.
+/// Brings the player's copy of the old game into our own folder. An intact copy there is replaced only by another
+/// intact one.
 ///
-/// For the worker: each import asks after every block whether to stop, and then throws Cancelled.
+/// Call these on a worker thread. They throw Cancelled soon after `stop` is requested.
 namespace GameFilesImport {
 
 ImportResult FromFolder(const Path& source, const Path& destination, const std::stop_token& stop = {});
-/// The files may lie in any folder of the zip. Of several copies the one nearest to its top counts.
+/// Of several copies in the zip, takes the one nearest to its top folder.
 ImportResult FromZip(const Path& zip, const Path& destination, const std::stop_token& stop = {},
                      const ZipLimits& limits = {});
 /// `progress` gets the part that is done, from 0 to 1.

@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view InstallerStart = "setup_thornwake", InstallerEnd = ".exe";
 constexpr std::string_view CdImages[] = {"orv.gog", "orv.inst"};
 
-/// Leaves out what can't be listed.
+/// Skips links, and folders that can't be read.
 void AddSubfolders(const Path& folder, std::vector<Path>& to)
 {
     std::error_code error, unknown;

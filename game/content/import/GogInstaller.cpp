@@ -43,7 +43,7 @@ struct Offsets {
     std::int64_t header = 0, data = 0;
 };
 
-/// Finds the table that the setup program itself begins with. Its magic may also stand elsewhere.
+/// Finds the table with the places of header and data. Its magic may also stand elsewhere, so the checksum decides.
 Offsets FindLoaderTable(Stream& program)
 {
     constexpr std::int64_t scan = 1 << 20;
@@ -93,7 +93,7 @@ Data ReadBlock(Stream& program, std::int64_t& offset)
     return unpacked;
 }
 
-/// Walks the setup header, of which hardly anything counts here.
+/// Walks through the setup header, most of which is skipped.
 class HeaderReader {
 public:
     explicit HeaderReader(const Data& header) : _stream(Stream::Over(header)), _reader(_stream) {}
@@ -123,12 +123,12 @@ public:
     {
         const std::uint32_t length = U32();
         Need(length);
-        Data marked{std::byte{0xFF}, std::byte{0xFE}}; // a mark that the low byte comes first
+        Data marked{std::byte{0xFF}, std::byte{0xFE}}; // byte order mark: the low byte comes first
         const Data text = _reader.Bytes(length);
         marked.insert(marked.end(), text.begin(), text.end());
         return DecodeText(marked);
     }
-    /// Each entry has some strings and then some bytes.
+    /// Each entry consists of `strings` texts and then `bytes` bytes.
     void SkipEntries(std::uint32_t count, int strings, std::int64_t bytes)
     {
         for (std::uint32_t i = 0; i < count; i++) {

@@ -8,16 +8,15 @@
 
 namespace Quillmere {
 
-/// One of the files that an installer would put in place.
 struct InstallerFile {
     std::string Destination; // "{app}\ZAZ.IR"
     std::int64_t Size = 0;   // as the installer claims
     Sha1::Digest Sha1{};
-    std::size_t Location = 0; // the place of its data entry
+    std::size_t Location = 0; // index of its DataEntry
 };
 
-/// Reads the setup program of the store that sells the old game, without running it: lists its files and takes single
-/// ones out. What is damaged, or of another make, throws InvalidData.
+/// Takes files out of the installer in which a store sells the old game, without running it. Throws InvalidData for a
+/// damaged installer or one of another kind.
 class GogInstaller {
 public:
     static constexpr std::string_view Signature = "Inno Setup Setup Data (5.5.0) (u)";
@@ -25,7 +24,7 @@ public:
     static constexpr std::array<std::uint8_t, 12> LoaderMagic = {0x72, 0x44, 0x6C, 0x50, 0x74, 0x53,
                                                                  0xCD, 0xE6, 0xD7, 0x7B, 0x0B, 0x2A};
     static constexpr std::array<std::uint8_t, 4> ChunkMagic = {0x7A, 0x6C, 0x62, 0x1A};
-    static constexpr std::size_t PieceBytes = 4096; // of a header block: each has its checksum
+    static constexpr std::size_t PieceBytes = 4096; // header blocks have a checksum before each piece of this size
     static constexpr int Lzma2 = 4;
     static constexpr std::int64_t HeaderCap = 16 << 20;
     static constexpr std::int64_t FileCap = 256 << 20;
@@ -41,11 +40,11 @@ public:
 
     /// `program` must stay open as long as the installer is used.
     static GogInstaller Open(Stream& program);
-    /// None where `Open` finds data damaged.
+    /// As Open, but gives none instead of throwing InvalidData.
     static std::optional<GogInstaller> TryOpen(Stream& program);
 
     const std::vector<InstallerFile>& Files() const { return _files; }
-    /// Gives the file block by block. Throws at the end when the checksum is wrong.
+    /// Passes the file to `take` block by block. Throws at the end when the checksum is wrong.
     void Extract(const InstallerFile& file, const Lzma1::Take& take) const;
 
 private:

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace {
 
-/// Decodes data without a container around them, block by block.
+/// Decodes raw LZMA data, block by block.
 class Decoder {
 public:
     Decoder(Stream& input, lzma_vli kind, void* options) : _input(input)
@@ -20,7 +20,7 @@ public:
     Decoder(const Decoder&) = delete;
     ~Decoder() { lzma_end(&_state); }
 
-    /// At most `most` bytes; none at the end of the data.
+    /// The next bytes, at most `most`. Empty at the end.
     std::span<const std::byte> Next(std::int64_t most)
     {
         _state.next_out = reinterpret_cast<std::uint8_t*>(_out.data());
@@ -134,7 +134,7 @@ void Lzma1::DecodeLzma2(Stream& input, const Take& take, std::uint32_t dictionar
     CheckSize(size);
     CheckDictionary(dictionary);
     lzma_options_lzma options = {};
-    // Nothing refers back beyond the first byte
+    // A dictionary larger than the data would only waste memory.
     options.dict_size = static_cast<std::uint32_t>(std::clamp<std::int64_t>(size, 1, dictionary));
     DecodeExactly(Decoder(input, LZMA_FILTER_LZMA2, &options), take, size, "LZMA2 stream ended early.");
 }

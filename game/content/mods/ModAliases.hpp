@@ -6,16 +6,16 @@
 #include <optional>
 #include <string>
 
-/// "aliases.json" in a folder of replacements: one picture stands for several. Names are "SCX/TITLE" or "BMX/HEADS/3".
+/// Reads "aliases.json", in which a mod lets one picture stand for several. Names are "SCX/TITLE" or "BMX/HEADS/3".
 namespace Quillmere::ModAliases {
 
 inline constexpr std::string_view FileName = "aliases.json";
 
-using Aliases = std::map<std::string, std::string>; // the picture that stands for each name
+using Aliases = std::map<std::string, std::string>; // from a picture's name to the one that is shown for it
 
 /// None when `json` isn't an object of texts.
 std::optional<Aliases> Parse(std::string_view json);
-/// Empty when there is no file that can be read. Leaves out names that would lead out of the folder.
+/// Empty without a valid file. Leaves out pictures outside the folder.
 Aliases Read(const Path& folder);
 
 } // namespace Quillmere::ModAliases

@@ -24,7 +24,7 @@ std::string ReadCapped(const Path& file, const std::string& name, int most)
     return ReadText(file, static_cast<std::uint64_t>(most));
 }
 
-/// All files below a folder, with their names in it.
+/// All files below a folder, with their paths relative to it.
 std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
 {
     std::vector<std::pair<std::string, Path>> files;
@@ -36,7 +36,7 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
     return files;
 }
 
-/// Goes by what the archive claims, before anything is unpacked.
+/// Checks the sizes that the archive claims, before anything is unpacked.
 std::vector<std::string> SizeFaults(const std::vector<ZipReader::Entry>& entries, const ZipLimits& limits)
 {
     std::vector<std::string> faults;
@@ -95,8 +95,7 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
     }
 }
 
-/// Makes what has been written outlive a power cut. Flushes the whole disk at once, for thousands of files, one by one,
-/// would hold up the start.
+/// Secures the files against a power cut. Flushes the whole disk at once, which is faster than thousands of files.
 void Flush(const Path& folder)
 {
     const int disk = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -108,7 +107,7 @@ void Flush(const Path& folder)
         Errors::ThrowSystemError(reason, folder.string());
 }
 
-/// Puts back the earlier version, when no other is there.
+/// Puts the earlier version back if no newer one is there.
 void Restore(const Path& folder)
 {
     const Path old = With(folder, ".old");
@@ -175,12 +174,12 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
             throw;
         }
     } catch (...) {
-        std::error_code ignored; // what can't be removed goes with the next install
+        std::error_code ignored; // the next install tries again
         std::filesystem::remove_all(unpacked, ignored);
         throw;
     }
     Flush(modsRoot);
-    std::error_code ignored; // as above
+    std::error_code ignored;
     std::filesystem::remove_all(old, ignored);
     return {*validation.Manifest, folder};
 }
@@ -222,7 +221,7 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
 
 void ModArchive::DeleteInstalled(const Path& folder)
 {
-    const Path going = With(folder, ".tmp"); // so that no half of a mod stays under its name
+    const Path going = With(folder, ".tmp"); // renamed first, so that an interrupted deletion leaves no half mod
     std::filesystem::remove_all(With(folder, ".old"));
     std::filesystem::remove_all(going);
     if (std::filesystem::exists(folder))

@@ -3,23 +3,23 @@
 #include "game/content/mods/ModResolver.hpp"
 #include "game/content/mods/ModRules.hpp"
 
-/// Checks, installs and packs mods. Each lies in a folder of its own, named by its id.
+/// Checks, installs and packs mods. Each is installed in a folder named after its id.
 namespace Quillmere::ModArchive {
 
-// Both say in their result what is wrong with a mod, and throw nothing for it.
+// These don't throw: the result lists what is wrong with the mod.
 ModValidation ValidateZip(const Path& zip, const ZipLimits& limits = {});
 ModValidation ValidateFolder(const Path& folder);
 
-/// Replaces an earlier version whole or not at all, even if the program ends meanwhile. Throws InvalidData, and what
-/// files throw.
+/// Replaces an earlier version completely or not at all, even if the program is killed meanwhile. Throws InvalidData
+/// for a mod that ValidateZip refuses.
 InstalledMod Install(const Path& zip, const Path& modsRoot, const ZipLimits& limits = {});
 /// None when the folder holds no mod.
 std::optional<InstalledMod> ReadInstalled(const Path& folder);
-/// Puts back what an install that was cut short has moved away. Gives what went wrong.
+/// Restores the earlier version of each mod whose install was interrupted. Returns error texts.
 std::vector<std::string> RecoverStrandedInstalls(const Path& modsRoot);
 void DeleteInstalled(const Path& folder);
 
-/// Gives the zip's path: "id-1.2.0.zip". Throws InvalidData for a mod that couldn't be installed.
+/// Returns the path of the new zip, such as "herbs-1.2.0.zip". Throws InvalidData for a mod that couldn't be installed.
 Path Pack(const Path& folder, const Path& outDir);
 
 } // namespace Quillmere::ModArchive

@@ -14,9 +14,9 @@ namespace {
 using Items = std::map<int, ObjectInfo>;
 
 constexpr std::uint64_t LongestText = 16 << 20;
-constexpr int MostNumber = 255; // what a pack can hold
+constexpr int MostNumber = 255; // packs store an item's number in one byte
 
-// These have one byte in old files, and all other numbers have two.
+// Fields with one byte in old files. All other numbers have two.
 constexpr std::string_view OneByte[] = {"SoundId", "SoundRepeat", "MaxAmount", "MaxCharges"};
 constexpr std::string_view Signed[] = {"SwingBaseDamage", "ThrustBaseDamage", "SwingAccuracy_ArmorMod_BowAccuracy",
                                        "ThrustAccuracy", "EquipModifierAmount"};
@@ -36,7 +36,7 @@ void CheckWidths(const ObjectInfo& item)
     }
 }
 
-/// Throws Serialization for what doesn't fit.
+/// Throws Serialization for values that old files couldn't hold.
 ObjectInfo Merged(const Json& document, int number, const Items& known)
 {
     const auto before = known.find(number);
@@ -47,7 +47,7 @@ ObjectInfo Merged(const Json& document, int number, const Items& known)
     return item;
 }
 
-/// Each document changes the item as it was before this file.
+/// Each document in the file changes the item as it was before this file.
 std::vector<ObjectInfo> ItemsIn(const Path& file, const Items& known, const Logger& logger)
 {
     Json root;

@@ -4,11 +4,11 @@
 #include "game/log/Logger.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 
-/// What mods make of the old game's items, and which they add: documents in their folders "ObjectInfo".
+/// Reads the items that mods change or add, from the JSON files in their folders "ObjectInfo".
 namespace Quillmere::ModItemCatalogSource {
 
-/// One source for each mod with such documents, the weakest first. Each mod changes what the weaker ones have left.
-/// What can't be used is left out, with a line in the log.
+/// One source for each mod with such files, lowest priority first. Each mod's changes build on those before it. Entries
+/// with errors are left out, with a line in the log.
 std::vector<ContentSource<ObjectInfo>> FromLayers(const ObjectInfoSet& baseline, const Logger& logger);
 
 } // namespace Quillmere::ModItemCatalogSource

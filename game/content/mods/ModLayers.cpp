@@ -22,7 +22,7 @@ const Logger& OwnLog()
     return logger;
 }
 
-/// Lists the files or the folders of a folder. Links that lead nowhere are neither.
+/// The entries of `folder` that are of this kind, without broken links.
 std::vector<Path> Sorted(const Path& folder, std::filesystem::file_type kind,
                          const std::function<bool(const Path&)>& wants)
 {
@@ -36,7 +36,7 @@ std::vector<Path> Sorted(const Path& folder, std::filesystem::file_type kind,
     return found;
 }
 
-/// The newest version of a mod comes last, and so stays.
+/// Sorted by version, so that the newest one of a mod is installed last and stays.
 std::vector<Path> ZipsIn(const Path& root)
 {
     auto zips = Sorted(root, std::filesystem::file_type::regular,
@@ -51,7 +51,7 @@ std::vector<Path> ZipsIn(const Path& root)
     return zips;
 }
 
-/// Keeps the zip for the player, under a name that isn't tried again.
+/// Renames a zip that can't be installed, so that it isn't tried again.
 void SetAside(const Path& zip)
 {
     try {
@@ -61,7 +61,7 @@ void SetAside(const Path& zip)
     }
 }
 
-/// Installs without a question, for mods are data: nothing of them is ever run.
+/// Doesn't ask the player first, because mods contain no code.
 void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEntry>& state)
 {
     std::optional<InstalledMod> mod;
@@ -98,7 +98,7 @@ ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVe
     auto state = ModLayers::ReadState(root);
     for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
         OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
-    if (state) { // an install writes the list anew
+    if (state) { // an install would overwrite a list that can't be read
         for (const Path& zip : ZipsIn(root))
             InstallFromInbox(zip, root, *state);
     }
@@ -106,7 +106,7 @@ ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVe
                                 gameVersion);
 }
 
-/// In the order in which copies of a mod count: the one in the folder of its name, then the newest.
+/// Of two copies of a mod, the one in the folder named after its id comes first, or else the newer one.
 bool ComesFirst(const InstalledMod& mod, const InstalledMod& other)
 {
     if (mod.IsNamedAfterItsId() != other.IsNamedAfterItsId())
@@ -209,7 +209,7 @@ std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
                 mods.push_back(std::move(*mod));
             else
                 OwnLog().LogWarning("Mod folder {Folder} has no valid mod.json; skipped.", folder.string());
-        } catch (const std::exception& error) { // the other mods stay
+        } catch (const std::exception& error) {
             OwnLog().LogWarning("Mod folder {Folder} skipped: {Reason}", folder.string(), error.what());
         }
     }

@@ -3,7 +3,7 @@
 #include "engine/platform/System.hpp"
 #include "game/content/mods/ModResolver.hpp"
 
-/// The mods of this run. They are read once, when the game starts, and hold until it ends.
+/// The mods of this run. They are chosen when the game starts, and stay until it ends.
 namespace Quillmere::ModLayers {
 
 struct Run {
@@ -13,24 +13,22 @@ struct Run {
     ModResolution Mods;
 };
 
-/// Has no mods until the game starts. Tests fill it by hand.
+/// Empty until `Initialize`. Tests fill it by hand.
 Run& Current();
 
-/// Installs what the player has put into the mods folder as zips, and finds out which mods take part. What goes wrong
-/// costs one mod and one line in the log. Developers' builds refuse none for the game's version.
+/// Installs zips that the player has put into the mods folder, and chooses which mods take part. A mod that fails is
+/// left out, with a line in the log. Development builds ignore the game versions that mods ask for.
 void Initialize(const Path& modsRoot, ModMode mode, const ProgramInfo& program);
 
-/// Where replacements lie, the strongest first: the developers' own folder, then the mods.
+/// Folders with replacements, highest priority first: the developer's own, then those of the mods.
 std::vector<Path> ContentRoots();
 std::vector<Path> LanguageRoots();
 
-// What a mods folder holds, for the screen that changes it
-
 Path StatePath(const Path& modsRoot);
-/// Empty, with a line in the log, when the file is damaged: then a copy is kept beside it. None when the file can't be
-/// read or copied, and so may not be written over.
+/// The player's order of mods. Empty when the file is damaged, and then a copy is kept. None when the file can't be
+/// read or copied: don't overwrite it then.
 std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
-/// Of two copies of a mod the first is played.
+/// Where a mod is there twice, the copy that the game uses comes first.
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);
 
 } // namespace Quillmere::ModLayers

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::string_view IdPattern = "^[a-z0-9][a-z0-9-]{1,47}\\z"; // as messages show it
+constexpr std::string_view IdPattern = "^[a-z0-9][a-z0-9-]{1,47}\\z"; // only for messages
 constexpr std::string_view KnownKinds[] = {"sprites", "textures", "portraits", "sounds", "music",
                                            "rules",   "items",    "loot",      "text",   "language"};
 
@@ -98,7 +98,7 @@ private:
         return {};
     }
 
-    /// Gives each text once.
+    /// The list of texts under `key`, without duplicates.
     std::vector<std::string> Texts(std::string_view key)
     {
         std::vector<std::string> texts;

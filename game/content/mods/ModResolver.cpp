@@ -12,7 +12,7 @@ const InstalledMod* Find(const std::vector<InstalledMod>& mods, std::string_view
     return found == mods.end() ? nullptr : &*found;
 }
 
-/// Each mod once: of two copies the one in the folder of its name stays.
+/// Removes second copies of mods. The one in the folder named after its id stays.
 std::vector<InstalledMod> Once(std::vector<InstalledMod> installed, std::vector<ModProblem>& problems)
 {
     std::ranges::stable_partition(installed, &InstalledMod::IsNamedAfterItsId);
@@ -32,7 +32,7 @@ std::vector<InstalledMod> Once(std::vector<InstalledMod> installed, std::vector<
     return kept;
 }
 
-/// New ones come first, then those that the player has put in order.
+/// New mods come first, then the others in the player's order. `enabled` gets the player's choices.
 std::vector<InstalledMod> Ordered(const std::vector<InstalledMod>& mods, const std::vector<ModStateEntry>& state,
                                   std::map<std::string, bool>& enabled)
 {

@@ -26,7 +26,7 @@ bool IsDigit(char letter)
     return letter >= '0' && letter <= '9';
 }
 
-/// Whether a folder is named as a kind of old files, such as "DDX".
+/// Whether a folder has the name of an old file type, such as "DDX".
 bool IsDataFolder(std::string_view folder)
 {
     return std::ranges::all_of(folder, [](char c) { return IsDigit(c) || (c >= 'A' && c <= 'Z'); });
@@ -46,7 +46,7 @@ std::vector<std::string_view> Parts(std::string_view name)
 /// "BMX/OAK/3.left.png" is picture 3 of a set, lit from the left.
 struct SunVariant {
     std::string Number;
-    std::string Plain; // the picture that it belongs to
+    std::string Plain; // the path of picture 3 itself
 
     static std::optional<SunVariant> Of(std::string_view name)
     {

@@ -5,19 +5,18 @@
 
 namespace Quillmere {
 
-/// What is wrong with a mod, found before it is installed.
 struct ModValidation {
     std::optional<ModManifest> Manifest;
-    std::vector<std::string> Errors; // one is enough to refuse it
+    std::vector<std::string> Errors; // any error keeps the mod from being installed
     std::vector<std::string> Warnings;
 
     bool Ok() const { return Errors.empty(); }
 };
 
-/// What a mod may hold, be it a zip or a folder. Names have "/" between folders, and those of folders end in it.
+/// Checks the files of a mod. Their paths have "/" between folders, and paths of folders end with it.
 namespace ModRules {
 
-/// `readText` may throw InvalidData, which is one more error.
+/// Adds an error when `readText` throws InvalidData.
 ModValidation Validate(const std::vector<std::string>& names,
                        const std::function<std::string(const std::string& name)>& readText);
 

@@ -2,10 +2,10 @@
 
 #include "game/content/mods/ModResolver.hpp"
 
-/// "mods.json" in the mods folder: the player's order, and what is switched on.
+/// Reads and writes "mods.json", which keeps the player's order of mods and which are enabled.
 namespace Quillmere::ModStateFile {
 
-/// Empty when there is no file. Throws Serialization for a file that isn't such a list, also when an entry has no id.
+/// Empty when there is no file. Throws Serialization for a damaged one.
 std::vector<ModStateEntry> Read(const Path& file);
 void Write(const Path& file, const std::vector<ModStateEntry>& entries);
 

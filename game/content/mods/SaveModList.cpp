@@ -17,7 +17,7 @@ std::string TextOf(const Json& item, std::string_view name)
     return value && value->Is() != Json::Kind::Null ? value->AsString() : "";
 }
 
-/// None when the entry makes no sense.
+/// None for an entry without id or version, or with an unknown mode.
 std::optional<SavedMod> ReadOne(const Json& item)
 {
     if (item.Is() == Json::Kind::Null)

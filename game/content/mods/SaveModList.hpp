@@ -14,11 +14,11 @@ struct SavedMod {
 
 enum class SaveModIssueKind { Missing, MajorVersion };
 
-/// What is different now from when the game was saved.
+/// A mod of a saved game that is now missing or has another major version.
 struct SaveModIssue {
     std::string Id;
     std::string SavedVersion;
-    std::optional<std::string> InstalledVersion; // none: it is missing
+    std::optional<std::string> InstalledVersion;
     SaveModIssueKind Kind{};
 
     bool operator==(const SaveModIssue&) const = default;
@@ -30,7 +30,7 @@ namespace SaveModList {
 /// "SAVE03.MODS.json" for "SAVE03.GAM".
 Path SidecarPath(const Path& save);
 void Write(const Path& save, const std::vector<InstalledMod>& active);
-/// Empty when the list isn't there or can't be read: then the player isn't asked.
+/// Empty when the list is missing or damaged: then the player isn't warned.
 std::vector<SavedMod> Read(const Path& save);
 std::vector<SaveModIssue> Compare(const std::vector<SavedMod>& saved, const std::vector<InstalledMod>& active,
                                   ModMode mode);

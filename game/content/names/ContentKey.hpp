@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// Keys of single things: "base:objinfo:12" is the old game's item 12, "herbs:rope" a mod's own. Letter case counts.
+/// Keys of items and other content: "base:objinfo:12" is the old game's item 12, "herbs:rope" comes from the mod
+/// "herbs". Case matters.
 namespace Quillmere::ContentKey {
 
 inline constexpr std::string_view BaseNamespace = "base";
@@ -12,11 +13,11 @@ inline constexpr std::string_view BaseNamespace = "base";
 std::string ForBase(std::string_view catalog, int index);
 std::string ForMod(std::string_view mod, std::string_view key);
 
-/// What stands before the first colon: "base", or the mod's id. Empty when there is none.
+/// The part before the first colon: "base", or the mod's id. Empty without a colon.
 std::string_view NamespaceOf(std::string_view key);
-/// Whether something stands before the first colon, and something after it.
+/// Whether there is text before and after the first colon.
 bool IsValid(std::string_view key);
-/// The index of a key that ForBase made for the catalogue. None for any other key, also for a longer one.
+/// The index in a key that ForBase made for this catalogue. None for any other key.
 std::optional<int> TryParseBase(std::string_view key, std::string_view catalog);
 
 } // namespace Quillmere::ContentKey

@@ -12,7 +12,7 @@ namespace Quillmere {
 enum class GameFileState { Ok, Missing, Empty, Damaged };
 BOOST_DESCRIBE_ENUM(GameFileState, Ok, Missing, Empty, Damaged)
 
-/// What a folder holds of the files that the game needs, by the names of GameFolder::Required.
+/// The state of each file that the game needs, by its name in GameFolder::Required.
 struct GameFilesReport {
     std::map<std::string, GameFileState> Files;
 
@@ -26,11 +26,11 @@ BOOST_DESCRIBE_STRUCT(GameFilesReport, (), (Files, AllOk, Problems))
 
 namespace GameFilesCheck {
 
-/// A folder that doesn't exist misses all files.
+/// When the folder doesn't exist, all files are missing.
 GameFilesReport Check(const Path& directory);
 GameFileState StateOf(std::string_view requiredName, const std::optional<Path>& found);
 GameFileState StateOf(std::string_view requiredName, Stream& file);
-/// Whether the entries of the main archive end just where the file does. Reads their heads only.
+/// Whether the main archive has its full length. Reads only the headers of its entries.
 bool ArchiveIsIntact(Stream& archive);
 
 } // namespace GameFilesCheck

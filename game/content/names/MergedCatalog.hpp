@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-/// Content that mods add to or replace: lists of keyed entries, laid over each other.
 namespace Quillmere {
 
+/// An item or other content, which a mod can replace by an entry with the same key.
 template <class T>
 struct ContentEntry {
     std::string Key; // see ContentKey
@@ -23,7 +23,7 @@ struct ContentSource {
     std::vector<ContentEntry<T>> Entries;
 };
 
-/// An entry of one source that a later source replaced.
+/// An item or other content that a later source, such as a mod, has replaced.
 struct KeyOverride {
     std::string Key;
     std::string FromSource;

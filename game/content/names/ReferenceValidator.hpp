@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-/// A key that names a key of another catalogue.
+/// An entry that refers to an entry of another catalogue.
 struct ContentReference {
     std::string FromKey;
     std::string TargetCatalog;
@@ -19,11 +19,11 @@ struct ContentReference {
 };
 BOOST_DESCRIBE_STRUCT(ContentReference, (), (FromKey, TargetCatalog, TargetKey))
 
-using BrokenReference = ContentReference; // to something that isn't there
+using BrokenReference = ContentReference; // its target doesn't exist
 
 namespace ReferenceValidator {
 
-/// The references that lead nowhere, in their order. `catalogs` holds the keys of each catalogue.
+/// The references whose target doesn't exist. `catalogs` has the keys of each catalogue.
 std::vector<BrokenReference> Validate(const std::map<std::string, std::set<std::string>>& catalogs,
                                       std::span<const ContentReference> references);
 

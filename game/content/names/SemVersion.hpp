@@ -13,11 +13,11 @@ struct SemVersion {
     int Patch = 0;
     std::optional<std::string> Prerelease;
 
-    /// Strict: three numbers without leading zeros, nothing around them, no "+build".
+    /// Accepts no leading zeros, blanks or "+build".
     static std::optional<SemVersion> TryParse(std::string_view);
     std::string ToText() const;
 
-    /// Below, at or above 0. Compares the three numbers alone.
+    /// Negative when this version is older, 0 when equal, positive when newer. Ignores prereleases.
     int CompareCore(const SemVersion& other) const;
     /// A release is newer than its prereleases, which are compared as texts: "rc.9" is newer than "rc.10".
     bool IsNewerThan(const SemVersion& other) const;

@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// What a mod asks of a version: ">=1.2.0" at least, "^1.2.0" at least and of the same major number, "1.2.0" exactly.
-/// Prereleases count as their release.
+/// The versions that a mod accepts. ">=1.2.0": this or any later one; "^1.2.0": this or a later 1.x; "1.2.0": only
+/// this. Prereleases count as their release.
 class VersionRange {
 public:
     enum class Kind { AtLeast, Caret, Exact };

@@ -21,7 +21,7 @@ std::string GameFilesText::Problems(const GameFilesReport& report, bool isInPlac
                                                                                       : UiTemplates::BootDamaged;
         sentences.push_back(UiTemplates::Format(text, {{"file", file}}));
     }
-    const std::string landmark(GameFolder::Required[0]); // the hint goes by it
+    const std::string landmark(GameFolder::Required[0]); // the hint names this file
     if (!isMissing(landmark) && std::ranges::any_of(files, isMissing))
         sentences.push_back(UiTemplates::Format(UiTemplates::BootMissingHint));
     return fmt::format("{}", fmt::join(sentences, " "));

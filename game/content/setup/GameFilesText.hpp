@@ -8,8 +8,8 @@ struct GameFilesReport;
 
 namespace GameFilesText {
 
-/// What is wrong with a folder, and what the player can do. `isInPlace`: the player keeps the files there, so copying
-/// them again would not help.
+/// Tells the player what is wrong with his files, and what he can do. `isInPlace`: they are played where they lie, so
+/// copying them again wouldn't help.
 std::string Problems(const GameFilesReport& report, bool isInPlace);
 
 } // namespace GameFilesText

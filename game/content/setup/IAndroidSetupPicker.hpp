@@ -5,21 +5,21 @@
 
 namespace Quillmere {
 
-/// What the player has picked on a phone: copies in a folder of ours, until that is cleared.
+/// Files that the player has picked on a phone. Their copies lie in StagingDir until `ClearStaging`.
 struct PickResult {
     std::string DisplayName;
     Path StagingDir;
     std::string Error;               // empty, or: no-picker, permission, io, space
-    std::vector<std::string> Copied; // names of the files that came through
-    std::int64_t Bytes = -1;         // of all that was picked; -1: not known
+    std::vector<std::string> Copied; // names of the files that were copied
+    std::int64_t Bytes = -1;         // size of all picked files; -1: unknown
 };
 
-/// A phone's own way to files: no program sees them before the player has picked them.
+/// Asks the player for files on a phone, where a program sees only files that were picked for it.
 class IAndroidSetupPicker {
 public:
     virtual ~IAndroidSetupPicker() = default;
 
-    // Only one pick at a time. None when the player has gone back.
+    // Don't start a second pick during the first. None when the player cancels.
     virtual Task<std::optional<PickResult>> PickFolderAsync() = 0;
     virtual Task<std::optional<PickResult>> PickFilesAsync() = 0;
 

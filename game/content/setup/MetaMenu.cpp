@@ -72,8 +72,6 @@ void MetaMenu::Close()
     _needs.Panel->SetZoom(1);
 }
 
-// ---- The screen
-
 void MetaMenu::Build()
 {
     constexpr float order = 0;
@@ -89,7 +87,7 @@ void MetaMenu::Build()
     _document->Find("Emblem")->Style().BackgroundImage(_needs.Art->Find("quill"));
     _frame = StoneFrame::Around(_needs.Art, card);
 
-    // The screen may go before all jobs have ended that look into files.
+    // The screen may close before a search for files has ended.
     const auto life = weak_from_this();
     const auto alive = [this, life](void (MetaMenu::*run)()) {
         return [this, life, run] {
@@ -122,7 +120,6 @@ void MetaMenu::Build()
     TakeKeys();
 }
 
-/// Writes the whole card anew.
 void MetaMenu::Render()
 {
     if (_done || !_document)
@@ -167,7 +164,7 @@ bool MetaMenu::IsInPlace() const
     return !_state->Android() && !_state->Chosen.empty() && _state->Chosen != SetupPicks::Original(*_needs.Folders);
 }
 
-/// What a finger presses stays as large as it is on a tablet.
+/// Enlarges the screen on small phones, so that buttons aren't too small for fingers.
 void MetaMenu::KeepTouchSizeOnSmallPhones() const
 {
     constexpr float referenceHeight = 1200;
@@ -180,8 +177,6 @@ void MetaMenu::KeepTouchSizeOnSmallPhones() const
     _needs.Panel->SetZoom(scale);
     _logger.LogInformation("Setup panel: {Width}x{Height} at {Dpi} dpi, scale {Scale}", width, height, dpi, scale);
 }
-
-// ---- Keys
 
 void MetaMenu::TakeKeys()
 {
@@ -219,13 +214,11 @@ void MetaMenu::Lead(NavDirection way) const
         _needs.Panel->Focus(buttons[FloorMod(goesBack ? now - 1 : now == count ? 0 : now + 1, count)]);
 }
 
-/// Takes the button by value, for the card is written anew.
+/// Takes the button by value, because pressing it redraws the card.
 void MetaMenu::Press(Ui::ElementPtr button) const
 {
     std::any_cast<const Handler<>&>(button->data)();
 }
-
-// ---- What one can do
 
 void MetaMenu::Play()
 {
@@ -237,7 +230,8 @@ void MetaMenu::Play()
     }
     const bool isKept = OrvResourceSettings::SetGamePath(_state->Chosen.string());
     if (!isKept && _state->Closed.empty()) {
-        _state->Closed = _needs.Folders->settings; // the card says so; a second press plays all the same
+        // the card warns that the choice isn't kept; a second press plays anyway
+        _state->Closed = _needs.Folders->settings;
         return;
     }
     LanguagePacks::Reload();

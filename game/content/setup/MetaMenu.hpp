@@ -19,7 +19,7 @@ class SetupPicks;
 class StoneFrame;
 enum class NavDirection;
 
-/// The first start: asks the player for his copy of the old game. Nothing of that game is needed for it.
+/// The set-up screen, which asks for the player's copy of the old game when there is none. Uses no file of that game.
 class MetaMenu final : public OwnsFlows {
 public:
     struct Needs {
@@ -29,27 +29,27 @@ public:
         std::shared_ptr<FileDialog> Dialog;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<Quillmere::Folders> Folders;
-        std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
+        std::function<IAndroidSetupPicker*()> Phone; // gives null on a computer
         ProgramInfo Program;
     };
     explicit MetaMenu(Needs needs);
     ~MetaMenu();
 
-    /// `existing` tells what is wrong with the copy that was played until now, if there is one.
+    /// `existing` tells what is wrong with the copy that was played until now. None at the first start.
     void Show(std::optional<GameFilesReport> existing);
-    /// Ends when the player begins to play. The folder is then among the settings.
+    /// Ends when the player presses "Play". OrvResourceSettings::GamePath then has his choice.
     Task<> WaitForDialogAsync();
     bool IsOpen() const { return _document != nullptr; }
     void Close();
 
-    /// The platform whose cards show. Empty for this one.
+    /// Lets a test see the texts of another platform.
     static std::optional<SetupPlatform>& PlatformForTest();
 
 private:
     void Build();
     void Render();
     void TakeKeys();
-    /// All that keys can reach, in reading order.
+    /// The buttons that keys can reach, in reading order.
     std::vector<Ui::ElementPtr> Buttons() const;
     void Lead(NavDirection way) const;
     void Press(Ui::ElementPtr button) const;
@@ -67,7 +67,7 @@ private:
     std::shared_ptr<SetupPicks> _picks;
     std::unique_ptr<SetupCards> _cards;
     SetupCards::Places _places;
-    SetupStep _drawn = SetupStep::Welcome; // the card
+    SetupStep _drawn = SetupStep::Welcome; // the card on the screen
     Ui::ElementPtr _document;
     std::shared_ptr<StoneFrame> _frame;
     Connection _keys;

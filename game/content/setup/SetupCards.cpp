@@ -19,7 +19,6 @@ std::string T(std::string_view key, const TextArguments& arguments = {})
     return UiTemplates::Format(key, arguments);
 }
 
-/// A tick or a cross, as a pen draws it.
 Ui::ElementPtr Mark(bool isOk)
 {
     const auto mark = std::make_shared<Ui::Element>();
@@ -69,8 +68,6 @@ void SetupCards::Draw(bool isInPlace)
         return Stuck();
     }
 }
-
-// ---- The cards
 
 void SetupCards::Welcome()
 {
@@ -194,8 +191,6 @@ void SetupCards::Stuck()
         Outline(_state.Android() ? UiTemplates::BootShareLog : UiTemplates::BootOpenLogFolder, _actions.ShareOrOpenLog);
 }
 
-// ---- What they are made of
-
 void SetupCards::Title(std::string_view key)
 {
     AddLabel(T(key), {"setup-title"});
@@ -238,7 +233,7 @@ void SetupCards::Folder(const Path& folder)
     AddLabel(T(UiTemplates::BootFolder, {{"path", FolderEntries::TextOf(folder)}}), {"setup-text", "setup-dim"});
 }
 
-/// Numbered parts begin with a line of their own.
+/// Empty lines separate the parts of the text. The first line of a numbered part is its heading.
 void SetupCards::HelpBody(std::string_view key)
 {
     std::string text = T(key);
@@ -278,7 +273,7 @@ Ui::ElementPtr SetupCards::AddButton(std::string text, std::string_view look, Ui
         draw();
     };
     button->OnClick([press](Ui::Click&) { press(); });
-    button->data = press; // for keys
+    button->data = press; // MetaMenu calls this for keys
     to->Add(button);
     return button;
 }
@@ -321,7 +316,7 @@ void SetupCards::BackLink()
     AddButton(T(UiTemplates::BootBack), "setup-link", _places.Top, [this] { _state.Flow.Back(); });
 }
 
-/// The remark beside the card's text goes when there is something else to say.
+/// An error message replaces the card's remark, except the one that nothing was found.
 bool SetupCards::KeepsSideRemark() const
 {
     return _state.Flow.Message().empty() || _state.Flow.Message() == T(UiTemplates::BootNothingHere);

@@ -6,12 +6,12 @@
 
 namespace Quillmere {
 
-/// What the player can do on the cards.
+/// What the buttons on the cards do.
 struct SetupActions {
     Handler<> FindFiles, Browse, UseFound, PickFolderOnPhone, PickFilesOnPhone, ChooseAgain, Play;
     Handler<const std::string&> OpenPage;
-    Handler<> CopyVersion, ShareOrOpenLog; // without a log the second one is empty
-    Handler<> Draw;                        // after each of the others
+    Handler<> CopyVersion, ShareOrOpenLog; // ShareOrOpenLog is empty without a log
+    Handler<> Draw;                        // called after each of the others
 };
 
 /// Fills the places of the set-up screen with texts, buttons and links.
@@ -20,10 +20,10 @@ public:
     struct Places {
         Ui::ElementPtr Top, Body, Buttons, Links;
     };
-    /// `version` stands on the last card.
+    /// `version` is shown to players who need help.
     SetupCards(Places places, SetupState& state, SetupActions actions, std::string version);
 
-    /// The card of the flow's step. `isInPlace`: the game is played where the player keeps it.
+    /// Draws the current card. `isInPlace`: the old game's files are played where they lie.
     void Draw(bool isInPlace);
 
 private:

@@ -84,8 +84,6 @@ void SetupPicks::FindInstalled()
     }
 }
 
-// ---- A desktop's files
-
 void SetupPicks::Browse()
 {
     const auto life = weak_from_this();
@@ -221,8 +219,6 @@ Task<> SetupPicks::UseInstaller(std::string name, Path installer)
         Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
 }
 
-// ---- A phone's pickers
-
 void SetupPicks::PickFolderOnPhone()
 {
     Forget([this] { return PickAndroidAsync(false); }, _logger);
@@ -303,8 +299,6 @@ Task<> SetupPicks::UseAndroidPick(PickResult picked, bool files)
     Use(picked.DisplayName, Original(*_needs.Folders), imported.Report);
     _state->FromFiles = files;
 }
-
-// ---- What is said when it goes wrong
 
 void SetupPicks::Fail(std::string_view key) const
 {

@@ -13,14 +13,14 @@ struct Folders;
 class IAndroidSetupPicker;
 struct PickResult;
 
-/// Finds the player's copy of the old game and brings it in. A folder of this computer is played where it lies; all
-/// else is copied into a folder of ours. Whatever happens ends as a card or as a sentence on one.
+/// Finds the player's copy of the old game. A folder on a computer is played where it lies; zips, installers and files
+/// on a phone are copied into our own folder. Results and errors go into the SetupState.
 class SetupPicks final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<Quillmere::Folders> Folders;
         std::shared_ptr<FileDialog> Dialog;
-        std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
+        std::function<IAndroidSetupPicker*()> Phone; // gives null on a computer
     };
     /// `changed` is called after each change of the state.
     SetupPicks(Needs needs, std::shared_ptr<SetupState> state, Handler<> changed);
@@ -35,7 +35,7 @@ public:
     Task<> UsePick(Path path);
 
     static Path Original(const Folders& places);
-    /// The usual places below the player's home, the store's own first.
+    /// Where the old game is usually installed below the player's home. The store's installer uses the first place.
     static std::vector<Path> DesktopCandidates(const Path& home);
 
 private:
@@ -45,7 +45,7 @@ private:
     Task<> UseInstaller(std::string name, Path installer);
     Task<> PickAndroidAsync(bool files);
     Task<> UseAndroidPick(PickResult picked, bool files);
-    /// Shows what was found in `folder`.
+    /// Chooses `folder` and shows its report.
     void Use(std::string name, const Path& folder, GameFilesReport report);
     void Fail(std::string_view key) const;
     std::string CopyFailedText(const std::string& error, const Path& path) const;

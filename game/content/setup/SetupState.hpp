@@ -7,20 +7,20 @@ namespace Quillmere {
 
 enum class SetupPlatform { Android, Windows, Linux };
 
-/// All that the cards of the first start show.
+/// What the cards of the set-up screen show.
 struct SetupState {
     SetupPlatform Platform = SetupPlatform::Linux;
     SetupFlow Flow;
 
-    Path Found;                    // a copy that is installed; empty: none
-    bool FoundGog = false;         // where the store puts it
-    Path Chosen;                   // what will be played; empty: nothing yet
-    bool Picking = false;          // a pick is being looked at, so there can't be another
-    bool Copying = false;          // the picked zip or installer is being copied
-    std::optional<int> Extracting; // how many percent of an installer are done
+    Path Found;                    // an installed copy; empty: none
+    bool FoundGog = false;         // `Found` is where the store installs it
+    Path Chosen;                   // the folder that will be played; empty: none yet
+    bool Picking = false;          // a picked file is being checked, and no other can be picked
+    bool Copying = false;          // a picked zip is being copied
+    std::optional<int> Extracting; // percentage of an installer that is unpacked
     bool FromFiles = false;        // single files were picked
-    bool Copied = false;           // the version has just gone to the clipboard
-    Path Closed;                   // a folder of ours that can't be written; empty: none is known
+    bool Copied = false;           // the version was just copied to the clipboard
+    Path Closed;                   // a folder that the game can't write to; empty: none
 
     bool Android() const { return Platform == SetupPlatform::Android; }
 };

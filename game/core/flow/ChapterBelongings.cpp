@@ -14,10 +14,10 @@ namespace Quillmere {
 
 namespace {
 
-// Characters
+// Character numbers
 constexpr int Harwin = 0, Belgar = 1, Tamlin = 2;
 
-/// Leaves the goods where they are, too. They are worn on only with `keepsWorn`.
+/// Replaces the goods in `to`; `from` keeps its own. Copies of worn things stay worn only with `keepsWorn`.
 void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, bool keepsWorn = false)
 {
     if (!from || !to)
@@ -27,7 +27,7 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
         if (std::cmp_greater_equal(goods.size(), to->Capacity))
             break; // a save keeps no more
         goods.push_back(std::make_shared<RuntimeItem>(*item));
-        goods.back()->Clear(ItemFlags::Lit); // only the first torch has its time
+        goods.back()->Clear(ItemFlags::Lit); // the timer belongs to the original torch
         if (!keepsWorn)
             goods.back()->Clear(ItemFlags::Equipped);
     }
@@ -90,7 +90,7 @@ void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
 {
     constexpr int rounds = 80, ticks = 30000;
     session.FinishingGold.RecordStartOf(chapter, session.Progress.PartyGold);
-    for (int i = 0; i < rounds; i++) // each round dims lights and spells
+    for (int i = 0; i < rounds; i++)
         session.Clock.TickTimersOnly(ticks);
 }
 

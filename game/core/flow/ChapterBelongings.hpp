@@ -4,12 +4,13 @@ namespace Quillmere {
 
 class GameSession;
 
-/// What the beginning of a chapter does to the party: its packs, its purse, its lights and its wounds.
+/// Changes the party's goods, gold, lights and health when a chapter begins.
 namespace ChapterBelongings {
 
-/// Notes the purse, and ends what lasts for a while. Comes before the chapter's own data.
+/// Call before the chapter's data are loaded. Ends all timed lights and spells, and records the party's gold: a later
+/// chapter may give it back.
 void CloseBooks(GameSession& session, int chapter);
-/// Moves goods and heals the party. Comes after the chapter's own data.
+/// Call after the chapter's data are loaded. Heals the party. Some chapters also move goods or change the gold.
 void HandOver(GameSession& session, int chapter);
 
 } // namespace ChapterBelongings

@@ -51,7 +51,6 @@ Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
                      });
 }
 
-/// Null when there are none: the music goes on then.
 Task<std::shared_ptr<const ChapterSongMap>> ChapterScenesPlayer::LoadSongsAsync()
 {
     try {

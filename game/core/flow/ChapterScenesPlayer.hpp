@@ -16,8 +16,7 @@ class IResourceProviderService;
 class ScreenNavigator;
 struct Chapter;
 
-/// Plays what opens and closes a chapter: animations, and pages of the book with their songs. A scene that fails is
-/// left out.
+/// Plays the animations and book pages that open or close a chapter. After an error it skips the rest.
 class ChapterScenesPlayer final : public OwnsFlows {
 public:
     struct Needs {

@@ -44,7 +44,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         co_await body();
     } catch (...) {
         if (FrameLoop::Current().Quitting().IsCancelled())
-            throw; // the program ends, and the flow with it
+            throw; // the program ends
         error = std::current_exception();
         _logger.LogError(error, "Error in flow {Flow}", flow);
     }
@@ -52,7 +52,8 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         try {
             if (_hasLeft)
                 co_await ShowTitleAsync();
-            Forget(SayThatItStops(_needs.Dialogs), _logger); // the screen may be dark until the flow's caller goes on
+            // not awaited: the screen may stay dark until the flow's caller goes on
+            Forget(SayThatItStops(_needs.Dialogs), _logger);
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
@@ -62,8 +63,6 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
     _isBusy = false;
     co_return !error;
 }
-
-// ---- Where the game is
 
 Task<> GameFlow::LeaveCurrentAsync()
 {
@@ -93,8 +92,6 @@ Task<> GameFlow::EnterWorldCoreAsync()
     _needs.Dialogs->ClearDialog();
     co_await _needs.Navigator->ResetTo(_needs.Travel());
 }
-
-// ---- Before a game
 
 Task<> GameFlow::Boot()
 {
@@ -151,8 +148,6 @@ Task<bool> GameFlow::PauseBeforeRepeatAsync()
     co_return !isInterrupted;
 }
 
-// ---- Games and chapters
-
 Task<> GameFlow::StartNewGame(bool playChapterScenes)
 {
     co_await Run("StartNewGame", [this, playChapterScenes]() -> Task<> {
@@ -175,7 +170,7 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
-    if (_needs.Session->Progress.PartyDeathState != 0) // members who join now may have been left near death
+    if (_needs.Session->Progress.PartyDeathState != 0) // characters who rejoin now may be near death
         party.HealActiveParty(100);
     _needs.Session->Marching.PartyDirtyFlags = 0;
     _needs.Upkeep->ForgetAnnouncements();
@@ -256,8 +251,6 @@ Task<> GameFlow::EnterWorld()
     });
 }
 
-// ---- On the way
-
 Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSent)
 {
     const GameSession& game = *_needs.Session;
@@ -266,7 +259,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
                                static_cast<std::uint16_t>(game.Place.Rotation));
     if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
         co_return kind;
-    if (game.PartyIsDown()) // the title comes next
+    if (game.PartyIsDown()) // the game is over, and the title shows soon
         co_return ZoneTransitionKind::Failed;
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {

@@ -36,7 +36,7 @@ public:
         std::shared_ptr<ChapterScenesPlayer> Scenes;
         std::shared_ptr<GroundPileFlow> GroundPile;
         std::function<ScreenPtr()> Title, Travel;
-        /// When not even the title can be shown.
+        /// Ends the program with this error when not even the title can be shown.
         std::function<void(std::exception_ptr)> GiveUp;
     };
     explicit GameFlow(Needs needs);
@@ -56,12 +56,10 @@ public:
     }
 
 private:
-    /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
-    /// the flow has left the party where it was.
+    /// False when `body` failed, or didn't run because another flow was running.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> FinishChapter(int chapter);
 
-    // Steps of flows
     Task<> LeaveCurrentAsync();
     Task<> ShowTitleAsync();
     Task<> PlayIntroAsync();
@@ -76,7 +74,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<GameFlow>();
     bool _isBusy = false;
-    bool _hasLeft = false; // the world that there was when the flow began
+    bool _hasLeft = false; // the running flow has left the world, or began without one
 };
 
 } // namespace Quillmere

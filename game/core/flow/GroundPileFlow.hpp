@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// False when there is nothing to do. What no bag can take is tried again in another zone, or when there is more
-    /// of it or room for it.
+    /// True when it has put things into bags. If there was no room for them, it tries again only when there is, or
+    /// when the zone or the number of things has changed.
     bool TryBegin();
 
 private:

@@ -6,20 +6,18 @@
 
 namespace Quillmere {
 
-/// The player's copy of the old game's options.
+/// The old game's options, as the player has set them.
 class IPreferencesService {
 public:
     virtual ~IPreferencesService() = default;
 
-    /// The player's preferences, else the old game's. Until these are loaded, those of a new record.
+    /// What the player has chosen. Before that the old game's defaults, or built-in values until these are loaded.
     virtual const Preferences& Current() const = 0;
     Signal<> Changed;
 
-    /// Loads only once, however many callers wait.
     virtual Task<> EnsureLoadedAsync() = 0;
-    /// What the old game came with.
     virtual Task<Preferences> GetDefaultsAsync() = 0;
-    /// Keeps a copy, also for the next start.
+    /// Makes these the current preferences and saves them.
     virtual void Apply(const Preferences& working) = 0;
 };
 

@@ -13,7 +13,7 @@ constexpr const char* PlayersId = "USER";
 constexpr const char* FallbackId = "FALLBACK";
 constexpr std::uint64_t MostBytes = 1 << 20;
 
-/// Puts the default in the place of a level that has no name, because levels are used as places in tables.
+/// Replaces an unknown level by the default, because levels index tables.
 template <class E>
 void MakeKnown(E& level, E highest, E otherwise)
 {
@@ -34,7 +34,7 @@ Preferences WithKnownLevels(Preferences preferences)
 
 PreferencesService::~PreferencesService()
 {
-    if (_isRefused) // the disk may have been full
+    if (_isRefused) // tries again if the disk was full
         Save();
 }
 

@@ -9,8 +9,8 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Keeps the preferences in `preferences.json`. Without that file, or while it can't be read, the old game's
-/// preferences count. A file that can't be read is never written over, and the preferences menu reads it again.
+/// Keeps the preferences in `preferences.json`. While that file is missing or can't be read, the old game's defaults
+/// apply. A file that the disk refuses to read is never overwritten.
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -31,9 +31,9 @@ private:
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
-    mutable std::optional<Preferences> _current; // read at the first question
-    mutable bool _mayBeWhole = false;            // the file couldn't be read, and may hold the player's choices
-    bool _isRefused = false;                     // the disk refused the last change: written once more at the end
+    mutable std::optional<Preferences> _current; // loaded on first use
+    mutable bool _mayBeWhole = false;            // the file couldn't be read but may be intact
+    bool _isRefused = false;                     // saving failed; the destructor tries again
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

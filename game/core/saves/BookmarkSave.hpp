@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// The quick save, and the names of all saves.
+/// The bookmark, which is the old game's quick save, and the file names of all saves.
 namespace Quillmere::BookmarkSave {
 
 inline constexpr int Slot = 0;
@@ -19,14 +19,14 @@ inline constexpr int LeftClickScanCode = 28;
 inline constexpr int RightClickScanCode = 1;
 inline constexpr int NoMapPosition = -1;
 
-/// A bookmark lies beside the running game's save.
+/// A bookmark goes into the folder where the game was last saved or loaded, so that folder must exist.
 constexpr bool CanSave(bool hasActiveSaveDirectory)
 {
     return hasActiveSaveDirectory;
 }
-/// Whether the key, by its scan code, says yes.
+/// Whether this key answers yes to a question.
 bool VerifyAccepts(int scanCode);
-/// The first of the four pictures that walk in this direction. 65536 is a full turn.
+/// The first of the map marker's four walking pictures for this direction. 65536 is a full turn.
 int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"
@@ -36,7 +36,6 @@ std::optional<int> ParseSlot(std::string_view fileName);
 /// Larger files are no saves.
 inline constexpr std::uint64_t MostBytes = 1 << 20;
 
-/// None when there is no such save.
 std::optional<std::filesystem::file_time_type> WrittenAt(const Path& save);
 
 } // namespace Quillmere::BookmarkSave

@@ -115,7 +115,7 @@ Task<std::shared_ptr<const ChapterStartData>> GameStateLoader::LoadChapterStart(
     co_return chapter;
 }
 
-/// The kinds of items, as this run's mods change them.
+/// The items, as this run's mods change them.
 static std::shared_ptr<const ObjectInfoSet> WithMods(std::shared_ptr<const ObjectInfoSet> objects, const Logger& logger)
 {
     auto sources = ModItemCatalogSource::FromLayers(*objects, logger);

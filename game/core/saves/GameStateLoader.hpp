@@ -10,7 +10,7 @@ namespace Quillmere {
 
 struct SaveGame;
 
-/// Loads and checks everything that a game needs first, and changes the running game last.
+/// Changes the running game only after everything for the new one has been loaded and checked.
 class GameStateLoader final : public IGameStateLoader, public OwnsFlows {
 public:
     GameStateLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session)
@@ -28,7 +28,7 @@ private:
 
     Task<bool> LoadByKey(std::string key, GameSessionSource source);
     Task<bool> LoadByPath(std::string path);
-    /// `name` is the key or the path of the save.
+    /// `name` is only for the log.
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
     bool Validate(const SaveGame* save, const std::string& name) const;

@@ -10,9 +10,8 @@ public:
     virtual ~IGameStateLoader() = default;
 
     virtual Task<bool> LoadNewGameAsync() = 0;
-    /// Moves the running game to the beginning of a chapter.
     virtual Task<bool> ApplyChapterStartAsync(int chapterNumber) = 0;
-    /// Both throw Argument for a blank text.
+    /// These two functions throw Argument for a blank key or path.
     virtual Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) = 0;
     virtual Task<bool> LoadFromFileAsync(std::string filePath) = 0;
 };

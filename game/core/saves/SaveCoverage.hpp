@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Remembers which bytes were written.
+/// Remembers which bytes of a save were written.
 class ByteCoverage {
 public:
     struct Range {
@@ -14,9 +14,8 @@ public:
         bool operator==(const Range&) const = default;
     };
 
-    /// Marks bytes as written. A length below 1 marks none.
     void Add(int offset, int length);
-    /// In order; ranges that touch are one.
+    /// Sorted; ranges that touch are merged.
     std::vector<Range> Ranges() const;
     int AuthoredBytes() const;
 
@@ -25,7 +24,7 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(ByteCoverage::Range, (), (Start, Length))
 
-/// How much of a save the game wrote itself; the rest was passed through.
+/// How much of a save the game wrote itself. The rest was copied from the loaded save.
 struct SaveCoverage {
     int TotalBodyBytes = 0;
     int AuthoredBytes = 0;

@@ -77,7 +77,7 @@ void CompareValues(std::vector<std::string>& lines, const std::string& field, co
     }
 }
 
-/// Puts each run of changed bytes into the old save by itself, and gives those that no field notices.
+/// Tries each run of changed bytes alone in the old save, and adds a line for those that change no field.
 void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte> before,
                       std::span<const std::byte> after, const SaveGame& fields)
 {
@@ -105,7 +105,7 @@ void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte
     }
 }
 
-/// Puts an empty header before a body that has none, and cuts what lies behind the save.
+/// Adds an empty header to a body without one, and cuts off surplus bytes.
 Data WithHeader(std::span<const std::byte> file)
 {
     Data whole(file.size() == BodySize ? HeaderSize : 0);

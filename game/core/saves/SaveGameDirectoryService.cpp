@@ -29,7 +29,7 @@ struct DirectoryName {
     int number = 0;
 };
 
-/// "Supper.G03" has a base that the player has chosen, and a number. None for other names.
+/// Splits "Supper.G03" into "Supper" and 3. None for names of another form.
 std::optional<DirectoryName> ParseDirectory(std::string_view name)
 {
     constexpr std::size_t endLength = 4;
@@ -129,7 +129,8 @@ std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::s
     for (const Path& file : EntriesOf(folder, failure)) {
         const std::string name = file.filename().string();
         const auto slot = BookmarkSave::ParseSlot(name);
-        if (slot && SameIgnoringCase(name, BookmarkSave::FileNameForSlot(*slot))) // without blanks around it
+        // ParseSlot accepts blanks around the name
+        if (slot && SameIgnoringCase(name, BookmarkSave::FileNameForSlot(*slot)))
             slots.emplace(*slot, file);
     }
     return slots;
@@ -137,7 +138,7 @@ std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::s
 
 std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
 {
-    // The old look has 20 numbers, and one folder for each.
+    // The old look shows only numbers 1 to 20, and one folder for each.
     const bool all = GameOptions::Enhanced();
     std::vector<SaveDirectoryInfo> listed;
     for (const Path& folder : EntriesOf(_root, "Failed to enumerate save directories under {Path}.")) {
@@ -191,7 +192,7 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
 
 bool SaveGameDirectoryService::IsValidDirectoryName(std::string_view name) const
 {
-    // Some systems keep these names for devices, whatever ending they have.
+    // Some systems reserve these names for devices, whatever ending they have.
     constexpr std::string_view devices[] = {"CON", "AUX", "NUL", "PRN"};
     constexpr std::size_t longest = 8;
     const std::u32string letters = CodePoints(name);
@@ -207,7 +208,7 @@ void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return;
-    // Games that can't be read, such as those that another computer keeps, aren't listed: the folder only seems empty.
+    // Saves that can't be read, such as those that another computer keeps, aren't listed: the folder only seems empty.
     const auto slots = SlotsIn(*path, "Failed to enumerate slots under {Path}.");
     if (!std::ranges::all_of(slots | std::views::values, CanBeRead)) {
         _logger.LogError("{Path} stays: it has saves that can't be read at the moment.", path->string());
@@ -264,7 +265,8 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
     std::set<int> taken;
     for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index."))
         taken.insert(slot);
-    for (int slot = 1; slot <= MaxAllocationNumber; slot++) { // the folder may not have been listed
+    // asks for each file, since listing the folder may have failed
+    for (int slot = 1; slot <= MaxAllocationNumber; slot++) {
         std::error_code unknown;
         const auto file = std::filesystem::status(*folder / BookmarkSave::FileNameForSlot(slot), unknown);
         if (file.type() != std::filesystem::file_type::not_found)
@@ -279,13 +281,13 @@ std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& di
     if (!folder)
         return {};
     const std::string name = BookmarkSave::FileNameForSlot(slot);
-    return FindFile(*folder, name).value_or(*folder / name); // an old file keeps its letters
+    return FindFile(*folder, name).value_or(*folder / name); // an existing file keeps the case of its name
 }
 
 bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::byte> bytes)
 {
     try {
-        if (IsProtected(path)) // a new file would take its place all the same
+        if (IsProtected(path)) // WriteFile would replace a protected file, too
             throw Errors::AccessDenied(path.string() + " is write-protected.");
         WriteFile(path, bytes);
         _logger.LogInformation("Wrote save {Path} ({Bytes} bytes).", path.string(), bytes.size());

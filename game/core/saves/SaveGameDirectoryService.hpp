@@ -22,18 +22,17 @@ struct SaveSlotInfo {
     Path FullPath;
     std::string DisplayName;
     int ChapterNumber = 0;
-    int SlotIndex = 0; // 0: the bookmark
+    int SlotIndex = 0; // 0 is the bookmark
     std::filesystem::file_time_type WrittenAt;
 
     bool operator==(const SaveSlotInfo&) const = default;
 };
 
-/// Where saves lie: in folders named as the old game named them, each with up to 20 saves and a bookmark. Nothing here
-/// throws: what can't be done gives an empty answer and a line in the log. Folders with other names hold nothing and
-/// are never touched.
+/// Finds, writes and deletes saves. They lie in folders with names such as "Supper.G03", each with up to 20 saves and a
+/// bookmark; other folders are never touched. Nothing throws: a failure gives an empty answer and a line in the log.
 class SaveGameDirectoryService {
 public:
-    static constexpr int MaxAllocationNumber = 20;
+    static constexpr int MaxAllocationNumber = 20; // the highest number of a new folder, and of a save
 
     /// Saves lie in "Saves" below this folder.
     explicit SaveGameDirectoryService(const Path& dataFolder) : _root(dataFolder / "Saves") {}
@@ -41,22 +40,22 @@ public:
     const Path& SaveRoot() const { return _root; }
 
     std::vector<SaveDirectoryInfo> ListDirectories();
-    /// The first folder. Makes one when there is none.
+    /// The name of the first save folder. Creates one when there is none.
     std::string EnsureDefaultDirectory();
-    /// Makes the folder that a player has named. None when all numbers are taken, or when the folders can't be listed.
+    /// Turns the player's "Supper" into a new folder "Supper.G03" and returns that name. None on failure.
     std::optional<std::string> CreateDirectory(const std::string& baseName);
     bool IsValidDirectoryName(std::string_view name) const;
-    /// Deletes all that is in it, too. A folder with a save that can't be read stays.
+    /// Deletes the folder with all its saves, unless one of them can't be read.
     void DeleteDirectory(const std::string& directory);
 
-    /// The saves of a folder, also those that were cut off: they can be removed, not loaded.
+    /// Includes truncated saves, which can be deleted but not loaded.
     std::vector<SaveSlotInfo> ListSlots(const std::string& directory);
     /// The first slot without a save, from 1; -1 when all are taken.
     int LowestFreeSlotIndex(const std::string& directory);
     /// None when `directory` is no save folder's name.
     std::optional<Path> SlotFullPath(const std::string& directory, int slot) const;
-    /// Leaves the old save or the new one, never half of one; always the old one when it is write-protected. Makes no
-    /// folder: the player may have renamed the old one, and of two with one number only the first is listed.
+    /// Replaces the old save completely or not at all, and never a write-protected one. The folder must exist: one that
+    /// the player has renamed isn't created again.
     bool WriteSlot(const Path& path, std::span<const std::byte> bytes);
     void DeleteSlot(const Path& path);
 
@@ -64,8 +63,8 @@ private:
     /// None, with a line in the log, when `directory` is no save folder's name.
     std::optional<Path> PathOf(const std::string& directory) const;
     bool Make(std::string_view directory) const;
-    /// Sorted by name, whatever the letters' case. Empty when the folder isn't there. When it can't be listed whole,
-    /// `failure` goes into the log, and `isWhole` becomes false.
+    /// The paths of all files and folders in `folder`, sorted by name without regard to case. If reading them fails,
+    /// logs `failure` and sets `isWhole` to false.
     std::vector<Path> EntriesOf(const Path& folder, std::string_view failure, bool* isWhole = nullptr) const;
     std::map<int, Path> SlotsIn(const Path& folder, std::string_view failure) const;
     std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;

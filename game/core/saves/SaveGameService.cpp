@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-/// Whether lists of saves would show the slot.
+/// Whether lists of saves would show this save.
 static bool IsListed(int slot, std::span<const std::byte> file)
 {
     Stream stream = Stream::Over(file);

@@ -19,12 +19,12 @@ public:
     {
     }
 
-    /// The game goes on while the disk is busy. False, with a line in the log, when the slot stays as it was: because
-    /// the disk refuses, the name is blank, no list would show the slot, or the party is lost.
+    /// Writes while the game goes on. False, with a line in the log, when nothing was saved: writing fails, the name is
+    /// blank, the party is dead or no game runs.
     Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName);
 
 private:
-    /// Each write waits for the one before.
+    /// Files are written one after another.
     Task<bool> Write(Path path, Data bytes);
 
     std::shared_ptr<GameSession> _session;

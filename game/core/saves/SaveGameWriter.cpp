@@ -32,7 +32,7 @@ namespace {
 
 void WriteActiveParty(SavePatch& to, const MarchingParty& marching)
 {
-    // Behind the party stay the places that the save had there.
+    // Unused places keep what the loaded save had there.
     const auto& party = marching.ActivePartyIndices;
     if (party.size() > Offsets::ActivePartySlots)
         throw Errors::Argument("fields", fmt::format("The active party holds at most {} characters, was {}.",
@@ -117,7 +117,7 @@ void WriteContainer(SavePatch& to, int offset, const RuntimeContainer& container
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
-/// Goods are compared, so nobody has to mark a changed container.
+/// Compares the goods, so that no code has to mark a container as changed.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
     const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };
@@ -227,7 +227,7 @@ std::string SaveGameWriter::EncodeCp437(std::string_view text)
         else if (const std::string latin = LatinSpelling(letter); !latin.empty())
             known += latin;
         else
-            known += letter > 0xFFFF ? "??" : "?"; // the old form counts such a letter twice
+            known += letter > 0xFFFF ? "??" : "?"; // two UTF-16 units become two signs
     }
     return Cp437Encoding::Encode(known);
 }

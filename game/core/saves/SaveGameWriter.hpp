@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Writes the running game as a save: a copy of the body that it was loaded from, with all that the game owns written
-/// over it. Everything else stays byte for byte.
+/// Writes the running game over a copy of the save that it was loaded from. Bytes without a known meaning stay.
 namespace SaveGameWriter {
 
 struct SaveGameWriteResult {
@@ -16,13 +15,13 @@ struct SaveGameWriteResult {
     SaveCoverage Coverage;
 };
 
-/// Throws Argument when the game has no whole body.
+/// Throws Argument when GameSession::HasBackingBody is false.
 SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 
-/// A text's bytes in the old code page. Letters that this page lacks lose their marks or are spelled in others, so that
-/// two names stay two; other signs become '?'.
+/// The text in the old game's code page. Letters that it lacks lose their accents or are spelled with Latin letters;
+/// other signs become '?'.
 std::string EncodeCp437(std::string_view text);
-/// The name as lists of saves show it.
+/// The name as it will appear in lists of saves, after encoding and cutting.
 std::string NameInLists(std::string_view name);
 
 } // namespace SaveGameWriter

@@ -8,12 +8,12 @@
 
 namespace Quillmere {
 
-/// A save's body while it is written over.
+/// A copy of a save's body, which SaveGameWriter overwrites piece by piece.
 class SavePatch {
 public:
     explicit SavePatch(std::span<const std::byte> body) : _body(body.begin(), body.end()) {}
 
-    // A number that has outgrown its place loses its upper bits: the player must be able to save.
+    // Numbers too large for their field lose their upper bits, because the player must always be able to save.
     void U8(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U8(Wrap<std::uint8_t>(value)).Result()); }
     void U16(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U16(Wrap<std::uint16_t>(value)).Result()); }
     void U32(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U32(Wrap<std::uint32_t>(value)).Result()); }
@@ -26,7 +26,7 @@ public:
         _coverage.Add(offset, static_cast<int>(bytes.size()));
     }
 
-    /// Lets the owner of a table write it.
+    /// Has a table write itself with its own `Save`.
     template <class Table>
     void Block(const Table& table, int offset, int size)
     {

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace Offsets = SaveGameOffsets;
 
-/// Some fields of the record have other names: mods may replace it by a document, and write them there.
+/// SaveGame's fields can't be renamed to match: mods may bring a save as a document with these names.
 SessionValues SavedValues::Read(const SaveGame& save)
 {
     const SaveGameStateData& from = save.Data->StateData;
@@ -68,7 +68,7 @@ void SavedValues::Write(SavePatch& to, const GameSession& game)
     to.U16(Offsets::CastMenuCasterSlot, game.Spells.CastMenuCasterSlot);
     to.U16(Offsets::CastMenuSchool, game.Spells.CastMenuSchool);
 
-    // Both follow from the party's position.
+    // `Read` needs no lines for these: they follow from the position.
     to.U8(Offsets::WorldX, game.Place.WorldX());
     to.U8(Offsets::WorldY, game.Place.WorldY());
 }

@@ -8,7 +8,7 @@ class GameSession;
 class SavePatch;
 struct SaveGame;
 
-/// The plain values of the running game in a save. Each has a line in both functions, in the same order.
+/// Reads and writes the fields of SessionValues in a save. A new field needs a line in both functions.
 namespace SavedValues {
 
 SessionValues Read(const SaveGame& save);

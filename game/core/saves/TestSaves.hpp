@@ -2,13 +2,13 @@
 
 #include "engine/base/Stream.hpp"
 
-/// Prepared saves to try things with. Development builds find them among the player's own.
+/// Prepared saves, which development builds copy into the player's save folder.
 namespace Quillmere::TestSaves {
 
-/// What lies beside a game's folder without being a part of it: "sample-extras" for "sample".
+/// The folder with developers' files beside the game's own: "sample-extras" for "sample".
 Path ExtrasOf(const Path& gameFolder);
 
-/// Copies the prepared saves of a game, if it has any, into a save folder of their own. Throws nothing.
+/// Copies the saves, if there are any, into the save folder "TESTKIT.G20". Throws nothing.
 void Seed(const Path& gameFolder, const Path& dataFolder);
 
 } // namespace Quillmere::TestSaves

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// A fighter's changed record, for the next save.
+/// A fighter's record, as a fight has changed it.
 struct DirtyCombatantEdit {
     Quillmere::ActorSlot ActorSlot{};
     SaveGameCombatData Record;
@@ -19,30 +19,30 @@ struct DirtyRosterActorEdit {
     std::shared_ptr<ActorStats> Stats;
 };
 
-/// Everybody outside the party who can stand in a fight, by actor slot, and the enemies of each encounter. An unused
-/// slot gives null, none, false or 0.
+/// All fighters outside the party, by actor slot, and the enemies of each encounter. For an unused slot the functions
+/// give null, none, false or 0.
 class EncounterRoster {
 public:
-    /// `actors` and `fighters` stand by actor slot. `rosters` has the slots of each encounter's enemies.
+    /// `actors` and `fighters` are indexed by actor slot. `rosters` lists the slots of each encounter's enemies.
     void Load(std::span<const SaveGameActorData> actors, std::span<const SaveGameCombatData> fighters,
               const std::map<int, std::vector<std::int16_t>>& rosters);
     void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
 
-    /// The fighter's own abilities, which a fight changes.
+    /// Fights change these abilities in place.
     std::shared_ptr<ActorStats> RosterStatsOf(ActorSlot slot);
     std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(ActorSlot slot) const;
     bool RosterActorIsFlaggedDead(ActorSlot slot) const;
-    /// The pointer stays good when another game is loaded.
+    /// The pointer is valid until another game is loaded.
     const SaveGameCombatData* CombatRecordOf(ActorSlot slot) const;
-    // Both tell what the save had, whatever has happened since.
+    // Position and type as the save had them, before any fight.
     BoardCell GridPositionOf(ActorSlot slot) const;
     int CreatureTypeOf(ActorSlot slot) const;
 
-    /// Actor slots, -1 for an empty place; empty for an encounter without enemies.
+    /// The enemies' actor slots; -1 for an empty place. Empty for an encounter without enemies.
     std::vector<std::int16_t> RosterOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 
-    // Fights stage what they have changed, and every later save has it. A later edit replaces the slot's earlier one.
+    // Fights hand over their changes here, for every later save. A new edit replaces the slot's earlier one.
     void StageCombatantEdits(std::span<const DirtyCombatantEdit> edits);
     void StageRosterActorEdits(std::span<const DirtyRosterActorEdit> edits);
     std::vector<DirtyCombatantEdit> DirtyCombatantEdits() const;
@@ -53,7 +53,7 @@ private:
         SaveGameActorData Actor;
         SaveGameCombatData Loaded;
         SaveGameCombatData Combat;
-        std::shared_ptr<ActorStats> Stats; // made at the first question
+        std::shared_ptr<ActorStats> Stats; // created on first use
     };
     const Fighter* Find(ActorSlot slot) const;
     Fighter* Find(ActorSlot slot);

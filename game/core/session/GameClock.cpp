@@ -65,7 +65,7 @@ void GameClock::TickTimersOnly(std::int64_t ticks)
         TickTimers(ticks);
 }
 
-/// From the last timer to the first: of two that end together, the older one's effect stays.
+/// Ends newer timers first: when two end together, the effect of the older one stays.
 void GameClock::TickTimers(std::int64_t elapsed)
 {
     std::vector<Entry> ended; // a signal may change the list
@@ -153,7 +153,7 @@ void GameClock::LoadTimers(std::span<const SaveGameTimerData> timers, int count)
     const std::size_t most = std::min(timers.size(), MaxTimers);
     for (const SaveGameTimerData& saved : timers.first(std::clamp<std::size_t>(std::max(count, 0), 0, most))) {
         const bool isFlag = saved.Type == TimerType::SetFlag || saved.Type == TimerType::ClearFlag;
-        if (saved.Time > 0) // keys of flags fill all 16 bits
+        if (saved.Time > 0) // only keys of flags are unsigned
             _timers.push_back({saved.Type, isFlag ? Wrap<std::uint16_t>(saved.Key) : saved.Key, saved.Time});
     }
 }

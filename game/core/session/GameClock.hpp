@@ -9,7 +9,7 @@ struct SessionValues;
 struct SaveGameTimerData;
 class StoryValues;
 
-/// Moves game time forward, and ends what lasts for a while: spells, lights and flags. A tick is two seconds.
+/// Moves game time forward, in ticks of two seconds, and runs the timers of spells, lights and story flags.
 class GameClock {
 public:
     static constexpr std::size_t MaxTimers = 20;
@@ -22,26 +22,24 @@ public:
     int HourOfDay() const;
     int MinuteOfHour() const;
 
-    // `Advance` raises both once at most, after time has moved and before timers are counted down.
-    Signal<> HourElapsed;   // another hour of the day has begun
-    Signal<int> DayElapsed; // with the day that has ended
-    /// The light that the party carries has burnt down.
+    // `Advance` raises each at most once, after moving time and before running the timers.
+    Signal<> HourElapsed;
+    Signal<int> DayElapsed; // the number of the day that has ended
+    /// A carried light, such as a torch, has burnt down.
     Signal<> ItemLightSpent;
 
     void Advance(std::int64_t ticks);
     /// Advances hour by hour, so that HourElapsed is raised for each.
     void AdvanceHours(int hours);
-    /// Counts the timers down without moving time.
     void TickTimersOnly(std::int64_t ticks);
 
-    /// Starts a timer; its key is a light, a spell's event or a flag. With `how` the first timer of the same type and
-    /// key takes the new time, or adds it. False when there are too many.
+    /// `key` is a light source, a spell's event or a flag, according to `type`. `how` can make a running timer with
+    /// this type and key take the new time, or add it. False when there are too many timers.
     bool ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how = {});
-    /// Whether `count` more timers can be started.
     bool HasRoomFor(int count) const { return _timers.size() + static_cast<std::size_t>(count) <= MaxTimers; }
-    /// Ends all timers of this type and key, and gives their number.
+    /// Returns how many timers with this type and key it has ended.
     int ExpireTimers(TimerType type, int key);
-    /// For the first timer of this type and key; 0 when there is none.
+    /// 0 when no such timer runs.
     std::int64_t RemainingTicks(TimerType type, int key) const;
     bool HasTimer(TimerType type, int key) const;
 

@@ -55,9 +55,9 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
 
     _loaded = std::move(saveGame);
     _source = source;
-    _savedAt = {}; // set by the flow that restores a slot
+    _savedAt = {}; // GameStateLoader sets it afterwards
     Bookmark.reset();
-    const bool underground = Place.CurrentZoneUnderground; // the world sets it
+    const bool underground = Place.CurrentZoneUnderground; // known to the world, not to saves
     _parts->Values = SavedValues::Read(*_loaded);
     Place.CurrentZoneUnderground = underground;
     Story.Load(state);
@@ -73,7 +73,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
     if (chapter)
         ApplyChapterStart(*chapter);
-    Party.Load(*state, BackingBody()); // last, for its signal tells of the new party
+    Party.Load(*state, BackingBody()); // last: its signal announces the new party
     Loaded.Raise();
 }
 

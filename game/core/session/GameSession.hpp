@@ -32,8 +32,8 @@ struct ZoneRef;
 
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
 
-/// The running game: all that a save keeps, while it changes. There is one for the life of the process; loading fills
-/// it anew. Include the headers of the parts that you use.
+/// The state of the running game, as saves store it. This object lives as long as the process, and loading refills it.
+/// Include the headers of the parts that you use.
 class GameSession final : public IPartyAnswers {
     struct Parts;
     const std::unique_ptr<Parts> _parts;
@@ -68,28 +68,26 @@ public:
 
     /// Raised when another game has been loaded or begun.
     Signal<> Loaded;
-    /// `chapter` puts the party at that chapter's beginning. Throws Argument for a save that was not read whole, before
-    /// anything changes.
+    /// With `chapter`, the party begins that chapter. Throws Argument for an incomplete save, before anything changes.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
-    /// Ends the running game, without a signal.
+    /// Ends the running game without raising `Loaded`.
     void Clear();
 
-    // Who leads the party
-    /// The player can't lead the party while this connection is kept, by a town, a camp or a chest.
+    /// Keeps the player from moving the party while the connection lives. For towns, camps and chests.
     Connection HoldParty() { return _holds.Begin(); }
-    /// Ends all holds. Loading another game does so, too.
+    /// Ends all holds that HoldParty has begun.
     void LetPartyGo() { _holds = {}; }
-    /// Whether the player can lead the party: it stands, nobody holds it, and no dialogue plays.
+    /// Whether the player can move the party: no hold, no dialogue, and someone is conscious.
     bool PartyIsFree() const;
-    /// Whether nobody is left standing. False while the chapter ends, for the next one heals them.
+    /// Whether all members are near death, which ends the game. False at a chapter's end: the next one heals them.
     bool PartyIsDown() const;
 
-    /// Where the game was last saved or restored; a new game has no such place. A bookmark doesn't change this place.
+    /// Where the game was last saved or loaded; none for a new game. Setting a bookmark doesn't change it.
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        // When the file has another time, another computer has played on in it.
+        // The file's time. If it is different later, the player has gone on with this save on another computer.
         std::optional<std::filesystem::file_time_type> WrittenAt;
 
         bool operator==(const SaveLocation&) const = default;
@@ -100,15 +98,15 @@ public:
     {
         _savedAt = {std::move(directoryName), slot, writtenAt};
     }
-    /// The bookmark that this game has set, or was restored from.
+    /// The bookmark that this game has set or was loaded from.
     std::optional<SaveLocation> Bookmark;
 
     /// The body of the save that was loaded. The next save is a patched copy of it.
     std::span<const std::byte> BackingBody() const;
     bool HasBackingBody() const;
 
-    /// The words, lock and door of the thing at a place, as the save has them, or else the world's beginning. Null when
-    /// nothing is there; good until another game is loaded.
+    /// The record of a chest, door or sign at this place: from the save, else from OBJFIXED.DAT. Null when there is
+    /// none. Valid until another game is loaded.
     const SaveGameContainerData* FixedRecordAt(int zone, int x, int y) const;
 
     void PlaceAt(const Location& location);

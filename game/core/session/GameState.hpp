@@ -2,11 +2,11 @@
 
 namespace Quillmere {
 
-/// What dialogues, triggers and places leave for each other.
+/// What dialogues, triggers and town scenes pass on to each other.
 struct GameState {
-    int EstablishmentFund = 0; // the money of the place that the party is in
+    int EstablishmentFund = 0; // gold that the visited inn can still pay, such as to a bard
     bool OpenShopRunsAnInn = false;
-    bool HotspotPassRequested = false; // run the triggers around the party once no dialogue plays
+    bool HotspotPassRequested = false; // run the triggers around the party after the dialogue
     bool CameraLiftRequested = false;
 };
 

@@ -116,7 +116,7 @@ bool PartyMembers::IsCaster(int character) const
 
 namespace {
 
-/// Null for the pool of health and stamina together, which has no record.
+/// Null for the sum of health and stamina, which has no record of its own.
 template <class Stats>
 auto* StatIn(Stats& stats, ActorAttribute attribute)
 {
@@ -327,7 +327,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
     const int free = ActorStatModifiers::SlotToFill(slots);
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
         return false;
-    // SpellStatusFlags lack the one for expiry: the fight's end takes the effect away.
+    // SpellStatusFlags don't include expiry: the fight's end removes the effect.
     slots[free] = {
         .Flags = ActorStatModifiers::SpellStatusFlags,
         .StatMask = mask,

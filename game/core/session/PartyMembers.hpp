@@ -26,7 +26,6 @@ public:
     void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
     void Clear();
 
-    // Who is in the party
     Signal<> PartyCompositionChanged;
     /// Takes the first `count` of a save's list.
     void SetActiveParty(int count, std::span<const std::uint8_t> members);
@@ -34,17 +33,16 @@ public:
 
     int Count() const { return _count; }
     std::string NameOf(int character) const;
-    // The pointers stay good: another game fills the same places anew.
+    // These pointers stay valid when another game is loaded.
     ActorStats* StatsOf(int character);
     ActorConditions* ConditionsOf(int character);
     KnownSpells* KnownSpellsOf(int character);
 
-    /// Whether the character has ever learnt to cast spells.
     bool IsCaster(int character) const;
 
-    // Abilities, with all that spells, potions and conditions make of them
+    // Abilities, as items, spells and conditions change them
     int EffectiveStat(int character, ActorAttribute attribute);
-    /// As EffectiveStat, but without taking away effects that have expired.
+    /// Like EffectiveStat, but doesn't remove expired effects.
     int PeekEffectiveStat(int character, ActorAttribute attribute) const;
     int EffectivePool(int character);
     int EffectivePoolMax(int character) const;
@@ -53,21 +51,20 @@ public:
 
     StatEngine::StatChange ModifyStatOf(int character, ActorAttribute attribute, int delta, StatChangeMode mode,
                                         int studyBonusPer52 = 0);
-    /// Notes a change that ModifyStatOf didn't make, for the sheet and the party.
+    /// Call after changes without ModifyStatOf. Marks the ability on the sheet, and tells the player when it rose.
     void RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change);
-    /// The whole party learns from one use.
+    /// All members learn from one use of this skill.
     void BroadcastSkillUse(ActorAttribute attribute, int delta = 1);
     int StudyBonusFor(int character, ActorAttribute attribute);
 
     struct Extreme {
         int Value = 0;
-        int Member = -1; // a character
+        int Member = -1; // a character number; -1 for none
     };
-    /// The best of the party, whom dialogues can then name. For stealth the worst, because that one is heard.
+    /// The party's best value, or for stealth the worst, because that member is heard. The next dialogue can name him.
     Extreme PartyExtreme(ActorAttribute attribute);
 
-    // Health and conditions
-    /// Heals every member as CharacterHeal does: 100 is a full cure.
+    /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.
     void HealActiveParty(int amount);
     /// `loss` is in 256ths of a point.
     void HurtActiveParty(int loss);
@@ -76,10 +73,9 @@ public:
     bool AnyoneAfflicted(std::span<const std::uint8_t> members) const;
     void RecomputePartyDeathState();
 
-    // What works on abilities for a while
-    /// False when another effect works on the ability already.
+    /// Changes an ability until the fight ends. False when an item's effect already changes it.
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
-    /// Ends the effects that share a flag with the mask.
+    /// Ends the effects that have one of these flags.
     void ClearStatModifiersWithFlags(int character, int flagsMask);
     std::span<ActorStatModifiers::Slot> StatModifiersOf(int character);
     std::span<const ActorStatModifiers::Slot> StatModifiersOf(int character) const;
@@ -114,7 +110,7 @@ private:
     StoryValues& _story;
     SessionContainers& _containers;
     std::array<Member, SaveGameOffsets::PartyActorCount> _members;
-    int _count = 0; // none without a game
+    int _count = 0; // 0 while no game is loaded
     ActorStatModifiers::Slots _modifiers;
     Connection _inventories;
 };

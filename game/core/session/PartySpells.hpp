@@ -2,10 +2,10 @@
 
 namespace Quillmere {
 
-/// What the party casts on its way.
+/// Spells cast outside fights.
 struct PartySpells {
-    int PaletteEventMask = 0;    // the spells that last now, see SpellPaletteEvents
-    int CastMenuCasterSlot = -1; // who cast last, and from which school
+    int PaletteEventMask = 0;    // a bit for each active spell, see SpellPaletteEvents
+    int CastMenuCasterSlot = -1; // the last caster's place in the party; -1: none
     int CastMenuSchool = -1;
 };
 

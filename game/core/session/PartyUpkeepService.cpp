@@ -74,7 +74,7 @@ void PartyUpkeepService::OnHourElapsed()
         }
     });
     if (game.Progress.PartyDeathState == 0 && EveryoneIsNearDeath())
-        _session->Party.RecomputePartyDeathState(); // the last who stood may have left the party
+        _session->Party.RecomputePartyDeathState(); // the last conscious member may have left the party
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
 }

@@ -15,7 +15,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// Wears the party down hour by hour, and feeds it day by day. Announcements wait for PlayAnnouncementsAsync.
+/// Tires the party each hour and feeds it each day. Notices about this wait for PlayAnnouncementsAsync.
 class PartyUpkeepService : public OwnsFlows {
 public:
     static constexpr int EventAuxValueGlobal = GlobalKeys::DialogNote;
@@ -23,18 +23,18 @@ public:
 
     explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
 
-    int RestQuality = 0; // 0 while the party is on its feet
+    int RestQuality = 0; // how well the party rests, in percent; 0 while it doesn't rest
     bool ExhaustionEnabled = true;
 
-    /// With `one`, only a single call for rest or a single round of conditions is queued until the next call of this.
+    /// With `one`, only one event is announced until this function is called again: a prompt to rest, or the conditions
+    /// that members have caught.
     void SetOneEventDialogPerBatch(bool one);
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
     void ForgetAnnouncements();
-    /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
-    /// Plays all that waits. A second call meanwhile plays nothing, and ends with the first.
+    /// Shows all queued dialogues. A second call at the same time only waits for the first.
     Task<> PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
 
 private:

@@ -8,14 +8,14 @@ namespace Quillmere {
 
 class GameSession;
 
-/// What rules want to know of the running game. Make a context anew for each call: it points into the session, which
-/// may hold another game after a wait.
+/// Collects what rules need from the running game. A context points into the session, so make a new one for each call
+/// and keep none across a wait.
 namespace RuleContexts {
 
 TransferContext ForTransfer(GameSession& session);
-/// None for a character that doesn't exist. A caller in a fight or a location says so in the context.
+/// None for an unknown character. Callers in a fight or a town scene set InCombat or InLocationScene.
 std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
-/// What a caster can do outside fights. In a fight the caller adds how many fight.
+/// The context is for casting outside fights. In a fight the caller sets CombatActorCount.
 SpellCastContext ForCasting(GameSession& session, int character);
 
 } // namespace RuleContexts

@@ -13,11 +13,11 @@ struct FixedObjectSet;
 struct SessionValues;
 struct SaveGameZoneContainerStateData;
 
-/// Where something that is dropped on the ground would go.
+/// Where a thing would lie if it were dropped on the ground.
 struct GroundDropTarget {
-    RuntimeContainerPtr Container; // null: the zone has no bag left
+    RuntimeContainerPtr Container; // null when the zone has no bag left
     bool IsNewBag = false;
-    bool Recycled = false; // the bag lies elsewhere, and what it holds there gets lost
+    bool Recycled = false; // this bag still lies elsewhere, and its contents get lost
     int Zone = 0;
     int X = 0;
     int Y = 0;
@@ -25,7 +25,7 @@ struct GroundDropTarget {
     bool Resolved() const { return Container != nullptr; }
 };
 
-/// Every container of the running game, by its place and by its owner. Those of a save live as long as the game.
+/// All containers of the running game: packs, chests, and bags on the ground.
 class SessionContainers {
 public:
     explicit SessionContainers(const SessionValues& game);
@@ -33,57 +33,52 @@ public:
     SessionContainers(const SessionContainers&) = delete;
 
     void Load(const SaveGameZoneContainerStateData& saved);
-    /// Empties the containers, too, for some may still be held elsewhere. They raise no signal any more.
+    /// Also empties the containers and silences their signals, since other code may still hold them.
     void Clear();
 
-    Signal<int> InventoryChanged; // with the character
+    Signal<int> InventoryChanged; // tells the character whose pack changed
 
-    // The kinds of items
     std::shared_ptr<const ObjectInfoSet> ObjectInfo() const { return _objects; }
     void SetObjectInfo(std::shared_ptr<const ObjectInfoSet> objects) { _objects = std::move(objects); }
-    /// What the world began with. Null when the file is missing.
+    /// The chests, doors and signs of OBJFIXED.DAT. Null when the file is missing.
     std::shared_ptr<const FixedObjectSet> FixedObjects;
 
-    // By owner or place. All give null when there is none.
+    // These give null when there is no such container.
     RuntimeContainerPtr GetActorInventory(int character) const;
-    /// Of several at one place, the container that exists in this chapter; else the last.
+    /// Prefers a container that exists in the current chapter.
     RuntimeContainerPtr GetRuntimeContainerAt(int zone, int x, int y) const;
     RuntimeContainerPtr GetLiveContainerAt(int zone, int x, int y) const;
     RuntimeContainerPtr SharedKeysInventory() const { return GetRuntimeContainerAt(0, 7, 0); }
-    /// Where things wait that the party had to leave behind.
+    /// Things that the party had to leave behind, until they lie in bags on the ground.
     RuntimeContainerPtr GroundPile() const { return GetRuntimeContainerAt(0, 8, 0); }
-    /// In party order, without members who have no pack.
+    /// The packs in party order, without members who have none.
     std::vector<RuntimeContainerPtr> ActivePartyPacks() const;
 
-    // By zone
     std::vector<RuntimeContainerPtr> PoolRecordsInZone(int zone) const;
     std::vector<RuntimeContainerPtr> GroundBagsInZone(int zone) const;
     std::vector<RuntimeContainerPtr> SelfSpawnedLootInZone(int zone) const;
 
-    // Things on the ground
     GroundDropTarget ResolveGroundDropTarget(int zone, int x, int y) const;
-    /// The container to drop something into. Looks for one again, since another thing may have been dropped after the
-    /// target was found. Null when there is no room any more, or when the target is of another game.
+    /// Gets the container ready for a thing. Searches again, because another drop may have changed the target. Null
+    /// when no bag is left or another game was loaded.
     RuntimeContainerPtr Claim(const GroundDropTarget& target);
-    /// False when it isn't an empty bag.
+    /// False when `bag` has contents or isn't a ground bag.
     bool ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag);
-    /// Whether something can be left at a place without emptying a bag elsewhere.
+    /// Whether a thing can be dropped here without emptying a bag elsewhere.
     bool HasGroundRoomAt(int zone, int x, int y) const;
-    /// Puts the pile into bags at a place and east of it, and gives those that took something. The rest stays on the
-    /// pile when the zone has no bag left.
+    /// Moves the pile into bags, from this place eastwards, and returns them. Things that find no bag stay on the pile.
     std::vector<RuntimeContainerPtr> StowGroundPile(RuntimeContainer& pile, int zone, int x, int y);
 
-    // How many of an object there are. A stack counts its units.
+    // Each unit of a stack counts.
     int ContainerCountOf(int zone, int x, int y, int objectId) const;
     int CountCarriedBy(int character, int objectId) const;
     bool EquippedOfType(int character, ObjectType type) const;
     bool PartyCarriesNote(int note) const;
 
-    /// A container with its place in the save.
     struct Saved {
         RuntimeContainerPtr Container;
-        int ZoneEntry = 0; // in the save's list of zones
-        int Index = 0;     // among the zone's containers
+        int ZoneEntry = 0; // index in the save's list of zones
+        int Index = 0;     // index among the zone's containers
     };
     const std::vector<Saved>& All() const { return _all; }
     const SaveGameZoneContainerStateData& Loaded() const { return *_loaded; }

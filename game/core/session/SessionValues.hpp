@@ -10,7 +10,8 @@
 
 namespace Quillmere {
 
-/// The plain values of the running game, for its own parts. Other code includes the one record that it uses.
+/// The plain values of GameSession, for its own parts and for saves. Other code includes only the header of the value
+/// that it needs, such as SessionPlace.hpp.
 struct SessionValues {
     StoryProgress Progress;
     SessionPlace Place;

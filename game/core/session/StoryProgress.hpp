@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// How far the story has come: its chapter, its time, the purse, and whether it goes on.
 struct StoryProgress {
     int Chapter = 0;
     std::uint8_t ChapterTransitionPending = 0; // 1 ends the chapter

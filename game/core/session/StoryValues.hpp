@@ -10,30 +10,29 @@ class IPartyAnswers;
 struct SessionValues;
 struct SaveGameStateData;
 
-/// The story's memory: numbers by key. Low keys are flags, others are fields of the game or questions about it.
+/// The story's variables, by number. Low keys are flags; others stand for a value of the game, such as its chapter, or
+/// for a question about the party.
 ///
-/// What was written answers first, for the rest of the game, then the game itself, then the save as it was loaded.
-/// Reading is not free of effects: a question about goods names an actor, and some keys draw a number. So never read
-/// more often than the rules say, nor in another order.
+/// Reading can have effects: some keys draw a random number, and a question about goods sets MarchingParty::EventActor.
+/// So read a key only when its value is needed, and keep the order in which keys are read.
 class StoryValues {
 public:
     StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
-    /// Starts from a save; null: from no game. What was written is forgotten, and so is what one event left for the
-    /// next.
+    /// Takes the values of this save, or none when it is null. Forgets what was set before, except the creature type.
+    /// Also clears what dialogues have left in SessionValues.
     void Load(std::shared_ptr<const SaveGameStateData>);
 
-    /// None for a key without an answer.
     std::optional<int> GetGlobalValue(int key);
     void SetGlobalValue(int key, int value);
     void SetGlobalFlag(int key, bool set) { SetGlobalValue(key, set ? 1 : 0); }
     /// Clears the flags that belong to one chapter only.
     void ClearChapterGlobals();
-    /// What was written, for the next save.
+    /// All values set since the game was loaded, for the next save.
     const std::map<int, int>& DirtyGlobalFlags() const { return _written; }
 
-    // Whom and what a dialogue speaks of: as the save has it, until it is set.
+    // The things and persons that dialogues name. They come from the save until they are set.
     int DialogKeyObjectId() const;
     int DialogSecondaryActorId() const;
     int DialogTertiaryActorId() const;
@@ -44,7 +43,7 @@ public:
     void SetDialogCreatureType(int type) { _creatureType = type; }
 
 private:
-    /// What the game answers now, before the save is asked.
+    /// The answer for keys that stand for a value of the game; none for flags.
     std::optional<int> Computed(int key);
     int Speaker() const;
 

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// What dialogues do at this moment.
 struct TalkState {
     HoldCount DialogsPlaying;
     bool DialogTimeSkipInProgress = false;

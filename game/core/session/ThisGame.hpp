@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The game in which a flow began. After each wait the flow asks whether that game is over.
+/// Tells a coroutine, after each of its waits, whether another game has been loaded meanwhile.
 class ThisGame {
 public:
     explicit ThisGame(GameSession& session) : _loaded(session.Loaded.Connect([this] { _isOver = true; })) {}

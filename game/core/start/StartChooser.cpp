@@ -13,7 +13,7 @@ namespace Quillmere {
 namespace {
 
 constexpr std::string_view LastStateKey = "Quillmere.DebugStart.LastState";
-constexpr float Scale = 1.5f; // of the sizes below, for the panel's units
+constexpr float Scale = 1.5f; // from the sizes below to the panel's units
 
 std::shared_ptr<Ui::Button> MakeButton(const StartState& state, bool isLast)
 {

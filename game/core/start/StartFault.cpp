@@ -44,7 +44,7 @@ std::exception_ptr StartFault::OfCopy(const std::exception_ptr& error)
     Logger("Quillmere.StartFault").LogError(error, "The game can't go on with {Copy}", OrvResourceSettings::GamePath());
     if (IsMemoryFull(error))
         return error;
-    if (!GameFilesCheck::Check(OrvResourceSettings::GamePath()).AllOk()) // such as unplugged: the next start sees it
+    if (!GameFilesCheck::Check(OrvResourceSettings::GamePath()).AllOk()) // the drive may be unplugged
         return std::make_exception_ptr(Errors::NotFound(UiTemplates::Format(UiTemplates::GameStopped)));
     if (IsOfDisk(error))
         return error;

@@ -2,14 +2,13 @@
 
 #include <exception>
 
-/// Why a game can't start or go on.
 namespace Quillmere::StartFault {
 
-/// Whether there is too little memory, be it for data or for a thread.
+/// Whether memory has run out, for data or for a new thread.
 bool IsMemoryFull(const std::exception_ptr& error);
 
-/// What to tell the player when the game has failed to read his copy of the old one. Forgets a copy that looks whole
-/// and can't be read, or no start would ask for another.
+/// Turns an error in the player's copy of the old game into one that tells him what to do. Forgets a copy that looks
+/// complete but can't be read, so that the next start asks for another.
 std::exception_ptr OfCopy(const std::exception_ptr& error);
 
 } // namespace Quillmere::StartFault

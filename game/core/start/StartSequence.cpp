@@ -72,7 +72,7 @@ StartRequest StartRequest::Obey(std::vector<std::string> words)
     return Parse(words);
 }
 
-/// Stands on the black window until the game is ready. The old game's letters can't be read yet.
+/// Shows "Loading" until the game is ready. The old game's letters can't be read yet.
 static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
 {
     const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/alegreya.ttf").value()));
@@ -130,7 +130,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
         Forget(ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::StartedWithoutMods)), _logger);
 }
 
-/// For this run only. False when no mods take part.
+/// Switches all mods off for this run. False when there were none.
 static bool LeaveModsOut(Assets& files)
 {
     ModLayers::Current().Mods.Active.clear();
@@ -139,7 +139,7 @@ static bool LeaveModsOut(Assets& files)
 
 Task<bool> StartSequence::LoadAsync()
 {
-    co_await NextUpdate(2); // so that the word is seen before the window stands still for a moment
+    co_await NextUpdate(2); // so that "Loading" is drawn before the window stands still for a moment
     co_await RequireGameFilesAsync();
     for (bool isWhole = true;; isWhole = false) {
         std::exception_ptr error;

@@ -24,20 +24,19 @@ class Panel;
 
 /// What the player asked for on the command line.
 struct StartRequest {
-    std::string State; // empty for the usual way
-    // A save, in place of a state
+    std::string State; // name or id of a StartState; empty to begin as usual
+    // A save to load instead of beginning at `State`
     std::string SaveFolder;
     int SaveSlot = -1;
 
-    /// Two words after "-orv-load" name a save, which only development builds load, and any other word a state.
+    /// "-orv-load FOLDER SLOT" names a save, which only development builds load. Any other first word names a state.
     static StartRequest Parse(const std::vector<std::string>& words);
-    /// As Parse, but the first word may name a folder with a copy of the old game, which this run then plays. Throws
-    /// what is wrong with a word that means nothing, before anything changes.
+    /// As Parse, but the first word may be a folder with a copy of the old game, which is played this time only. Throws
+    /// when the first word is neither a folder nor a state.
     static StartRequest Obey(std::vector<std::string> words);
 };
 
-/// From the first frame to the first screen: makes the old game's files loadable, reads what must be there at once, and
-/// begins where the player wants to.
+/// Opens the player's copy of the old game, or asks for it, loads fonts and sounds, and shows the first screen.
 class StartSequence final : public OwnsFlows {
 public:
     struct Needs {
@@ -52,8 +51,8 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<Ui::Panel> Panel;
         std::function<Task<>(const StartState&)> Begin;
-        Path Mods;           // their folder
-        ProgramInfo Program; // developers choose where to begin, and mods may ask for a version
+        Path Mods; // the mods' folder
+        ProgramInfo Program;
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
 
@@ -61,7 +60,7 @@ public:
     Task<> RunAsync(StartRequest request);
 
 private:
-    /// False when the game has started without its mods, because it doesn't start with them.
+    /// False when the game could only be loaded without its mods.
     Task<bool> LoadAsync();
     Task<> RequireGameFilesAsync();
     Task<> LoadOldGameAsync();

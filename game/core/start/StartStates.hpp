@@ -16,7 +16,7 @@ struct StartState {
 namespace StartStates {
 
 const std::vector<StartState>& All();
-/// By name or id, whatever the letters' case. Null for none.
+/// Finds a state by name or id, ignoring case. Null when there is none.
 const StartState* Find(std::string_view name);
 
 } // namespace StartStates

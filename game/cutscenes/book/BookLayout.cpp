@@ -8,7 +8,6 @@
 namespace Quillmere {
 
 namespace {
-/// The letters of a paragraph, each with its segment.
 class Letters {
 public:
     Letters(const Paragraph& paragraph, const FontResource& font) : _segments(paragraph.TextSegments), _font(font)
@@ -94,7 +93,6 @@ Rect TextArea(const Page& page)
     return {margin, margin, BookLayout::CanvasWidth - 2 * margin, BookLayout::CanvasHeight - 2 * margin};
 }
 
-/// Lays one paragraph after the other, from the top of the page to its end.
 class Composer {
 public:
     Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout)
@@ -102,7 +100,7 @@ public:
         layout.Area = _area;
     }
 
-    /// Gives the first letter for which there is no room. None: all fit.
+    /// Returns the first letter that doesn't fit on the page. None when all do.
     std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
     {
         const Letters letters(paragraph, font);
@@ -174,7 +172,7 @@ private:
     const Page& _page;
     const Rect _area;
     BookLayout& _layout;
-    float _top = 0; // of the next line
+    float _top = 0; // where the next line begins
     bool _isBegun = false;
 };
 } // namespace

@@ -9,8 +9,7 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// A letter of a book's text: a paragraph of all its pages, and a character in that. Text belongs to no page: it flows
-/// from one to the next.
+/// A place in a book's text. Paragraphs are counted through the whole book, since the text flows from page to page.
 struct BookPlace {
     int Paragraph = 0;
     int Letter = 0;
@@ -19,22 +18,23 @@ struct BookPlace {
 };
 
 struct BookLine {
-    Rect Place;                // on the book's canvas
-    TextAlignment Alignment{}; // Justify: as wide as its place
+    Rect Place;                // pixels of a 1280 x 960 page
+    TextAlignment Alignment{}; // Justify: the line fills Place
     std::vector<TextSegment> TextSegments;
 };
 
-/// What text a page shows, in lines that break where they did in the old game, whatever letters it is set in.
+/// The text of a page, in lines that break as in the old game, whatever font draws them.
 struct BookLayout {
     static constexpr int CanvasWidth = 1280, CanvasHeight = 960;
 
-    float LetterSize = 0; // at which the letters are as wide as the lines have it
+    float LetterSize = 0; // font size on the book's canvas
     std::vector<BookLine> Lines;
-    Rect Area{0, 0, CanvasWidth, CanvasHeight}; // beyond it no text is seen
-    BookPlace Next; // where the next page goes on; behind the last paragraph: this is the last page
+    Rect Area{0, 0, CanvasWidth, CanvasHeight}; // text outside is cut off
+    // Where the next page begins. After the last page, this is behind the last paragraph.
+    BookPlace Next;
 
-    /// Each page takes a line at least, unless pictures cover it: so a book comes to its end however small its pages
-    /// are. `game` has the letters of segments with a font other than 0.
+    /// Even a tiny page gets at least one line, so that the book comes to an end. A page full of pictures gets none.
+    /// `game` is the font of paragraphs with a font number other than 0.
     static BookLayout Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
                          const FontResource& book, const FontResource& game);
 };

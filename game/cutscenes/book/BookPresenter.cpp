@@ -93,7 +93,7 @@ Task<bool> BookPresenter::LeafAsync()
             before.push_back(leaf);
             leaf = {Find(leaf.Shown->NextPageNumber), next};
             if (std::ranges::find(before, leaf) != before.end())
-                co_return true; // pages that are all pictures lead to each other
+                co_return true; // pages without text can lead to each other forever
             turns = true;
         }
     }
@@ -121,7 +121,7 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
             co_await _needs.Navigator->Push(_needs.View);
             _closed = _needs.Navigator->WhenOffStackAsync(_needs.View);
             if (_asked != Way::Out)
-                _asked.reset(); // a key that was pressed before the page was seen
+                _asked.reset(); // a key that was pressed before the page could be seen
         }
     }
     co_return text.Next;

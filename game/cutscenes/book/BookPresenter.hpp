@@ -14,7 +14,7 @@ class IResourceCache;
 class ScreenNavigator;
 class PageCurl;
 
-/// One reading of a chapter's book, from its first page to wherever the player leaves it.
+/// Lets the player read a chapter's book once. Each reading needs a new presenter.
 class BookPresenter final : public OwnsFlows {
 public:
     struct Needs {
@@ -29,21 +29,21 @@ public:
     };
     explicit BookPresenter(Needs needs) : _needs(std::move(needs)) {}
 
-    /// False when there is no such book, or when it was left early.
+    /// Returns false when there is no such book, or when the player left it early.
     Task<bool> ReadAsync(std::string file);
 
 private:
     enum class Way { Forward, Backward, Out };
     struct Leaf {
-        const Page* Shown; // null: there is no such page
-        BookPlace Start;   // of its text
+        const Page* Shown; // null when there is no such page
+        BookPlace Start;   // where its text begins
 
         bool operator==(const Leaf&) const = default;
     };
 
     Task<> LoadArtAsync();
     Task<bool> LeafAsync();
-    /// Shows a page, and tells where the next one goes on.
+    /// Shows a page, and returns where the text of the next one begins.
     Task<BookPlace> ShowAsync(Leaf leaf, bool turns);
     Task<Way> AskAsync();
     const Page* Find(int number) const;
@@ -51,7 +51,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<BookPresenter>();
     std::shared_ptr<const BookResource> _book;
-    std::vector<Paragraph> _text; // of all pages
+    std::vector<Paragraph> _text; // paragraphs of all pages
     BookView::Art _art;
     Task<> _closed; // ends when the book has left the stack of screens
     std::optional<Way> _asked;

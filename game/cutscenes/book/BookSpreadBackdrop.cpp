@@ -50,12 +50,12 @@ void PaintShadow(Ui::Painter& painter, const TexturePtr& spot, const Rect& sheet
     }
 }
 
-/// Pieces of a table that is as high as the window, and goes on beside its picture.
+/// Draws pieces of the table. Its picture is as high as the window, and is repeated to both sides.
 class Wood {
 public:
     Wood(TexturePtr picture, const Ui::Element& element) : _picture(std::move(picture)), _element(element) {}
 
-    /// The piece lies in the element's space. Its light goes from one side to the other.
+    /// The piece is in units of the element. `left` and `right` are the light at its sides.
     void Add(const Rect& piece, float left, float right)
     {
         const Rect window = _element.Host()->Root().Layout().box;
@@ -130,8 +130,6 @@ BookSpreadBackdrop::~BookSpreadBackdrop()
     _above->Remove();
 }
 
-// ---- Pictures
-
 TexturePtr BookSpreadBackdrop::LoadArt(const std::string& name, Tiling beside) const
 {
     const auto art = _art->Load<Texture>(name);
@@ -173,8 +171,6 @@ Ui::ElementPtr BookSpreadBackdrop::BeyondTears(const TexturePtr& page)
     return beyond;
 }
 
-// ---- What lies on the table
-
 void BookSpreadBackdrop::Show(BookPage page)
 {
     if (!page.Surface)
@@ -206,7 +202,7 @@ void BookSpreadBackdrop::Refresh()
     _open = std::move(open);
     _beneath->Repaint();
     _above->Repaint();
-    for (const auto& table : _beyondTears) { // their wood follows that of the table
+    for (const auto& table : _beyondTears) { // they show the same table
         if (const Ui::ElementPtr beyond = table.lock())
             beyond->Repaint();
     }

@@ -17,8 +17,8 @@ class Painter;
 class Panel;
 } // namespace Ui
 
-/// Draws the table and the facing page beneath all screens, and the crease above them: an open book around the page
-/// that was shown last. Only in the enhanced presentation.
+/// Makes the latest page look like part of an open book: draws a table and the facing page beneath all screens, and the
+/// crease above them. Only in the enhanced presentation.
 class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
@@ -31,11 +31,11 @@ public:
     TexturePtr WithTearsOpen(TexturePtr page) override;
     Ui::ElementPtr BeyondTears(const TexturePtr& page) override;
 
-    /// The book as it lay in the latest layout. None while no page is to be seen.
+    /// The book as it lay on the screen in the latest frame. None while no page is visible.
     const std::optional<OpenBook>& Open() const { return _open; }
-    /// The surface that was shown last and is still on the screen, be it a page or not. Null: there is none.
+    /// The element that was shown last and is still visible, even if it is no page. Null when there is none.
     Ui::ElementPtr Top() const { return _top.lock(); }
-    /// Brings Open and Top up to date within a frame.
+    /// Updates Open and Top without waiting for the next frame.
     void LookNow();
     const TexturePtr& Crease() const { return _creaseArt; }
 
@@ -57,7 +57,7 @@ private:
     const std::shared_ptr<Assets> _art;
     const std::shared_ptr<IResourceCache> _resources;
     const Logger _logger = Logger::For<BookSpreadBackdrop>();
-    const Ui::ElementPtr _beneath, _above; // all screens
+    const Ui::ElementPtr _beneath, _above; // one beneath all screens, one above them
     const TexturePtr _shadow;
     TexturePtr _table, _creaseArt;
     TexturePtr _usualFacing;

@@ -12,7 +12,7 @@
 namespace Quillmere {
 
 namespace {
-constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::CanvasWidth; // of the book's canvas
+constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::CanvasWidth; // to canonical pixels
 
 Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
 {
@@ -39,7 +39,6 @@ std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& pl
     return label;
 }
 
-/// A line of text, within the text's area.
 std::shared_ptr<Ui::Label> Text(const BookLine& line, const Rect& area, std::span<const Rgba> palette)
 {
     std::vector<Ui::TextRun> runs;
@@ -115,7 +114,7 @@ void BookView::LayParchment()
             .BackgroundImage(_backdrop->WithTearsOpen(texture))
             .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
         stage->Clear();
-        if (const Ui::ElementPtr table = _backdrop->BeyondTears(texture)) // a dark scene may lie beneath
+        if (const Ui::ElementPtr table = _backdrop->BeyondTears(texture)) // covers a dark scene beneath the torn edge
             stage->Add(table);
     }
     if (_page)

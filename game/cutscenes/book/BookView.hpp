@@ -10,19 +10,17 @@ namespace Quillmere {
 
 class IBookSpreadBackdrop;
 
-/// Shows one page of a chapter's book.
 class BookView final : public ScreenBase {
 public:
     using SpritePtr = std::shared_ptr<const Sprite>;
-    /// All that the pages of a book are drawn with.
     struct Art {
-        std::map<int, SpritePtr> Pictures; // by their numbers; null for a missing one
+        std::map<int, SpritePtr> Pictures; // keys are the pictures' numbers; null for a missing one
         std::vector<Rgba> Palette;
     };
 
     void Construct(std::shared_ptr<IBookSpreadBackdrop> backdrop) { _backdrop = std::move(backdrop); }
 
-    /// May be called before the book shows. Without a parchment the last one stays.
+    /// Can be called before this screen is shown. If `parchment` is null, the one before stays.
     void ShowPage(const Page& page, const BookLayout& text, const Art& art, SpritePtr parchment);
 
 protected:

@@ -71,7 +71,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
     return panel.y + line->y;
 }
 
-/// Covers the page with its other picture, from there down. The areas to click on stay above it.
+/// Hides all chapters from `top` down beneath the page's second picture. Areas to click on stay above it.
 Task<> ContentsMenu::CoverAsync(float top)
 {
     const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>("CONT2.SCX");

@@ -14,7 +14,7 @@ class IMidiPlaybackManager;
 class IResourceProviderService;
 class ScreenNavigator;
 
-/// The list of chapters. Those that lie behind can be watched again; those to come are covered.
+/// The list of chapters. The player can watch past ones again; future ones are covered.
 class ContentsMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -36,7 +36,7 @@ protected:
 
 private:
     int CurrentChapter() const;
-    /// Adds an area to click on, if the chapter can be watched again. Gives the top of its line; none without a line.
+    /// Makes a past chapter clickable. Returns the top of the chapter's line; none when the page has no line for it.
     std::optional<float> AddChapter(int number, int actionId);
     Task<> CoverAsync(float top);
     Task<> ReplayAsync(int chapter);

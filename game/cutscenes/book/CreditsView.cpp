@@ -61,8 +61,6 @@ Task<bool> CreditsView::PlayAsync(int round)
         [this] { return _needs.Navigator->Close(*this); });
 }
 
-// ---- The page
-
 Task<> CreditsView::BuildWhileHiddenAsync()
 {
     const CreditsLayout& layout = _credits->Layout;
@@ -175,8 +173,6 @@ Ui::ElementPtr CreditsView::LeaderOf() const
     });
     return leader;
 }
-
-// ---- The roll
 
 Task<bool> CreditsView::ScrollAsync()
 {

@@ -13,7 +13,6 @@ class IInputLayerStack;
 class IResourceCache;
 class ScreenNavigator;
 
-/// Who made the game: rows that scroll up a blank page.
 class CreditsView final : public ScreenBase {
 public:
     struct Needs {
@@ -26,7 +25,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// The eighth of thirty rounds is a rare one. False when the player broke the credits off.
+    /// `round` says how often the intro has played. In rounds 8, 38, 68 and so on, the credits have more lines. False
+    /// when the player ended them early.
     Task<bool> PlayAsync(int round);
 
 protected:

@@ -6,28 +6,28 @@
 
 namespace Quillmere {
 
-/// How far each row of a page reaches from the spine to the torn edge, as a part of the width. The top row comes first.
+/// How far the paper reaches from the spine to the torn edge, as a share of the page's width: a value for each row of
+/// pixels, the top row first.
 using PageEdge = std::shared_ptr<const std::vector<float>>;
 
-/// A page of the book that lies open on the table, and what lies around it. Places are on the panel.
+/// The visible page of an open book, and what is drawn around it. Rectangles are in units of Ui::Panel.
 struct OpenBook {
-    Ui::ElementPtr Surface; // shows the page
+    Ui::ElementPtr Surface; // the element that shows the page
     Rect Page;
-    SpineSide Spine{};     // NotAPage: a single sheet
-    PageEdge Edge;         // of the page
+    SpineSide Spine{}; // NotAPage: a single sheet
+    PageEdge Edge;
     Rect Facing;           // the page beyond the spine
-    TexturePtr FacingPage; // null: there is none
+    TexturePtr FacingPage; // null when there is none
     bool IsFacingMirrored = false;
-    Rect Crease; // over the spine
+    Rect Crease;
     float Light = 1;
 
     bool operator==(const OpenBook&) const = default;
 
-    /// Places the facing page and the crease beside the page. `drop` is how much lower the facing one lies, as a part
-    /// of its height.
+    /// Places Facing and Crease beside the page. The facing page lies lower by `drop`, a part of its height.
     void Spread(float drop);
-    /// Whether a page that is turned in that book comes to lie on this one.
-    bool LiesLike(const OpenBook&) const;
+    /// Whether the page can turn to that of `other`: both have the same place, and the spine on the same side.
+    bool LiesLike(const OpenBook& other) const;
 };
 
 } // namespace Quillmere

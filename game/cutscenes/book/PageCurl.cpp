@@ -19,10 +19,10 @@ namespace {
 constexpr float AboveTheBook = 12;
 constexpr double TurnSeconds = 0.55;
 constexpr double LongestStep = 1 / 30.0; // so that a slow frame doesn't make the page jump
-// Seconds that the picture waits for a change of screens, and then for the next page
+// How many seconds the picture of the old page waits: for the change of screens, and then for the next page
 constexpr double ForChange = 4, ForPage = 1, ForCutscene = 1.5, ForWhateverComes = 2, ForBook = 3;
 
-/// Runs out after so many seconds, but not within a few slow frames.
+/// A time limit in seconds that lasts for three frames at least.
 class Patience {
 public:
     explicit Patience(double seconds) : _seconds(seconds) {}
@@ -65,8 +65,6 @@ Connection PageCurl::Suppress()
     return _suppressed.Begin();
 }
 
-// ---- The picture of the old page
-
 Task<bool> PageCurl::CaptureAsync()
 {
     const std::optional<OpenBook> open = _needs.Book->Open();
@@ -83,10 +81,10 @@ Task<bool> PageCurl::CaptureAsync()
     co_return true;
 }
 
-/// Whether a fade has made the page black already. A few spots tell.
+/// Whether a fade has already made the page black. Looks only at a few pixels.
 bool PageCurl::IsBlack(const Rect& page) const
 {
-    constexpr int rows = 5, columns = 7, dark = 38; // of the three colours together
+    constexpr int rows = 5, columns = 7, dark = 38; // the sum of red, green and blue
     const Ui::Panel& panel = *_needs.Panel;
     const Vec2 corner = panel.ToScreen({page.x, page.Bottom()});
     const Vec2 size = Vec2{page.width, page.height} * panel.PixelsPerUnit();
@@ -112,8 +110,6 @@ void PageCurl::LetGo()
     _fadeIn.reset();
     _cover->Repaint();
 }
-
-// ---- Where it lands
 
 bool PageCurl::Lands(bool alsoOnItself) const
 {
@@ -168,8 +164,6 @@ Task<> PageCurl::LandAsync(long turn, Task<> change, double seconds, std::functi
     else
         LetGo();
 }
-
-// ---- Screens
 
 auto PageCurl::Classify(const ScreenPtr& screen) -> Coming
 {
@@ -235,8 +229,6 @@ Task<> PageCurl::LetGoUnlessTakenAsync(long turn)
         LetGo();
 }
 
-// ---- Cut-scenes
-
 void PageCurl::TurnOnNextCutsceneFrame()
 {
     _isForCutscene = _isHeld;
@@ -274,8 +266,6 @@ bool PageCurl::TakeFadeIn()
         LetGo();
     return _fadeIn.value_or(false);
 }
-
-// ---- The turn
 
 Task<> PageCurl::TurnPageAsync(std::function<void()> showNext, std::function<bool()> isHurried)
 {

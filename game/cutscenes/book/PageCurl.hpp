@@ -15,8 +15,8 @@ class Painter;
 class Panel;
 } // namespace Ui
 
-/// Turns a page when another one takes its place. A picture of the old page covers all screens while they change, and
-/// vanishes when no other page comes.
+/// Animates the turn from one page to the next. A picture of the old page covers all screens while they change, and is
+/// dropped when no other page follows.
 class PageCurl final : public IPageCurl, public OwnsFlows {
 public:
     struct Needs {
@@ -34,11 +34,11 @@ public:
     void CutsceneFrameShown() override;
     bool TakeFadeIn() override;
 
-    /// Turns to the page that `showNext` puts in the same place. Ends at once when `isHurried` says so.
+    /// Turns to the page that `showNext` shows. The animation ends as soon as `isHurried` returns true.
     Task<> TurnPageAsync(std::function<void()> showNext, std::function<bool()> isHurried);
 
 private:
-    /// Whether the page of a kept picture turns. None: that isn't known yet.
+    /// Whether the old page turns to what follows. None while that isn't known yet.
     using Answer = std::optional<bool>;
     enum class Coming { NoPage, Page, Cutscene, Book };
     static Coming Classify(const ScreenPtr& screen);
@@ -51,7 +51,7 @@ private:
     std::function<Answer()> NextPage() const;
     std::function<Answer()> CutscenePage();
     Task<bool> WaitAsync(long turn, double seconds, std::function<Answer()> answer) const;
-    /// Turns the page once the change is done and the next page lies there. Else lets the picture go.
+    /// Turns the page once `change` is done and the next page is visible. Otherwise drops the picture.
     Task<> LandAsync(long turn, Task<> change, double seconds, std::function<Answer()> answer);
     Task<> LetGoUnlessTakenAsync(long turn);
     Task<> TurnAsync(long turn, std::function<bool()> isHurried = {});
@@ -63,11 +63,11 @@ private:
     const Ui::ElementPtr _cover;
     HoldCount _suppressed;
 
-    long _turn = 0;              // counts the pictures; flows that wait for an older one end
-    TexturePtr _shot;            // of the whole window. Null: nothing is kept
-    OpenBook _from;              // the page on it
-    float _part = -1;            // of the turn; below 0 before it begins
-    bool _isHeld = false;        // for the next change, whatever it is
+    long _turn = 0;              // number of the latest picture; flows that wait for an older one end
+    TexturePtr _shot;            // picture of the whole window with the old page; null when there is none
+    OpenBook _from;              // the book in that picture
+    float _part = -1;            // how much of the turn is done; below 0 before it begins
+    bool _isHeld = false;        // the picture waits for any next page
     bool _isForCutscene = false; // the page turns with the next frame of a cut-scene
     bool _awaitsFadeIn = false;
     Answer _fadeIn;

@@ -7,11 +7,11 @@
 
 namespace Quillmere {
 
-/// Finds spine and torn edge in the pictures of pages. Each is measured once.
+/// Finds the spine and the torn edge in pictures of pages. Measures each picture once.
 class PageEdges {
 public:
     SpineSide SpineOf(const TexturePtr& page);
-    /// The page without the darkness beyond its torn edge. A picture that is no page stays as it is.
+    /// The page, transparent beyond its torn edge. A picture that is no page stays as it is.
     TexturePtr WithTearsOpen(const TexturePtr& page);
     /// Null for a picture that is no page.
     PageEdge EdgeOf(const TexturePtr& page);
@@ -19,10 +19,10 @@ public:
 private:
     struct Measured {
         SpineSide spine{};
-        // Null: not asked for yet
+        // Found when first asked for
         PageEdge edge;
         TexturePtr open;
-        std::vector<bool> torn; // pixels, until they are opened
+        std::vector<bool> torn; // pixels beyond the torn edge; empty once `open` is made
     };
     Measured& Of(const TexturePtr& page);
     static void FindTears(const Texture& page, Measured& measured);

@@ -10,7 +10,7 @@ namespace Quillmere {
 namespace {
 using Column = TurningPage::Column;
 
-/// One side of the page, or what lies on it.
+/// One side of the turning page, or the crease on it.
 class Sheet {
 public:
     struct Looks {
@@ -24,7 +24,7 @@ public:
         std::ranges::transform(page.Columns, _tints.begin(), _looks.Tint);
     }
 
-    /// A piece between two distances from the spine, and between two heights, as parts of the whole.
+    /// Adds the piece between two distances from the spine and two heights. All are parts of the page's size.
     Sheet& Add(float from, float to, float top = 0, float bottom = 1)
     {
         const auto beforeFrom = static_cast<std::size_t>(std::max(0, Floor(from * TurningPage::Segments) - 1));
@@ -59,7 +59,7 @@ private:
 
     const TurningPage& _page;
     const Looks _looks;
-    std::array<Rgba, TurningPage::Segments + 1> _tints; // of the columns
+    std::array<Rgba, TurningPage::Segments + 1> _tints; // one for each column
     std::vector<Ui::Vertex> _vertices;
     std::vector<std::uint16_t> _indices;
 };

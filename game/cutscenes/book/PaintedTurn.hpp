@@ -8,12 +8,11 @@ namespace Ui {
 class Painter;
 }
 
-/// What is to be seen while a page turns over the spine.
 struct PaintedTurn {
     TexturePtr Before; // the whole window, with the old page
     Rect Window;
     const OpenBook& From;
-    const OpenBook& To; // on which it lands
+    const OpenBook& To; // has the next page
     TexturePtr Crease;
 };
 

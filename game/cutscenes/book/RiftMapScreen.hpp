@@ -22,7 +22,7 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Shows a map until the words that belong to it are read.
+    /// Shows a map until the player has read the dialogue that belongs to it.
     Task<> RunAsync(int map);
 
 protected:

@@ -8,7 +8,7 @@ namespace Quillmere {
 TurningPage TurningPage::At(float part, const Rect& page, bool isSpineLeft, float drop)
 {
     constexpr float pi = std::numbers::pi_v<float>;
-    constexpr float mostLead = 1.5f; // of the free edge, as an angle
+    constexpr float mostLead = 1.5f; // angle by which the free edge is ahead
     constexpr float lift = 0.35f;    // what is nearer to the eye is larger
     constexpr float edgeOn = 0.3f;
     constexpr float shadowWidth = 0.15f, shadowDark = 0.6f;

@@ -6,16 +6,16 @@
 
 namespace Quillmere {
 
-/// The shape of a page in the middle of its turn over the spine. The free edge lifts first, so it bends.
+/// The shape of a page while it turns over the spine. The page bends, since its free edge lifts first.
 struct TurningPage {
-    static constexpr int Segments = 48; // from the spine to the free edge
+    static constexpr int Segments = 48; // strips between the spine and the free edge
 
     struct Column {
         float X = 0, Top = 0, Bottom = 0;
-        float Along = 0;     // its place on the flat page, from 0 at the spine to 1
-        float Light = 1;     // less where the page is seen from its edge
+        float Along = 0;     // distance from the spine on the flat page, from 0 to 1
+        float Light = 1;     // lower where the page is seen from its edge
         float Landed = 0;    // 1 where the page lies on the other side
-        bool IsBack = false; // the segment before the column shows the page's back
+        bool IsBack = false; // the strip on the spine's side shows the page's back
     };
     std::array<Column, Segments + 1> Columns;
 
@@ -24,7 +24,7 @@ struct TurningPage {
         float From = 0, To = 0, Dark = 0;
     } Shadow;
 
-    /// `part` is how much of the turn is done, from 0 to 1. The page on which it lands lies lower by `drop`.
+    /// `part` is how much of the turn is done, from 0 to 1. The page lands lower than it began, by `drop`.
     static TurningPage At(float part, const Rect& page, bool isSpineLeft, float drop);
 };
 

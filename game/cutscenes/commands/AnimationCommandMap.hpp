@@ -10,19 +10,19 @@ namespace Quillmere {
 
 class CutsceneState;
 
-/// Finds what a command does. Most commands are done at once; fades and wipes take their time.
+/// Runs the commands of animation frames. Most are done at once; fades and wipes take their time.
 ///
-/// Each family has a file, whose function adds its rows:
+/// Each file of this folder adds one family of commands:
 ///
 ///     map.On<FrameCommands::SetColors>([](const auto& command, CutsceneState& state) { ... });
 class AnimationCommandMap {
 public:
     static const AnimationCommandMap& All();
 
-    /// Throws what is wrong with a command, such as a slot that isn't there.
+    /// Throws when something is wrong with a command, such as a slot that doesn't exist.
     Task<> Run(FrameCommandPtr command, CutsceneState& state) const;
 
-    /// Says what one or several commands do. The function may be a flow.
+    /// Sets the function that runs one or several kinds of commands. The function may return a Task.
     template <std::derived_from<FrameCommand>... C, class F>
     void On(F run)
     {
@@ -43,7 +43,6 @@ private:
     std::unordered_map<std::type_index, std::function<Task<>(const FrameCommand&, CutsceneState&)>> _rows;
 };
 
-// The families
 void AddAreas(AnimationCommandMap& map);
 void AddImages(AnimationCommandMap& map);
 void AddFiles(AnimationCommandMap& map);

@@ -13,12 +13,11 @@ namespace {
 using namespace FrameCommands;
 using Colors = std::vector<Rgba>;
 
-/// The pens that a fade changes.
 struct FadedPens {
     std::size_t Start = 0, Count = 0;
-    Rgba Color; // the one from which they fade, or to which
+    Rgba Color; // the colour that the pens fade from or to
 
-    /// None when the command names pens that aren't there.
+    /// None when the command names pens that don't exist.
     template <class Command>
     static std::optional<FadedPens> Of(const Command& command, const Colors& palette, CutsceneState& state)
     {
@@ -44,10 +43,10 @@ struct FadedPens {
                          palette[command.Color]};
     }
 
-    /// Whether they hold the paper of a book, which then fades around the picture, too.
+    /// Whether a book's paper fades. If so, the open book around the picture has to fade, too.
     bool ReachThePage() const { return Start < 2 && Start + Count > 15; }
 
-    /// Part of the way from the one colour to the palette's own.
+    /// Mixes the pens with Color. A share of 1 leaves them as they are.
     Colors Mixed(Colors colors, float share) const
     {
         for (Rgba& pen : std::span(colors).subspan(Start, Count))

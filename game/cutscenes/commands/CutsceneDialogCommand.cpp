@@ -5,7 +5,7 @@
 namespace Quillmere::CutsceneDialogCommand {
 
 namespace {
-// The second number, when the first one is a dialogue's.
+// Meanings of the command's second number when the first one is the number of a dialogue.
 enum Mode { WaitAlways = 0, ByEntry = 1, Book = 2, ByEntryWithAnswers = 4, WaitPlainly = 5 };
 
 bool IsLeftToEntry(int mode)

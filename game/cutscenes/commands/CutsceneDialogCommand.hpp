@@ -3,7 +3,7 @@
 #include "game/records/cutscenes/FrameCommands.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
-/// What the one command for words, speakers and books means, by its two numbers.
+/// A single command shows dialogues, speakers and books. Its two numbers say which.
 namespace Quillmere::CutsceneDialogCommand {
 
 enum class Kind { None, Clear, BookAnimation, Display, OpenBook, DrawActor };
@@ -13,9 +13,9 @@ int DialogIdOf(const FrameCommands::DialogCommand& command);
 /// "C12.BOK"
 std::string BookOf(const FrameCommands::DialogCommand& command);
 
-/// Whether the scene goes on only when the player has read the entry.
+/// Whether the cut-scene waits until the player has read the entry.
 bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
-/// An entry for which the scene waits. Unless the command leaves that to the entry, it doesn't close by itself.
+/// A copy of the entry. The flags that say when it closes are removed, unless the command leaves that to the entry.
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
 
 } // namespace Quillmere::CutsceneDialogCommand

@@ -28,7 +28,7 @@ void AddFiles(AnimationCommandMap& map)
         if (state.template Need<IndexedTexture>(c.Filename, "IndexedTexture"))
             state.ShowScreen(c.Filename);
     });
-    map.On<LoadFontResource, SelectFontSlot>([](const auto&, CutsceneState&) {}); // words have their own fonts
+    map.On<LoadFontResource, SelectFontSlot>([](const auto&, CutsceneState&) {}); // dialogues have their own fonts
 }
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ namespace Quillmere {
 namespace {
 using namespace FrameCommands;
 
-/// Null for a missing image. The log has that, unless its number lies beyond the end of the set.
+/// Null for a missing image. That is logged, unless the number lies beyond the end of the set, as in some old scenes.
 std::shared_ptr<const IndexedTexture> FindImage(const DrawImageBase& command, CutsceneState& state)
 {
     const int slot = command.ImageSlot, number = command.ImageNumber;

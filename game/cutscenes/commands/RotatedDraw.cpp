@@ -8,7 +8,7 @@ namespace Quillmere {
 
 auto RotatedDraw::Bounds(int width, int height, double angleDegrees) -> Size
 {
-    constexpr double noise = 1e-9; // of the cosine of 90 degrees
+    constexpr double noise = 1e-9; // the cosine of 90 degrees isn't quite 0
     const double angle = angleDegrees * std::numbers::pi / 180;
     const double c = std::abs(std::cos(angle)), s = std::abs(std::sin(angle));
     return {Ceiling(c * width + s * height - noise), Ceiling(s * width + c * height - noise)};

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Image.hpp"
 
-/// Pictures that are turned round their middle.
 namespace Quillmere::RotatedDraw {
 
 struct Size {
@@ -10,10 +9,10 @@ struct Size {
 
     bool operator==(const Size&) const = default;
 };
-/// The room that a turned picture takes.
+/// The size of the rectangle around a turned picture.
 Size Bounds(int width, int height, double angleDegrees);
 
-/// Stretches a picture and turns it. Each pixel stays as it is, since pens can't be mixed.
+/// Stretches a picture, then turns it counter-clockwise. Pixels aren't blended, since they are indexes into a palette.
 Image Turn(const Image& image, Size stretched, float angleDegrees);
 
 } // namespace Quillmere::RotatedDraw

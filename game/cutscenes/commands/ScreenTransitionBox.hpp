@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 
-/// A box that opens from the middle of an area, or closes in on it. Canonical.
+/// The transition in which a box opens from the middle of an area, or closes in on it.
 namespace Quillmere::ScreenTransitionBox {
 
 constexpr int StepCount(const Area& area)
@@ -13,7 +13,7 @@ constexpr int StepCount(const Area& area)
     return std::max(area.Width / 2, area.Height / 2);
 }
 
-/// Both sides grow together, and reach the whole area with the last step.
+/// The box reaches the area's full width and full height in the same step.
 constexpr Area BoxAt(const Area& area, int step)
 {
     const int halfWidth = area.Width / 2, halfHeight = area.Height / 2, longer = StepCount(area);
@@ -24,7 +24,7 @@ constexpr Area BoxAt(const Area& area, int step)
     return {area.X + halfWidth - across, area.Y + halfHeight - down, 2 * across, 2 * down};
 }
 
-/// What a box leaves of an area: at its left, its right, above and below.
+/// The parts of an area outside the box: at its left, at its right, above and below.
 constexpr std::array<Area, 4> Around(const Area& area, const Area& box)
 {
     const int right = box.X + box.Width, bottom = box.Y + box.Height;
@@ -36,7 +36,7 @@ constexpr std::array<Area, 4> Around(const Area& area, const Area& box)
 
 constexpr double DurationSeconds(const Area& area)
 {
-    constexpr double stepsPerSecond = 725; // each an old pixel to either side
+    constexpr double stepsPerSecond = 725; // each step is a pixel of 320 x 200 to either side
     return std::max(area.Width / 10, area.Height / 12) / stepsPerSecond;
 }
 

@@ -13,7 +13,7 @@ namespace Quillmere {
 namespace {
 using FrameCommands::DialogCommand;
 
-/// The old game's screen for words, with the picture that was there in its window. Words cover just that.
+/// Draws the old game's dialogue screen around the picture that was there.
 void Clear(CutsceneState& state)
 {
     constexpr Area border{70, 60, 1455, 618}, window{75, 66, 1445, 612};

@@ -19,9 +19,7 @@ class IMidiPlaybackManager;
 class IPageCurl;
 struct IndexedTexture;
 
-/// What the commands of an animation work on: the old game's video memory, and what a frame asks of others.
-///
-/// `commands/AnimationCommandMap.hpp` leads from a command to what it does here.
+/// What an animation's commands work on: its pictures and palettes, and what a frame asks CutscenePlayer to do.
 class CutsceneState final : public IDrawingSurface, public OwnsFlows {
 public:
     struct Needs {
@@ -38,30 +36,31 @@ public:
     const std::shared_ptr<ResourceSet> Resources;
     SceneLayers Layers;
     ScenePalettes Palettes;
-    std::map<int, std::string> PaletteFiles; // by slot
+    std::map<int, std::string> PaletteFiles; // keys are the palettes' slots
     ScenePictures Pictures;
     FrameRequests Requests;
 
-    int ForegroundColor = 0; // pens
+    // Both are indexes into the palette.
+    int ForegroundColor = 0;
     int BackgroundColor = 0;
     Quillmere::ClipArea Clip;
-    int SavedRect = 0;      // the slot that is filled next
-    int FramesDuration = 5; // how long frames are held, in ticks less one
+    int SavedRect = 0;      // the slot that commands for saved rectangles use
+    int FramesDuration = 5; // ticks for which frames are held, less one
     struct PenRange {
         int Start = 0, End = 0;
     };
-    std::array<PenRange, 3> Ranges; // whose colours may turn
+    std::array<PenRange, 3> Ranges; // parts of the palette whose colours a command can rotate
 
-    /// True once the player has hurried the play: fades and wipes are over at once, and nobody speaks.
+    /// True once the player wants to skip: fades and wipes end at once, and no dialogue opens.
     bool IsHurried = false;
-    /// True while the same frames come again and again. The log has their lines already.
+    /// True while the same frames repeat. Their commands aren't logged again.
     bool IsRepeating = false;
 
-    /// The command that runs.
+    /// The command that is running.
     FrameCommandPtr Command;
-    /// True only once for each command, however often its frame comes: the log has each fault once.
+    /// True at the first call for each command, so that frames that repeat log a fault only once.
     bool IsNewFault() { return _faulty.insert(Command).second; }
-    /// Loads a file that the command can't do without. Null when it is missing, which the log has then.
+    /// Loads a file that the command needs. Null when the file is missing, which is logged.
     template <class T>
     std::shared_ptr<const T> Need(const std::string& file, std::string_view type)
     {
@@ -73,19 +72,19 @@ public:
         return found;
     }
 
-    /// Draws a picture of the whole screen, and keeps it as background. False when it is missing.
+    /// Draws a full-screen picture and makes it the background. Returns false when it is missing.
     bool ShowScreen(const std::string& file);
 
-    // Onto the window
+    /// Shows a picture of Layers in the window.
     void ShowPicture(int picture);
-    /// Shows a picture without the colours of new images.
+    /// The same without pictures of mods, whose colours aren't in the palette.
     void ShowPens(int picture);
 
-    // The open book that lies around a picture
+    // These show the open book around a full-screen picture.
     void ShowPage(const std::string& file);
     void LightPage(float light); // 0 is dark
     float PageLight() const { return _pageLight; }
-    bool IsBlanked = false; // a fill has covered the page
+    bool IsBlanked = false; // a command has filled the whole screen
 
     IMidiPlaybackManager& Music() const { return *_needs.Music; }
     IPageCurl& Pages() const { return *_needs.Pages; }
@@ -107,7 +106,7 @@ private:
     const Material _newPictures{FindShader("Custom/TextureWithZeroClip")};
     Material _pens{FindShader("Custom/CutScenes/IndexedTexture")};
     std::set<FrameCommandPtr> _faulty;
-    std::map<std::string, TexturePtr> _pages; // in colours, which tell what is paper
+    std::map<std::string, TexturePtr> _pages; // full-screen pictures in colour, by their files
     float _pageLight = 1;
 };
 

@@ -12,17 +12,17 @@ namespace Quillmere {
 struct AudioResource;
 struct DialogEntry;
 
-/// Words that a frame wants shown, or taken away, or a book that it opens.
+/// A page of dialogue or a book that a frame opens, or the removal of the page before.
 struct CutsceneDialogRequest {
-    std::shared_ptr<const DialogEntry> Entry; // null: the words before go
-    std::vector<Rgba> Palette;                // empty: the colours of dialogues stay as they are
+    std::shared_ptr<const DialogEntry> Entry; // null removes the page before
+    std::vector<Rgba> Palette;                // empty: colours of dialogues stay as they are
     bool WaitForInput = false;
-    std::string Book; // a file, in place of words
+    std::string Book; // file of a book to open instead
 };
 
-/// What a frame asks of others. The player sees to it.
+/// What the commands of a frame ask CutscenePlayer to do.
 struct FrameRequests {
-    int GotoTag = 0; // the frame that comes next, by its tag; 0: the following one
+    int GotoTag = 0; // tag of the next frame; 0 for the following one
     bool EndScene = false;
     std::deque<std::shared_ptr<const AudioResource>> Audio;
     std::deque<CutsceneDialogRequest> Dialogs;

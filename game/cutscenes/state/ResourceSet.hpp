@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Keeps what a scene has asked for. What is missing is asked for only once, too, and costs one line in the log.
+/// Keeps the files that a scene has loaded. A missing file is looked for and logged only once.
 class ResourceSet {
 public:
     explicit ResourceSet(std::shared_ptr<IResourceCache> cache) : _cache(std::move(cache)) {}
@@ -18,14 +18,14 @@ public:
         return _cache->Contains<T>(key);
     }
 
-    /// Whether the scene has asked for it already.
+    /// Whether the scene has asked for this key already.
     template <class T>
     bool Knows(const std::string& key) const
     {
         return _known.contains({key, &TypeOf<T>()});
     }
 
-    /// Null when it is missing. A first call loads it, and holds up the frame.
+    /// Null when the file is missing. The first call for a key loads the file, which delays the frame.
     template <class T>
     std::shared_ptr<const T> Get(const std::string& key)
     {

@@ -18,7 +18,7 @@ auto& Pick(List& list, int number, const char* what)
     return list[number];
 }
 
-/// A layer takes no room on the GPU before something is drawn on it: most scenes have no new pictures, so no colours.
+/// A layer takes no memory on the GPU until something is drawn on it. Most scenes draw nothing in full colour.
 void CopyLayer(const Target& from, const Rect& part, Target& to, int x, int y)
 {
     if (from.HasContents() || to.HasContents())

@@ -7,15 +7,13 @@
 
 namespace Quillmere {
 
-/// The pictures that a scene is made of, as the old game had them in memory, and the rectangles that it saves from
-/// them. Each has a layer of pens and one of colours; IDrawingSurface says how they lie. Areas are canonical.
-///
-/// A number that no picture and no rectangle has throws IndexOutOfRange.
+/// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Each has the two layers
+/// of an IDrawingSurface. A number that doesn't exist throws IndexOutOfRange.
 class SceneLayers {
 public:
     static constexpr int Previous = 0;   // what the last frame showed
     static constexpr int Drawn = 1;      // what this frame draws on
-    static constexpr int Background = 2; // what each frame starts from. One more is free for commands.
+    static constexpr int Background = 2; // what each frame starts from. Number 3 is free for commands.
 
     struct Picture {
         std::shared_ptr<Target> Pens, Colors;
@@ -28,25 +26,25 @@ public:
     Vec2 ScaleFromOriginal() const;
 
     void BeginFrame();
-    // To the same place. Does nothing from a picture to itself.
+    // Both copy to the same place. Copying a picture to itself does nothing.
     void Copy(int from, int to);
     void CopyArea(int from, int to, const Area& area);
 
-    /// Keeps a part of what is drawn, in place of what the slot held.
+    /// Saves a part of the drawn picture in a slot, and replaces what was there.
     void SaveRect(int slot, const Area& area);
-    /// Puts back what a slot holds. An empty slot changes nothing.
+    /// Draws a slot's part at its old place. An empty slot does nothing.
     void RestoreRect(int slot);
     void FreeRect(int slot);
 
 private:
     struct SavedRect {
         Picture Content;
-        int X = 0, Y = 0; // in pixels, from the bottom left
+        int X = 0, Y = 0; // pixels from the bottom left
     };
 
     Picture NewPicture(int width, int height) const;
     SavedRect& Saved(int slot);
-    /// All pixels that the area touches, from the bottom left and cut to the pictures.
+    /// All pixels that the area touches, counted from the bottom left.
     Rect PixelsOf(const Area& area) const;
 
     int _width, _height;

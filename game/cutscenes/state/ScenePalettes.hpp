@@ -8,17 +8,17 @@
 
 namespace Quillmere {
 
-/// Colours of some pens that go round, one place a step.
+/// A part of the palette whose colours move on by one place in each step.
 struct PaletteCycle {
     int Start = 0;
-    int End = 0;       // the last of them
-    int Direction = 0; // 1 moves each colour one pen down
+    int End = 0;       // the last index, which moves, too
+    int Direction = 0; // 1 moves each colour to the index below, -1 to the one above
 
     bool operator==(const PaletteCycle&) const = default;
 };
 
-/// The palettes of a scene, by their slots, and the colours that show: those of the current slot, or what a cycle or a
-/// fade makes of them.
+/// The palettes of a scene, in numbered slots, and the colours on the screen: those of the current slot, unless a cycle
+/// or a fade changes them.
 class ScenePalettes {
 public:
     static constexpr int PenCount = 256;
@@ -26,30 +26,30 @@ public:
     explicit ScenePalettes(std::vector<Rgba> colors) { Set(std::move(colors)); }
 
     int Slot() const { return _slot; }
-    /// Shows the slot's colours, if it has any.
+    /// Makes this the current slot, and shows its colours if it has any.
     void Select(int slot);
-    /// Fills the current slot, and shows its colours. A short palette ends in black. An empty one empties the slot, and
-    /// what shows stays.
+    /// Fills the current slot and shows its colours; missing ones are black. An empty palette empties the slot, but the
+    /// colours on the screen stay.
     void Set(std::vector<Rgba> colors);
     bool HasColors() const { return _slots.contains(_slot); }
-    /// Throws MissingKey when the slot has none.
+    /// Throws MissingKey when the current slot is empty.
     const std::vector<Rgba>& Current() const;
-    /// The colours that show when no fade changes them.
+    /// The colours on the screen when no fade changes them.
     const std::vector<Rgba>& Latest() const { return _turned; }
-    /// Shows other colours until the slot, its colours or a cycle change.
+    /// Shows these colours until the slot or its colours change, or a cycle moves on.
     void ShowInstead(std::span<const Rgba> colors) const;
 
-    /// Replaces the cycles that run. A cycle that can't turn anything is left out.
+    /// Replaces the running cycles.
     void StartCycles(std::span<const PaletteCycle> cycles);
-    /// False when none runs.
+    /// Moves all cycles on by a step. Returns false when there are none.
     bool Turn();
     static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle);
 
-    /// What shows, a pixel a pen.
+    /// The colours on the screen, one in each pixel.
     const TexturePtr& Texture() const { return _texture; }
 
 private:
-    void ShowAnew(); // cycles begin again
+    void ShowAnew(); // shows the slot's colours as they were before any cycle
 
     int _slot = 0;
     std::map<int, std::vector<Rgba>> _slots;

@@ -6,23 +6,22 @@ namespace Quillmere {
 
 struct IndexedTexture;
 
-/// The sets of pictures from which a scene draws, by the slots that commands name.
+/// The image files from which a scene draws. Commands name them by their slots.
 class ScenePictures {
 public:
     explicit ScenePictures(std::shared_ptr<ResourceSet> resources) : _resources(std::move(resources)) {}
 
-    int Slot = 0; // the one that is filled next
+    int Slot = 0; // the slot that Fill and Empty change
 
     void Fill(std::string file) { _files[Slot] = std::move(file); }
     void Empty() { _files.erase(Slot); }
-    /// Empty for none.
+    /// Empty when the slot has no file.
     std::string FileIn(int slot) const;
 
-    /// Null when there is none.
+    /// Null when there is no such picture.
     std::shared_ptr<const IndexedTexture> Find(int slot, int number) const;
-    /// Loads a picture before a scene draws it.
     void Preload(int slot, int number) const;
-    /// Whether a set has fewer pictures. Old scenes count on all the same, and nothing is drawn.
+    /// Whether the slot's file ends before this picture. Some old scenes name such numbers; nothing is drawn then.
     bool IsPastTheEnd(int slot, int number) const;
 
 private:

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IResourceCache;
 
-/// Portraits of the people of the old game, by the numbers of actors: 1 to 6 are the party's.
+/// Portraits by the number of the actor: 1 to 6 are the party's members.
 namespace ActorFaceView {
 
 constexpr bool HasFace(int actorNumber)
@@ -18,13 +18,13 @@ constexpr bool HasFace(int actorNumber)
 
 struct Portrait {
     int ActorNumber = 0;
-    bool IsAlternate = false; // the one for the character sheet
-    std::string HostPalette;  // of the screen around it: "INVENTOR.PAL"
+    bool IsAlternate = false; // the portrait for the character sheet
+    std::string HostPalette;  // palette of the screen that shows the portrait: "INVENTOR.PAL"
 };
-/// "ACT007.BMP#0".
+/// The key of the portrait's picture: "ACT007.BMP#0@INVENTOR.PAL".
 std::string KeyOf(const Portrait&);
 
-/// Makes a portrait the picture of an element, at its own size. False when there is none: the element is left empty.
+/// Gives `host` the portrait and its size. Returns false when there is none, and leaves `host` empty.
 Task<bool> ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures);
 
 } // namespace ActorFaceView

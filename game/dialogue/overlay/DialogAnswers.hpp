@@ -25,12 +25,12 @@ public:
     };
     DialogAnswers(Needs needs, std::vector<DialogChoice> choices);
 
-    /// Topics in four columns, with the farewell in the last place.
+    /// Shows the choices as topics in four columns, with the farewell in the last place.
     void LayGrid(Ui::Element& page);
-    /// Buttons at the bottom of a panel. The old letters say how wide they are.
+    /// Shows the choices as buttons at the bottom of a panel. Their width is measured in the old game's font.
     void LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters);
     void SetVisible(bool) const;
-    /// Lets keys choose, beginning at the first answer. A letter chooses a button, but no topic.
+    /// Lets the player choose by mouse or keys. Letter keys pick a button, but no topic.
     Connection Listen(const Ui::ElementPtr& stage);
 
     std::optional<int> Picked() const { return *_picked; }

@@ -4,7 +4,7 @@
 #include "engine/tasks/Task.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
-/// Pages that nobody speaks don't just appear: they open, from their middle or out of a thing in the world.
+/// The animation with which pages without a speaker open: from their middle, or from a thing in the world.
 namespace Quillmere::DialogOpenWipe {
 
 inline constexpr double Seconds = 0.18;
@@ -13,7 +13,7 @@ inline bool ShouldPlay(const DialogEntry& entry)
 {
     return entry.ActorNumber == 0 && !entry.Has(DialogEntryFlags::SkipOpenWipe);
 }
-/// Whether the parchment opens with the page.
+/// Whether the whole screen opens, and not only the panel.
 inline bool WipesWholeScreen(const DialogEntry& entry)
 {
     return entry.DialogType == DialogType::PlainFullScreen;
@@ -25,14 +25,14 @@ inline bool OpensWhole(const DialogEntry& entry)
 
 struct Opening {
     Rect Seen;
-    Vec2 ToTarget; // from the corner of what is seen
+    Vec2 ToTarget; // way from the top left of Seen to that of the target
 
     bool operator==(const Opening&) const = default;
 };
-/// What is open of the target after a part of the time, from 0 to 1.
+/// What is open after `part` of the time, a share from 0 to 1. Without `origin`, the target opens from its middle.
 Opening Step(const Rect& target, float part, std::optional<Vec2> origin);
 
-/// Shows step after step, until all is open or the page is no longer wanted.
+/// Calls `show` with each step until the target is open, or until `isWanted` returns false.
 Task<> PlayAsync(Rect target, std::optional<Vec2> origin, std::function<void(const Rect&)> show,
                  std::function<bool()> isWanted);
 

@@ -24,8 +24,6 @@ using enum DialogEntryFlags;
 
 static constexpr int NoPick = -1;
 
-// ---- What others ask for
-
 Task<int> DialogOverlay::ShowEntryCore(DialogPage page, CancelToken token)
 {
     if (!page.WaitForInput)
@@ -75,8 +73,6 @@ void DialogOverlay::LetClicksThroughPanel()
         _pages.back()->LetClicksThrough();
 }
 
-// ---- A page from its first to its last frame
-
 Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token)
 {
     const std::optional<std::uint32_t> id = what.Entry->Id;
@@ -84,7 +80,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
     co_return co_await Finally(
         [&]() -> Task<int> {
             try {
-                Connection beneath; // keeps keys from what lies there while the page opens
+                Connection beneath; // keeps keys from the screen beneath while the page opens
                 if (wait)
                     beneath = _needs.Keys->Push({.Id = "dialog-opening"});
                 page = co_await PutUpAsync(what);
@@ -123,7 +119,7 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
             before->Remove();
     }
     _pages.push_back(page);
-    _builder->TurnCamera(*page); // after the page before has turned it back
+    _builder->TurnCamera(*page); // only now: the page before has turned it back
     co_return page;
 }
 
@@ -166,8 +162,6 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
     }
     page->RemoveBeneath();
 }
-
-// ---- Waiting for the player
 
 /// A page that lies beneath another one has to wait for the keys.
 Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
@@ -232,10 +226,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
-    constexpr double readsOn = 1; // a player who turns pages so quickly has seen that there are more
+    // A player who turns pages faster than this, in seconds, may turn the next one before he has seen it.
+    constexpr double readsOn = 1;
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
-    // Letters that walk turn no page while the party still goes step by step.
+    // Taps on a walking key turn no page until the player has paused.
     const auto walksOn = [now, input = _needs.Input, last = std::make_shared<double>(begun)](char32_t) {
         constexpr double pause = 0.6;
         return input->AnyKeyWentDown(GameAction::Move) && now() - std::exchange(*last, now()) <= pause;
@@ -262,7 +257,8 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
-            *page->IsPressed &= *isClicked; // a press that a key has overtaken doesn't turn the next page
+            // If a key has turned the page meanwhile, letting the mouse button go doesn't turn the next one.
+            *page->IsPressed &= *isClicked;
         });
 }
 
@@ -271,12 +267,11 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     co_await BeOnTopAsync(page, token);
     page->TakeClicks();
     const auto answer = std::make_shared<std::optional<bool>>();
-    const auto say = [answer](bool isAccepted) { // a no stays: a long press says it before the finger is lifted
-        return [=] { *answer = isAccepted && answer->value_or(true); };
-    };
+    // A no is final: the finger that has said it by a long press is still to be lifted, which counts as a click.
+    const auto say = [answer](bool isAccepted) { return [=] { *answer = isAccepted && answer->value_or(true); }; };
     const Ui::ElementPtr ground = page->Document();
     ground->OnClick([yes = say(true)](Ui::Click&) { yes(); });
-    ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) { // the press also counts as any key
+    ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) {
         if (press.button == PointerButton::Secondary)
             no();
     });

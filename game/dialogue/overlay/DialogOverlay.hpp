@@ -7,8 +7,7 @@ namespace Quillmere {
 class GameKeys;
 class IPreferencesService;
 
-/// Shows dialogues as the old game does: pages over the world and over every screen. A new page takes the place of
-/// those that were read, and lies above one that the player still has to read.
+/// Shows the pages of dialogues above all screens. A new page replaces those that the player has read.
 class DialogOverlay final : public IDialogPages, public OwnsFlows {
 public:
     struct Needs {
@@ -46,7 +45,7 @@ private:
     using PagePtr = PageBuilder::PagePtr;
     using WaitForPlayer = Task<int> (DialogOverlay::*)(PagePtr page, CancelToken token);
 
-    /// Without a wait for the player the page stays drawn once it is open.
+    /// Shows a page until `wait` has ended. When `wait` is null, the page stays on the screen.
     Task<int> ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token);
     Task<PagePtr> PutUpAsync(DialogPage what);
     Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
@@ -61,8 +60,8 @@ private:
 
     const std::shared_ptr<PageBuilder> _builder;
     const Needs _needs;
-    std::vector<PagePtr> _pages; // the latest one last
-    double _turnedAt = 0;        // the last page, in seconds
+    std::vector<PagePtr> _pages; // the newest one last
+    double _turnedAt = 0;        // time at which the player last turned a page, in seconds
     Logger _logger = Logger::For<DialogOverlay>();
 };
 

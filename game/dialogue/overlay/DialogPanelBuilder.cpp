@@ -28,7 +28,7 @@ bool NamesOnPlate(const DialogEntry& entry)
     return entry.DialogType == DialogType::ColoredWithoutBox;
 }
 
-/// Splits "#Pepper#Buy something". Without a name the text stays whole.
+/// Removes the speaker from a text such as "#Pepper#Buy something", and returns his name.
 std::optional<std::string> TakeSpeaker(std::string& text)
 {
     const std::size_t end = text.starts_with('#') ? text.find('#', 1) : std::string::npos;

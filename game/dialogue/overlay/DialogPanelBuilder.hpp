@@ -12,7 +12,7 @@ class Assets;
 class GameFontText;
 class GameFonts;
 
-/// Builds the panels on which dialogues and signs are written: stripes of the old options screen in a frame.
+/// Builds the framed panels of dialogues and signs. Their stripes are cut from the old options screen.
 class DialogPanelBuilder {
 public:
     struct Look {
@@ -20,7 +20,7 @@ public:
         DialogLayout Layout;
         std::vector<Rgba> Pens;
     };
-    static constexpr std::string_view BodyName = "OrvDialogBody"; // a GameTextBlock
+    static constexpr std::string_view BodyName = "OrvDialogBody"; // the element with the text, a GameTextBlock
 
     DialogPanelBuilder(std::shared_ptr<const Assets> assets, std::shared_ptr<GameFonts> fonts,
                        std::shared_ptr<GameFontText> letters)
@@ -28,11 +28,11 @@ public:
     {
     }
 
-    /// The entry's text is filled in: "#Pepper#Buy something" names its speaker. The caller places the panel.
+    /// A text such as "#Pepper#Buy something" begins with the speaker's name. The caller adds the panel to a page.
     Ui::ElementPtr BuildPanel(const DialogEntry& entry, const Look& look, const LayoutHint& area);
-    /// Frame and stripes alone, behind all that the panel gets later.
+    /// Adds frame and stripes. The panel must still be empty, so that they lie behind its text.
     void BuildChrome(Ui::Element& panel, const Look& look, DialogEntryFlags flags, const LayoutHint& area);
-    /// A name on a sign with round ends, as large as the name needs.
+    /// A speaker's name on a plate with round ends.
     Ui::ElementPtr BuildNamePill(const std::string& name, const DialogLayout& layout, std::span<const Rgba> pens) const;
 
 private:

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// Hides what would be seen around a page, the view of the world and enhanced screens, for as long as it lives.
+/// Hides what lies behind a dialogue's page, until this object is destroyed: the world and the enhanced screens.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";
@@ -16,7 +16,7 @@ public:
     HiddenWorld(const HiddenWorld&) = delete;
     ~HiddenWorld();
 
-    /// The view of the world on the screen that shows now, which is hidden, too. Null: there is none.
+    /// Finds the view of the world on the current screen, and hides it. Null when the screen has none.
     const Ui::ElementPtr& View();
 
 private:

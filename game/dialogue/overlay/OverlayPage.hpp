@@ -14,7 +14,7 @@ namespace Ui {
 class Panel;
 }
 
-/// A page of a dialogue on the screen. With it goes all that it has put up or changed, and nothing of another page.
+/// A page of a dialogue on the screen. Removing it also brings back what it has hidden, and the camera's heading.
 class OverlayPage {
 public:
     static constexpr float Order = 10.5; // above all screens
@@ -26,7 +26,6 @@ public:
     bool IsShown() const { return _document->Host() != nullptr; }
     void Remove();
     void RemoveBeneath();
-    /// Keeps clicks from what lies beneath the page.
     void TakeClicks() const { _document->SetPicking(Ui::Picking::Position); }
     void LetClicksThrough() const;
 
@@ -35,23 +34,24 @@ public:
     Vec2 Size() const { return _size; }
 
     DialogPage What;
-    bool IsDone = false; // only stays drawn
-    bool IsLeft = false; // stays drawn until the talk goes on or ends
-    bool IsRead = false; // the player has turned its last page
+    bool IsDone = false; // no longer waits for the player
+    bool IsLeft = false; // stays on the screen until the next page, or until the dialogue ends
+    bool IsRead = false; // the player has read its text to the end
     LayoutHint Area;
-    std::optional<Vec2> Origin; // the thing in the world that the page is about
-    /// Whether a press has begun on the page. Its end turns the page.
+    /// Where the panel grows from: the thing in the world that the page is about, in pixels of 1600 x 1200.
+    std::optional<Vec2> Origin;
+    /// Whether the mouse button went down on this page. Letting it go then turns the page.
     const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false);
 
-    std::optional<StageWindow> Whole; // all of the page lies in it
-    std::optional<StageWindow> Front; // the panel's
+    std::optional<StageWindow> Whole; // contains the whole page
+    std::optional<StageWindow> Front; // contains only the panel and the answers
     Ui::ElementPtr Panel;
     std::shared_ptr<GameTextBlock> Words;
     std::optional<DialogAnswers> Answers;
-    bool HidesAll = false; // nothing beneath the page is to be seen
+    bool HidesAll = false;
     std::shared_ptr<HiddenWorld> World;
     Connection CameraTurn;
-    std::vector<std::shared_ptr<OverlayPage>> Beneath; // pages that stay until this one is open
+    std::vector<std::shared_ptr<OverlayPage>> Beneath; // older pages, removed when this one has opened
 
 private:
     Ui::ElementPtr _document, _stage;

@@ -121,7 +121,7 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
 {
     const DialogEntry& entry = *page.What.Entry;
     const Rect hole = _needs.Viewport->CanonicalRect();
-    // Over a menu or a shop there is nothing to stand before but its texts.
+    // Menus and shops have no view of the world that could be seen through a hole.
     const bool hasView = (SceneBackdrop && SceneBackdrop()) || _needs.Panel->Root().Find(HiddenWorld::ViewName);
     page.HidesAll = !hasView || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
     if (!page.HidesAll || !DialogOpenWipe::OpensWhole(entry)) // the world is seen around a page that still opens

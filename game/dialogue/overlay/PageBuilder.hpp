@@ -13,7 +13,7 @@ class IResourceCache;
 class IWorldRuntime;
 class WorldViewport;
 
-/// Puts a dialogue's pages up: what lies behind the words, who speaks, the words themselves and the answers.
+/// Builds the pages of dialogues: backdrop, speaker, text and answers.
 class PageBuilder final : public OwnsFlows {
 public:
     struct Needs {
@@ -25,7 +25,7 @@ public:
         std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldViewport> Viewport;
-        std::function<IWorldRuntime*()> World; // null: there is none
+        std::function<IWorldRuntime*()> World; // returns null while no world is running
         DialogAnswers::Needs Answers;
     };
     using PagePtr = std::shared_ptr<OverlayPage>;
@@ -33,17 +33,16 @@ public:
     explicit PageBuilder(Needs needs) : _needs(std::move(needs)) {}
 
     Task<PagePtr> BuildAsync(DialogPage what);
-    /// Frame and stripes in an entry's style.
     Task<Ui::ElementPtr> BuildBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
     Task<std::vector<Rgba>> PensAsync();
 
-    // Until the page goes
+    // Both are undone when the page is removed.
     void HideWorld(OverlayPage& page);
     void TurnCamera(OverlayPage& page);
     bool IsWorldHidden() const { return !_world.expired(); }
 
-    std::vector<Rgba> Pens;     // empty: the usual ones
-    std::optional<Vec2> Anchor; // of the next page
+    std::vector<Rgba> Pens;     // empty for the default colours
+    std::optional<Vec2> Anchor; // the middle of the next page if it has no speaker, in pixels of 1600 x 1200
     std::function<std::optional<SlotPicture>()> SceneBackdrop;
 
 private:

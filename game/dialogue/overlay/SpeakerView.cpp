@@ -20,7 +20,6 @@ using PaletteColors::ResolvePen;
 
 namespace {
 
-/// The first picture of the scene's set, in its colours.
 Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceCache> pictures)
 {
     const std::string name = Upper(PaletteMapping::StripThreeLetterExtension(scene.Image)) + ".BMX#0";

@@ -12,11 +12,10 @@ class GameFontText;
 class IResourceCache;
 struct SlotPicture;
 
-/// The speaker's face before the world, and his name below it.
 namespace SpeakerView {
 
-/// The face stands on the lower edge of the view. `scene` is what lies behind a member of the party who speaks in a
-/// town, and gives the face its colours.
+/// `view` is where the page shows the world; the face stands on its lower edge. `scene` is the picture behind a party
+/// member who speaks in a town. The face then uses that picture's palette, and otherwise `palette`.
 void ShowFace(const Ui::ElementPtr& page, const Rect& view, int speaker, const std::optional<SlotPicture>& scene,
               const std::string& palette, const std::shared_ptr<IResourceCache>& pictures);
 

@@ -4,17 +4,16 @@
 
 namespace Quillmere {
 
-/// A window onto something as large as a stage: what lies in it keeps its place, wherever the window is.
+/// Shows a rectangle of a stage and cuts off the rest. Elements inside keep their place when the rectangle changes.
 class StageWindow {
 public:
-    /// Shows the whole stage at first.
-    StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {});
+    StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {}); // `stage` is the stage's size
 
     const Ui::ElementPtr& Frame() const { return _frame; }
     const Ui::ElementPtr& Inside() const { return _inside; }
 
     void Show(const Rect& seen);
-    /// Shows the whole stage, and what reaches beyond it.
+    /// Shows the whole stage, and what reaches beyond its edges.
     void ShowAll();
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Quillmere::DialogAmounts {
 
-/// An amount between two bounds, the second one excluded. Old files write amounts below 0 as large ones: a maximum that
-/// lies below the minimum says so.
+/// A random amount from the minimum up to the maximum, which is excluded. Old files store both as unsigned: a maximum
+/// below the minimum shows that they are meant as signed.
 inline int RollBand(int minimum, int maximum, const Dice& roll)
 {
     int from = minimum;

@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// What stands behind a dialogue.
 namespace DialogBackdrop {
 
 inline constexpr std::string_view Resource = "DIALOG.SCX";
@@ -14,7 +13,7 @@ inline constexpr int ViewportOutlinePen = 6;
 
 bool DrawsFullScreenBackdrop(DialogEntryFlags, DialogType);
 bool DrawsFullScreenBackdrop(const DialogEntry* entry);
-/// Whether the world is drawn anew behind the dialogue.
+/// Whether the backdrop has a hole that shows the world.
 bool RedrawsWorldViewport(DialogEntryFlags);
 
 } // namespace DialogBackdrop
@@ -24,18 +23,19 @@ namespace DialogBackdropCamera {
 
 inline constexpr int NoSlot = -1;
 
-/// Which place in the marching order a speaker has. The party is given by places in the roster.
+/// The speaker's place in the marching order, or NoSlot. `activeParty` has the members' character numbers, from 0;
+/// `actorNumber` is such a number plus 1.
 int SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber);
 inline bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber)
 {
     return SpeakerSlot(activeParty, actorNumber) != NoSlot;
 }
-/// 65536 is a full turn. Without a slot the heading stays.
+/// The camera's heading while the speaker talks; 65536 is a full turn. Without a slot the heading stays.
 std::uint16_t YawFor(std::uint16_t savedYaw, int speakerSlot);
 
 } // namespace DialogBackdropCamera
 
-/// The party's members have a backdrop of their own when they speak.
+/// Party members who speak in a town have a picture of the town behind them.
 namespace PartySpeakerBackdrop {
 
 inline constexpr int Slot = 5;

@@ -4,31 +4,31 @@
 #include "game/dialogue/rules/DialogFile.hpp"
 #include "game/rules/Conditions.hpp"
 
-/// Finds the way from entry to entry. The caller says what each entry does on the way.
+/// Finds the way from entry to entry of a dialogue. The caller's `Visit` carries out the actions of each.
 namespace Quillmere::DialogBranchWalker {
 
-inline constexpr int MaxHops = 32; // entries of one walk: some files lead in circles
+inline constexpr int MaxHops = 32; // most entries in one walk, since some files lead in circles
 
 using Visit = std::function<void(const DialogEntry&)>;
-/// Keys of entries that were kept for later, the next one last.
+/// Keys of entries to go on with when a branch has ended. The last one comes first.
 using Pushed = std::vector<std::string>;
 
-/// Where an entry leads by itself: by chance, by the first condition that holds, or else by the last default. Null when
-/// it leads nowhere. Without dice chance takes the first way.
+/// The branch that an entry takes without the player: a random one if a flag asks for that, else the first whose
+/// condition holds, else the last default one. Null when there is none.
 const DialogBranchBase* ChooseBranch(const DialogEntry& entry, const Conditions::GlobalReader& read, const Dice& roll);
 
 struct Leaf {
     DialogEntryPtr Entry;
-    const DialogBranchBase* Branch = nullptr; // of an entry without text, that leads out of the file or nowhere
+    const DialogBranchBase* Branch = nullptr; // the way on, if its target isn't in this file
 };
-/// Goes on to the first entry with a text, or as far as the file leads. Each entry is visited before its way is chosen.
+/// Goes on to the next entry with a text, or as far as the file leads. Visits each entry before choosing its branch.
 Leaf WalkToLeaf(const DialogFile& file, DialogEntryPtr start, const Conditions::GlobalReader& read, const Visit& visit,
                 const Dice& roll, Pushed& pushed);
 
-/// Keeps an entry's targets for later. Call this when the talk leaves the entry.
+/// Adds the entries that this one wants played later. Call this when the dialogue leaves the entry.
 void PushTargets(const DialogEntry& entry, Pushed& pushed);
 
-/// Walks through a dialogue that nobody sees: past texts, and on to what was kept for later.
+/// Walks through a whole dialogue without showing it, pushed entries included.
 void ExecuteActions(const DialogFile& file, DialogEntryPtr start, const Conditions::GlobalReader& read,
                     const Visit& visit);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-/// The buttons below a dialogue. Their action ids count from 128.
 namespace Quillmere {
 
 namespace DialogChoiceMenu {
@@ -14,17 +13,17 @@ constexpr bool DismissalPressesLastEntry(int pollResult)
 {
     return pollResult == DismissedResult;
 }
-/// -1 for another action.
+/// Returns -1 when the action is no answer.
 constexpr int EntryIndexOf(int actionId)
 {
     return actionId < EntryActionIdBase ? -1 : actionId - EntryActionIdBase;
 }
-/// A letter that several answers begin with picks none.
+/// A letter with which several answers begin picks none.
 constexpr bool AcceleratorResolves(int matchCount)
 {
     return matchCount == 1;
 }
-/// Where a branch stands in the record of an old dialogue.
+/// The byte at which a branch begins in an entry of an old dialogue file.
 constexpr int BranchOffset(int branchIndex)
 {
     constexpr int first = 9, size = 10;
@@ -34,7 +33,7 @@ constexpr int PartyPickerResult(bool cancelled)
 {
     return cancelled ? PartyPickerCancelled : PartyPickerChose;
 }
-/// From a place in the roster to an actor's number.
+/// Turns a character's number, which counts from 0, into an actor's, which counts from 1.
 constexpr int TextVariableForMember(int activeRosterValue)
 {
     return activeRosterValue + 1;
@@ -48,7 +47,7 @@ constexpr int ActionIdFor(int branchIndex)
 {
     return branchIndex + DialogChoiceMenu::EntryActionIdBase;
 }
-/// Keywords count from 1, their list from 0.
+/// A keyword's place in the KeywordList. Keywords count from 1, places from 0.
 constexpr int LabelIndexFor(int globalKey)
 {
     return globalKey - 1;

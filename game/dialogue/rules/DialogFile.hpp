@@ -8,23 +8,23 @@ namespace Quillmere {
 
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
 
-inline constexpr int DialogsInFile = 100000; // 2000023 is in the twentieth file
+inline constexpr int DialogsInFile = 100000; // dialogue 2000023 is in DIAL_Z20.DDX
 
-/// A file of dialogues in which entries are found at once. What it gives keeps the whole file.
+/// A file of dialogues, indexed for quick look-ups. An entry keeps the whole file in memory.
 class DialogFile {
 public:
     explicit DialogFile(std::shared_ptr<const Dialog> dialog);
 
     const std::shared_ptr<const Dialog>& Records() const { return _dialog; }
 
-    // Null when there is none.
+    // Each returns null when there is no such entry.
     DialogEntryPtr ById(std::int64_t id) const;
     DialogEntryPtr ByKey(const std::string& key) const;
     DialogEntryPtr ByOffset(int offset) const;
 
-    /// By a key, or by a number in the form of a key: "base:dialog:2000023".
+    /// The key may also contain the entry's number: "base:dialog:2000023".
     DialogEntryPtr ByAnyKey(const std::string& key) const;
-    /// A dialogue's number in the file that such a key leads to.
+    /// The number of any dialogue in the key's file, so that the file can be loaded. None when the key names no file.
     static std::optional<int> NumberInFileOf(std::string_view key);
 
 private:

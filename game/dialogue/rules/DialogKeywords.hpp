@@ -3,15 +3,15 @@
 #include "game/records/KeywordList.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
-/// The words of KEYWORD.DAT: what one can ask about or answer, and what people are called.
+/// Looks up the words of KEYWORD.DAT: topics, answers and the names of people.
 namespace Quillmere::DialogKeywords {
 
-/// What a branch stands for when the player picks it; its flag then holds 1. None for a branch without a word.
+/// The number of the word that a branch shows as an answer. None for a branch without a word.
 std::optional<int> KeywordKeyOf(const DialogBranchBase& branch);
 
-/// A topic counts from 1, its place in the list from 0. Without a text it is called by its number.
+/// The text of a keyword. When the list has none, the keyword's number.
 std::string Topic(const KeywordList* keywords, int keyword);
-/// The name of a speaker outside the party, from 7 on. Empty for the party's members.
+/// The name of a speaker outside the party. Empty for speakers 1 to 6, the party's members.
 std::string SpeakerName(const KeywordList* keywords, int speaker);
 
 } // namespace Quillmere::DialogKeywords

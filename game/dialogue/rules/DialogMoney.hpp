@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Money that changes hands while people talk, in groats.
+/// Money that changes hands in dialogues, in groats.
 namespace Quillmere {
 
 namespace DialogMoneyGrant {
@@ -13,7 +13,7 @@ constexpr bool IsMoney(int objectId)
 {
     return objectId == ItemIds::Crown || objectId == ItemIds::Groat;
 }
-/// 0 for what is no money.
+/// Returns 0 for objects that aren't money.
 std::int64_t GroatsFor(int objectId, int amount);
 
 } // namespace DialogMoneyGrant
@@ -23,13 +23,13 @@ namespace DialogWager {
 
 inline constexpr int PartyWins = 0;
 inline constexpr int PartyLoses = 1;
-inline constexpr int FundCeiling = 60000; // a fund that has so much takes no more
+inline constexpr int FundCeiling = 60000; // a house that has so much doesn't add its winnings
 
 struct Result {
-    bool Settled = false; // false on a draw: nothing moves
+    bool Settled = false; // false on a draw
     int Outcome = 0;
-    int GoldDelta = 0; // of the party's purse
-    int Fund = 0;      // of the house
+    int GoldDelta = 0; // change of the party's money
+    int Fund = 0;      // the house's money afterwards
 
     bool operator==(const Result&) const = default;
 };

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Vines in two corners of a full-screen page. Canonical pixels.
+/// Vines in two corners of a full-screen page of 1600 x 1200 pixels.
 namespace DialogVineCorners {
 
 inline constexpr std::string_view IconSet = "INVSHP2.BMX";
@@ -28,7 +28,7 @@ constexpr bool DecoratesStyle(int effectiveStyleId)
 
 } // namespace DialogVineCorners
 
-/// Where the stripes of a panel begin.
+/// How far the stripes of a panel are shifted to the right, in pixels of 1600 x 1200. `roll` is a random number.
 namespace DialogStripeFill {
 
 inline int PhaseFor(DialogEntryFlags flags, int roll)

@@ -7,29 +7,29 @@
 
 namespace Quillmere {
 
-/// What a dialogue can name, as the game stood when it began. Characters are places in the roster.
+/// What the texts of a dialogue can name, filled in when it begins. Actor ids are places in ActorNames.
 struct DialogSlotContext {
-    std::vector<int> PartyRoster;        // who is in the party, in its order
-    std::vector<std::string> ActorNames; // of all characters
+    std::vector<int> PartyRoster;        // the party's members, in marching order
+    std::vector<std::string> ActorNames; // all characters, also those outside the party
     int ChapterSpeakerId = 0;
-    int CurrentActorId = 0; // whom the event is about; the name for "@" alone
-    int PrimaryActorId = 0; // CurrentActorId, until another member of the party speaks
+    int CurrentActorId = 0; // the character whom the dialogue is about, called "@" in texts
+    int PrimaryActorId = 0; // the party member who spoke last, at first CurrentActorId
     int SecondaryActorId = 0;
     int TertiaryActorId = 0;
     int CreatureType = 0;
     int KeyObjectId = 0;
-    bool IsRestEncounter = false; // the open shop is an inn
+    bool IsRestEncounter = false; // the open shop is an inn: texts call its keeper a tavern keeper
 
-    // These follow the game while people talk
+    // These numbers are updated while the dialogue plays.
     int PartyMoneyInGroats = 0;
     int QuotedAmount = 0;
     int Global30015 = 0;
     int Global30018 = 0;
 
-    // May be absent
+    // These functions may be null.
     std::function<std::string(int type)> CreatureNameOf;
     std::function<std::string(int objectId)> ObjectNameOf;
-    std::function<int(int attribute)> AttributeValueOf; // of the primary actor
+    std::function<int(int attribute)> AttributeValueOf; // the attribute of CurrentActorId
     Dice Random;
 
     /// Empty for a number without a name.

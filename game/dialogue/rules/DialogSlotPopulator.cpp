@@ -11,7 +11,7 @@ namespace {
 
 constexpr int RandomDrawLimit = 500;
 
-/// An entry that counts in its first slot what it gives, though it says nothing of that.
+/// The text of this entry names the amount that it gives as "@0", but no action fills that slot.
 constexpr std::string_view OstragGiftKey = "base:ddx:dial_z13:14835";
 
 struct Slot {
@@ -41,7 +41,7 @@ bool SatisfiesKind(int kind, int candidate, const DialogSlotContext& context)
     }
 }
 
-/// Draws until a member fits and isn't in an earlier slot. The number of draws is part of the game's dice.
+/// Draws until a member fits and isn't in an earlier slot. Each draw uses up a roll, so their number matters.
 std::optional<Slot> RandomActor(const DialogSlotTable& table, int slot, int kind, int aux,
                                 const DialogSlotContext& context)
 {
@@ -58,7 +58,7 @@ std::optional<Slot> RandomActor(const DialogSlotTable& table, int slot, int kind
     return Actor(copies ? table.Kinds[aux - 1] : context.PartyRoster.front(), context);
 }
 
-/// None: the slot keeps its name and means nobody.
+/// Returns none when the slot keeps its name.
 std::optional<Slot> Fill(const DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context)
 {
     const auto money = [](int groats) { return MoneyFormatter::Format(groats, CurrencyStyle::CrownsAndGroats); };

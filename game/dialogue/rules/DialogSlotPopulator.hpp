@@ -4,18 +4,18 @@
 #include "game/dialogue/rules/DialogSlotTable.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
-/// Finds out whom and what a dialogue speaks of.
+/// Fills the slots for names in a dialogue's texts.
 namespace Quillmere::DialogSlotPopulator {
 
-// What fills a slot. 1 to 6 are the characters themselves; an unknown source leaves it empty.
+// The kinds of names that can fill a slot. 1 to 6 are characters 0 to 5. An unknown kind leaves the old name there.
 inline constexpr int KindChapterSpeaker = 7;
 inline constexpr int KindPrimaryActor = 10;
 inline constexpr int KindSecondaryActor = 11;
 inline constexpr int KindTertiaryActor = 12;
-inline constexpr int KindRandomFirst = 13;     // anyone of the party
-inline constexpr int KindRandomOneHalf = 14;   // of characters 2, 3 and 5
-inline constexpr int KindRandomOtherHalf = 15; // of characters 0, 1 and 4
-inline constexpr int KindRandomLast = 16;      // of characters 1 and 5
+inline constexpr int KindRandomFirst = 13;     // any party member
+inline constexpr int KindRandomOneHalf = 14;   // character 2, 3 or 5
+inline constexpr int KindRandomOtherHalf = 15; // character 0, 1 or 4
+inline constexpr int KindRandomLast = 16;      // character 1 or 5
 inline constexpr int KindCreatureName = 17;
 inline constexpr int KindObjectName = 18;
 inline constexpr int SourceQuotedMoney = 19;
@@ -31,10 +31,9 @@ inline constexpr int KindRandomNotSpeaker = 31;
 
 /// The slots that every dialogue begins with.
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
-/// Does nothing for a slot that doesn't exist. `aux` is for random sources: the slot, counted from 1, to copy when they
-/// find nobody.
+/// Fills a slot. When nobody fits a random kind, it takes the character of slot `aux`, counted from 1.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
-/// What an entry itself fills in.
+/// Fills the slots that the entry's own actions name.
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context);
 
 } // namespace Quillmere::DialogSlotPopulator

@@ -5,23 +5,24 @@
 
 namespace Quillmere {
 
-/// Whom a dialogue speaks of: its texts call them "@0" to "@5", and its actions mean them by a number, the operand.
+/// The names that replace "@0" to "@5" in a dialogue's texts. The dialogue's actions refer to the same people by
+/// numbers, their operands.
 struct DialogSlotTable {
     static constexpr int SlotCount = 6;
-    // What a slot holds when it is no character
+    // Values in Kinds that are no character
     static constexpr int CreatureActor = 254;
     static constexpr int NoActor = 255;
-    // What an operand can mean in place of a character
+    // Results of ResolveActorOperand that are no character
     static constexpr int PartyWide = -1;
     static constexpr int Unresolved = -2;
-    static constexpr int FirstSpeakerOperand = 2; // the first slot
+    static constexpr int FirstSpeakerOperand = 2; // this operand means slot 0
 
     std::array<std::string, SlotCount> Names;
-    std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // a character's number
-    std::array<std::string, SlotCount> Nouns; // where a language keeps the noun's forms: "mnames:12"
+    std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // character numbers
+    std::array<std::string, SlotCount> Nouns; // key of the noun's forms in a translation: "mnames:12"
 
     bool IsTakenBelow(int slot, int actorId) const;
-    /// A character's number, PartyWide or Unresolved.
+    /// Returns a character's number, PartyWide or Unresolved.
     int ResolveActorOperand(int operand) const;
 
     bool operator==(const DialogSlotTable&) const = default;

@@ -2,13 +2,13 @@
 
 #include "game/records/dialogue/Dialog.hpp"
 
-/// The plate with the speaker's name, above the lower panel. Canonical pixels.
+/// The plate with the speaker's name, above the lower panel. Places and sizes are in pixels of 1600 x 1200.
 namespace Quillmere::DialogSpeakerNamePill {
 
 inline constexpr int MaxPartySpeakerId = 6;
 inline constexpr int FirstKeywordSpeakerId = 7;
 
-inline constexpr int CapRadius = 35; // of the round ends
+inline constexpr int CapRadius = 35; // the plate has round ends
 inline constexpr int CentreX = 790;
 inline constexpr int Top = 630;
 inline constexpr int Bottom = 714;
@@ -23,7 +23,7 @@ constexpr bool IsPartySpeaker(int speakerId)
 {
     return speakerId >= 1 && speakerId <= MaxPartySpeakerId;
 }
-/// Where the list of keywords has the name of a speaker outside the party.
+/// The index of a speaker's name in KEYWORD.DAT. Party members have none there.
 constexpr int KeywordIndexOf(int speakerId)
 {
     constexpr int keywordTableOffset = 292;
@@ -36,7 +36,7 @@ constexpr bool ShowsFor(int speakerId, DialogEntryFlags flags)
     return wantsName && speakerId >= 1 && speakerId < maxSpeakerId;
 }
 
-/// The straight part of the plate, for a name of this width.
+/// The width of the plate without its round ends.
 constexpr int BarWidth(float labelWidth)
 {
     constexpr int minWidth = 275, labelPadding = 50;

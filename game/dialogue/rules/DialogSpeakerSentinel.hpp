@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// Finds out who speaks. Entries also name "the party's speaker", "the one before" or "the one in a text slot".
+/// Finds out who speaks. Instead of an actor, an entry of a dialogue can name the last speaker, the chapter's speaker
+/// or a slot of DialogSlotTable. Actors 1 to 6 are the characters 0 to 5.
 class DialogSpeakerSentinel {
 public:
     static constexpr int CurrentPartySpeaker = 255;
@@ -14,13 +15,13 @@ public:
     static constexpr int FirstCombatSpeakerSlot = 240;
     static constexpr int LastPartyActorNumber = 6;
 
-    int PartySpeaker = 0;               // 1 to 6
-    int NpcSpeaker = 0;                 // 0: nobody has spoken yet
-    std::optional<int> NewPrimaryActor; // the place in the roster that the last Resolve came to, if it was one
+    int PartySpeaker = 0;               // the party member who spoke last, 1 to 6
+    int NpcSpeaker = 0;                 // the last speaker outside the party; 0 for none yet
+    std::optional<int> NewPrimaryActor; // the new PartySpeaker as a character; none when Resolve didn't set one
 
-    /// Begins a dialogue. The chapter's speaker is given by its place in the roster, as in `Resolve`.
+    /// Call this when a dialogue begins. `chapterSpeaker` is a character, from 0 to 5.
     void Begin(int chapterSpeaker);
-    /// The number of the actor to show, 0 for nobody. Slots hold places in the roster, or more than 5 for others.
+    /// Returns the number of the actor to show, 0 for nobody. `slotKinds` are DialogSlotTable::Kinds.
     int Resolve(int rawActorNumber, int chapterSpeaker, std::span<const int> slotKinds);
 
     static bool IsCombatSpeakerSlot(int speakerId);

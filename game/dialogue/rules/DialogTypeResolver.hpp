@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Where a dialogue is shown, when that decides how it looks.
+/// Where a dialogue is shown, which can decide its style.
 struct DialogContext {
     bool InGameContextActive = false;
     bool FullScreenFlag1Active = false;
@@ -18,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(DialogContext, (), (InGameContextActive, FullScreenFlag1Ac
 
 namespace DialogTypeResolver {
 
-/// The row of the style table, 0 to 6. What the entry asks for wins, then its speaker, then the place.
+/// Returns a row of the style table. The entry's own type decides; without one, an actor who speaks, or the context.
 int ResolveEffectiveStyleId(const DialogContext&, std::uint8_t sourceDialogType, int actorNumber);
 int ResolveEffectiveStyleId(const DialogContext&, const DialogEntry&);
 

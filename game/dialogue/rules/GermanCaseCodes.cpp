@@ -15,7 +15,7 @@ constexpr std::size_t Accusative = 1, Dative = 2;
 constexpr std::size_t Masculine = 0, Plural = 3;
 
 struct Code {
-    char article = 0; // of "dDiI"; 0 for none
+    char article = 0; // one of "dDiI"; 0 for none
     std::size_t slot = 0;
     std::size_t grammaticalCase = 0;
     bool plural = false;

@@ -4,19 +4,19 @@
 
 #include <cstdint>
 
-/// What the party can ask about.
+/// Says which topics the party can ask about.
 namespace Quillmere::KeywordAvailability {
 
-/// What the rules of single topics want to know.
+/// What the rules need to know about the party.
 struct Party {
     Conditions::GlobalReader Read; // the story's values
     int Chapter = 0;
     std::function<bool(int objectId)> CarriesItem;
-    std::function<std::uint16_t(std::size_t word)> SpellsKnownWord; // of one character
+    std::function<std::uint16_t(std::size_t word)> SpellsKnownWord; // bits of known spells; word 0 has the first 16
     std::function<bool()> HasDamagedArmour;
 };
 
-/// Each topic has a flag that makes it known and one that takes it away again. A few have rules of their own.
+/// Most topics have one flag that makes them known, and one that hides them again. A few have rules of their own.
 bool IsAvailable(int keyword, const Party& party);
 
 } // namespace Quillmere::KeywordAvailability

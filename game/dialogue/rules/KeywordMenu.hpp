@@ -4,11 +4,9 @@
 
 #include <string>
 
-/// What one can ask about: four columns of words, with the farewell in the last corner. `count` is how many words are
-/// offered.
+/// The menu of topics to ask about. `count` is the number of topics; the farewell has the last place.
 namespace Quillmere::KeywordMenu {
 
-/// The button that ends the asking.
 std::string FarewellLabel();
 
 constexpr bool Opens(int count)
@@ -17,10 +15,10 @@ constexpr bool Opens(int count)
 }
 int SlotCount(int count);
 int FarewellSlot(int count);
-/// The rectangle of a word, in canonical units.
+/// Where a topic's button stands on a screen of 1600 x 1200 pixels.
 Area SlotRect(int slot, int count);
 
-/// The flag that marks a word as asked about.
+/// The story flag that is set once the party has asked about a topic.
 int AskedFlag(int globalKey);
 constexpr bool AlreadyAsked(int askedFlagValue)
 {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// What stands above the keyword menu.
+/// The question above the menu of topics.
 namespace Quillmere::KeywordPrompt {
 
 std::string PromptFor(const std::string& speakerName);

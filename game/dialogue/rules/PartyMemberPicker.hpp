@@ -14,7 +14,6 @@ constexpr int CancelIndex(int members)
     return members;
 }
 
-/// The button that picks none of them.
 std::string CancelLabel();
 
 } // namespace Quillmere::PartyMemberPicker

@@ -25,7 +25,7 @@ bool TryFixArticle(std::string& written, std::string_view name)
     return isArticle;
 }
 
-/// What "s" then follows: "Harpies", "Witches".
+/// Prepares a name for the "s" that follows: "Harpies", "Witches".
 std::string ReshapeForPossessive(std::string name)
 {
     if (name.ends_with('y'))

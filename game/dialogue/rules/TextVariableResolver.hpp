@@ -2,12 +2,11 @@
 
 #include "game/dialogue/rules/DialogSlotTable.hpp"
 
-/// Puts names into the texts of dialogues.
 namespace Quillmere::TextVariableResolver {
 
-/// "@0" to "@5" are the slots, "@" alone the actor whom the event is about. English articles and endings follow the
-/// names of creatures. Translated texts may choose their words by what a slot holds: {kind0, select, person {…} other
-/// {…}}, where the kinds are person, creature and none; German ones may ask for a case.
+/// Replaces "@0" to "@5" by the names in the slots, and "@" alone by the current actor's. English articles and endings
+/// are fitted to the names of creatures. Translations can choose words by what a slot holds, "person", "creature" or
+/// "none": {kind0, select, person {…} other {…}}. For German texts see GermanCaseCodes.
 std::string Substitute(std::string_view text, const DialogSlotTable& slots, const std::string& currentActorName);
 
 } // namespace Quillmere::TextVariableResolver

@@ -46,9 +46,7 @@ FlightMap::FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFont
     stage.Add(_spark);
 }
 
-// ---- The map
-
-/// A pixel for each old one, and rows from the bottom. The window of the map hides most of the line across.
+/// The map's frame: one pixel for each old one, with the lowest row first. The map covers most of the line across.
 static Image FrameOf(const PaletteResource& pens)
 {
     constexpr int width = 177, height = 165;
@@ -104,8 +102,6 @@ void FlightMap::AddPin(const Temple& temple, int icon)
     SpriteBackground::SetNativeSizeTopLeft(*pin, *picture);
     _pieces->Add(pin);
 }
-
-// ---- The panel
 
 constexpr float PanelCentre = 300;
 
@@ -171,13 +167,11 @@ Rgba FlightMap::ColorOf(Ink ink) const
     return PaletteColors::ResolvePen(_art.Pens.get(), ink, Black);
 }
 
-// ---- The flight
-
 Task<> FlightMap::FlyAsync(Rect from, Rect to, CancelToken token)
 {
     constexpr double rest = 120 / 70.0;
     constexpr int sparks = AfterSparks - FirstSpark;
-    constexpr Vec2 beside{3 * VgaScaleX, VgaScaleY}; // the corner of a pin
+    constexpr Vec2 beside{3 * VgaScaleX, VgaScaleY}; // where the spark is, from a pin's corner
     const Vec2 way{to.x - from.x, to.y - from.y};
     const bool isAcross = std::abs(way.x) > std::abs(way.y);
     const int steps = TeleportMenu::FlightSteps(way.x, way.y);

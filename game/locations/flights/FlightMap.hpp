@@ -29,7 +29,7 @@ class FlightMap final : public OwnsFlows {
 public:
     FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFontText> letters);
 
-    /// A temple by its number, from 1. Places are canonical.
+    /// Temples count from 1. Pins are in pixels of 1600 x 1200.
     struct Temple {
         int Number = 0;
         Rect Pin;

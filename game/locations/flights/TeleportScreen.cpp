@@ -55,8 +55,6 @@ void TeleportScreen::OnDisable()
     _map = nullptr;
 }
 
-// ---- Temples
-
 FlightMap::Temple TeleportScreen::Find(int temple) const
 {
     const auto& places = OldTemplate();
@@ -108,8 +106,6 @@ Task<> TeleportScreen::FlyAsync(int temple)
     co_await Finally([&] { return map->FlyAsync(Find(_offer.From).Pin, Find(temple).Pin, Left()); },
                      [this] { _needs.Sounds->StopCue(wind); });
 }
-
-// ---- What the player does
 
 void TeleportScreen::PrimaryAction(int actionId)
 {

@@ -42,7 +42,7 @@ static void Toggle(Ui::Element& sheet)
     sheet.Style().Display(isOpen ? Ui::Display::None : Ui::Display::Flex);
 }
 
-/// A long text ends where the screen does.
+/// Moves a sheet with a long text up, so that it ends at the bottom of the screen.
 static void KeepOnStage(Ui::GeometryChanged& event)
 {
     const float excess = event.after.Bottom() - Canonical::Height;

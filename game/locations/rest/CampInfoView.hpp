@@ -8,8 +8,7 @@ class EnhancedArt;
 class GameFontText;
 class GameSession;
 
-/// A button of the enhanced camp, and a sheet below the camp's picture: how resting works, and what it will do for each
-/// member.
+/// The question mark in the enhanced camp, and the sheet that it opens: how resting works, and whom it helps.
 class CampInfoView {
 public:
     struct Needs {

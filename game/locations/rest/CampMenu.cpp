@@ -236,7 +236,7 @@ Task<> CampMenu::RestAsync(int targetHour)
         });
 }
 
-/// Shows an hour that has passed.
+/// Called after each hour. False when the party gets up.
 Task<bool> CampMenu::SleepsOnAsync(int hours)
 {
     constexpr int longest = 1000;

@@ -45,13 +45,13 @@ private:
     struct Rest {
         int FromHour;
         int TargetHour;          // -1: until all are well
-        std::vector<int> Hunger; // when it began
+        std::vector<int> Hunger; // each member's hunger when the rest began
         CancelSource Stop;
         std::vector<Connection> Watch;
-        bool Starves = false; // a member has begun to; stays true when that one falls and feels no hunger any more
+        bool Starves = false; // a member has begun to starve during the rest; stays true if that member falls
     };
 
-    /// Opens or closes the camp, behind a wipe in the old look.
+    /// Runs `change`, which opens or closes the camp. In the old presentation the new picture spreads from the middle.
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);
@@ -67,10 +67,10 @@ private:
 
     Needs _needs;
     const Logger _logger{"CampMenu"};
-    ShadedPicture _shaded; // made once
+    ShadedPicture _shaded; // kept for later camps
     bool _isInfoOpen = false, _isLeft = false;
     std::int64_t _since = 0;
-    bool _curesSickness = false; // once in each camp
+    bool _curesSickness = false; // true until this camp has cured sickness
     int _hovered = -1;
     EncampStoneLatch _latch;
     std::optional<Rest> _rest;

@@ -26,8 +26,6 @@ Task<> InnScreen::CloseAsync()
     return _needs.Navigator->Close(*this);
 }
 
-// ---- The picture in its frame
-
 static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
 {
     const auto box = Ui::Inert();
@@ -36,7 +34,6 @@ static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
     return box;
 }
 
-/// The edges are dark at the left and below, light above and at the right.
 static void AddEdges(Ui::Element& to, const Rect& frame, Rgba dark, Rgba light)
 {
     constexpr float line = 5;
@@ -80,8 +77,6 @@ std::shared_ptr<Ui::Label> InnScreen::AddPurse(Ui::Element& stage, const Palette
     stage.Add(CaptionedLine({captionX, y}, amountX, caption, amount));
     return amount;
 }
-
-// ---- What changes
 
 void InnScreen::Refresh()
 {

@@ -12,8 +12,7 @@ class GameSession;
 class IDialogManager;
 class PartyUpkeepService;
 
-/// Lets the party sleep: hours pass and heal, and the player reads what happens meanwhile. However a rest ends, its
-/// time is kept as the latest one, and the party is up again.
+/// Lets the party sleep hour by hour, and shows what happens meanwhile.
 class PartyRest final : public OwnsFlows {
 public:
     struct Needs {
@@ -23,8 +22,8 @@ public:
     };
     explicit PartyRest(Needs needs) : _needs(std::move(needs)) {}
 
-    /// After each hour `goesOn` gets the number of hours so far, and says whether there is another. The quality is that
-    /// of UpkeepEngine. Cancelled by the token, and when another game is loaded.
+    /// `quality` says how well the party rests, in percent. After each hour `goesOn` gets the hours slept, and says
+    /// whether to sleep on. Cancelled by the token, and when another game is loaded.
     Task<> SleepAsync(int quality, std::function<Task<bool>(int hours)> goesOn, CancelToken token);
 
 private:

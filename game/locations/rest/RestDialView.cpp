@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-/// A triangle over the whole stage, so that its places are canonical.
+/// The needle's shadow, a triangle. The element covers the whole stage, so that its points are canonical.
 class RestDialView::Shadow final : public Ui::Element {
 public:
     Shadow(std::shared_ptr<const EncampData> dial, ShadedPicture shaded, Rgba ink)

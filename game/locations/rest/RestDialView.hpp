@@ -6,21 +6,20 @@
 
 namespace Quillmere {
 
-/// The sundial of camps and inns: a stone for each hour, and a shadow that wanders with the time of day.
+/// Draws the sundial of camps and inns.
 class RestDialView {
 public:
-    /// The layer covers the stage. The shadow shows the shaded picture; without one, plain ink.
+    /// `layer` must cover the stage. Without a shaded picture the shadow is plain ink.
     RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded = {});
 
     /// Hours of the day; -1 for none.
     struct Hours {
         int Now = -1;
         int Highlighted = -1;
-        int SpanStart = -1, SpanEnd = -1; // with both ends; may go past midnight
+        int SpanStart = -1, SpanEnd = -1; // both ends included; may go past midnight
         int Target = -1;
     };
     void ShowHours(const Hours& hours);
-    /// Where the sun stands, in ticks of the day.
     void ShowTime(int ticksOfDay);
 
 private:
@@ -28,7 +27,7 @@ private:
 
     const RestArt _art;
     std::shared_ptr<Shadow> _shadow;
-    std::vector<Ui::ElementPtr> _stones; // by hour
+    std::vector<Ui::ElementPtr> _stones; // one for each hour
 };
 
 } // namespace Quillmere

@@ -16,7 +16,7 @@ namespace Quillmere {
 
 using namespace CampPartyStats;
 
-/// Headings that would meet get smaller together.
+/// Makes both headings smaller when they would touch.
 static void FitHeadings(Ui::Label& left, Ui::Label& right)
 {
     constexpr float gap = 20, smallest = 0.6f;

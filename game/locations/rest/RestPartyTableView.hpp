@@ -8,7 +8,7 @@ namespace Quillmere {
 class GameFontText;
 class GameSession;
 
-/// How the party is, in camps and inns: a row for each member, with health and stamina together, and rations.
+/// The table of camps and inns: each member's health and stamina, added up, and rations.
 class RestPartyTableView {
 public:
     struct Needs {
@@ -16,7 +16,7 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<const PaletteResource> Pens;
     };
-    /// The layer covers the stage.
+    /// `layer` must cover the stage.
     RestPartyTableView(Ui::Element& layer, Needs needs);
 
     void Refresh();

@@ -14,7 +14,7 @@ static std::uint32_t ColorOf(const Pixel& pixel)
     return static_cast<std::uint32_t>(pixel.r << 16 | pixel.g << 8 | pixel.b);
 }
 
-/// Where several pens have one colour, the first one counts.
+/// What each colour of the palette becomes in the shadow. Of pens with the same colour the first one counts.
 static std::unordered_map<std::uint32_t, Pixel> ShadedColors(const PaletteResource& palette)
 {
     constexpr int brightest = 255;
@@ -31,7 +31,7 @@ static std::unordered_map<std::uint32_t, Pixel> ShadedColors(const PaletteResour
     return shaded;
 }
 
-/// In pixels, from the bottom left, of a picture as large as the screen.
+/// The needle's place in a picture of the whole screen, in pixels from the bottom left.
 static Rect FindNeedle(const EncampData& dial, int width, int height)
 {
     constexpr float rim = 1;

@@ -10,18 +10,18 @@ namespace Quillmere {
 struct FontResource;
 struct PaletteResource;
 
-/// A script of riddle chests: letters in relief, with an edge in the light and one in the shadow.
+/// Letters as they are carved into riddle chests, each with a light and a dark edge.
 class CarvedLetters {
 public:
     CarvedLetters(std::shared_ptr<const FontResource> font, std::shared_ptr<const PaletteResource> palette);
 
     struct Line {
         std::u32string Text;
-        Vec2 Corner; // canonical, from the corner of the parent
+        Vec2 Corner; // in pixels of 1600 x 1200, from the parent's corner
     };
-    /// A layer with a piece for each letter and each of its three colours.
+    /// A layer with three elements for each letter: one edge, the other edge, the face.
     Ui::ElementPtr Write(const std::vector<Line>& lines);
-    /// Lines in the middle of an area.
+    /// Splits a text into lines, and places them in the middle of an area.
     std::vector<Line> Centered(std::u32string_view text, const Rect& area) const;
 
     Vec2 SizeOf(std::u32string_view line) const;

@@ -39,8 +39,6 @@ Task<> PuzzleScreen::CloseAsync()
     return _needs.Navigator->CloseUnfaded(*this);
 }
 
-// ---- Showing
-
 Task<> PuzzleScreen::BuildWhileHiddenAsync()
 {
     const auto unreadable = _needs.Resources->LoadAssetAsync<const FontResource>("ALIEN.FNT");
@@ -65,7 +63,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         _view->AddRiddle(_puzzle.Description, _riddleArea);
 }
 
-/// Moves the template's places to the wheels.
+/// Moves the places to click to the wheels.
 void PuzzleScreen::PlaceWheels()
 {
     for (int column = 0; column < MaxColumns; column++) {
@@ -106,8 +104,6 @@ bool PuzzleScreen::CanRead() const
     return std::ranges::count(game.Marching.ActivePartyIndices, reader) > 0 ||
            (game.Spells.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
 }
-
-// ---- What the player does
 
 void PuzzleScreen::PrimaryAction(int actionId)
 {

@@ -27,8 +27,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when the screen goes
-    /// before.
+    /// True when the player has solved the riddle, false when he gives up. The screen then stays until `CloseAsync`.
+    /// Cancelled when the screen closes before the answer.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
 
@@ -54,7 +54,7 @@ private:
     Rect _riddleArea;
     std::vector<int> _rows; // the position of each wheel
     std::shared_ptr<PuzzleView> _view;
-    bool _isOpening = false; // the bolts move
+    bool _isOpening = false; // the riddle is solved, and the bolts move
     Completion<bool> _answer;
 };
 

@@ -23,7 +23,7 @@ Task<DarknessPtr> PuzzleService::RunAsync(int puzzle)
     Forget(_needs.Music->PlayTrackAsync(songOfRiddles), _logger);
     const Task<DarknessPtr> run = PlayAsync(riddle);
     co_await run.Ended();
-    Forget(run, _logger); // an error leaves the chest shut
+    Forget(run, _logger); // only logs an error: the chest stays shut
     const Task<> closed = _needs.Screen->CloseAsync();
     co_await closed.Ended();
     co_await FollowSongAsync(_needs.Music, songOfRiddles, songBefore);
@@ -39,7 +39,7 @@ Task<DarknessPtr> PuzzleService::PlayAsync(DialogEntryPtr riddle)
     const ScreenPtr beneath = _needs.Navigator->Current();
     co_await _needs.Dialogs->ShowById(opening);
     if (game.IsOver() || _needs.Navigator->Current() != beneath)
-        co_return nullptr; // the chest is gone
+        co_return nullptr; // the party isn't at the chest any more
     const ResizeDialogAction* const area = riddle->TryGetResizeAction();
     const bool isSolved = co_await _needs.Screen->AskAsync(
         CipherPuzzle::Parse(riddle->Text),

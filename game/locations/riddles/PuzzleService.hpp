@@ -11,7 +11,6 @@ class IMidiPlaybackManager;
 class ScreenNavigator;
 class PuzzleScreen;
 
-/// Riddle chests, with all that is said and played at them.
 class PuzzleService final : public IPuzzleService, public OwnsFlows {
 public:
     struct Needs {

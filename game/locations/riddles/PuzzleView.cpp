@@ -16,8 +16,6 @@ PuzzleView::PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files)
 {
 }
 
-// ---- What is on the chest
-
 static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResource* palette)
 {
     constexpr int face = 119, top = 22, left = 65, right = 177, bottom = 209;
@@ -70,8 +68,6 @@ Ui::ElementPtr PuzzleView::Write(const Wheel& wheel) const
     return layer;
 }
 
-// ---- What moves
-
 void PuzzleView::Turn(int column, char32_t letter)
 {
     Wheel& wheel = _wheels.at(column);
@@ -99,7 +95,7 @@ Task<> PuzzleView::BecomeReadableAsync()
 {
     constexpr double seconds = 0.6;
     struct Piece {
-        Ui::ElementPtr Old, New; // old: null for none
+        Ui::ElementPtr Old, New; // Old is null where the unreadable text was shorter
     };
     std::vector<Piece> pieces;
     std::vector<Ui::ElementPtr> outgoing;

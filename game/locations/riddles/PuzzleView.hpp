@@ -6,7 +6,6 @@
 
 namespace Quillmere {
 
-/// The files that riddle chests are drawn with.
 struct PuzzleFiles {
     std::shared_ptr<const FontResource> Unreadable, Readable;
     std::shared_ptr<const PaletteResource> Palette;
@@ -18,12 +17,12 @@ public:
     PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
 
     void AddWheel(int column, int columns, char32_t letter);
-    /// Canonical.
+    /// The wheel's box, in pixels of 1600 x 1200.
     const Rect& PlaceOf(int column) const { return _wheels.at(column).Place; }
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.
     void Turn(int column, char32_t letter);
-    /// All letters dissolve into readable ones. The wheels get the size that these need at once.
+    /// All letters dissolve into readable ones. The wheels take their new size at once.
     Task<> BecomeReadableAsync();
 
 private:
@@ -31,7 +30,7 @@ private:
         Ui::ElementPtr Box;
         Rect Place;
         char32_t Letter;
-        Ui::ElementPtr Shown; // the letter's layer
+        Ui::ElementPtr Shown; // the element that draws the letter
     };
 
     Rect BoxOf(int column) const;
@@ -46,7 +45,7 @@ private:
     std::map<int, Wheel> _wheels;
     std::u32string _riddle;
     Rect _riddleArea;
-    Ui::ElementPtr _riddleShown; // null for none
+    Ui::ElementPtr _riddleShown; // null when the chest shows no text
 };
 
 } // namespace Quillmere

@@ -13,7 +13,7 @@ auto Barding::Play(int fund, int difficulty, int partyBestBarding) -> Performanc
         const bool isExcellent = partyBestBarding >= (difficulty + 100) / 2;
         return {.Reward = isExcellent ? all : all / 2, .Dialog = isExcellent ? 90 : 89, .Experience = 2};
     }
-    if (partyBestBarding >= difficulty * 3 / 4) // the guests have had a drink
+    if (partyBestBarding >= difficulty * 3 / 4)
         return {.Reward = all / 4, .Dialog = 88, .Experience = 1};
     return {.Dialog = 73, .Experience = 1, .ThrownOut = true};
 }

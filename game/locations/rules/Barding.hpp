@@ -1,18 +1,18 @@
 #pragma once
 
-/// Playing in inns.
+/// What the party earns by making music in an inn.
 namespace Quillmere::Barding {
 
 struct Performance {
     int Reward = 0; // in groats
     int Dialog = 0;
-    int Experience = 0; // uses of the skill, for each member
+    int Experience = 0; // how many uses of the skill each member is credited with
     bool ThrownOut = false;
 
     bool operator==(const Performance&) const = default;
 };
 
-/// The fund is in crowns; the skill is that of the best in the party.
+/// `fund` is what the inn has put aside for musicians, in crowns.
 Performance Play(int fund, int difficulty, int partyBestBarding);
 
 } // namespace Quillmere::Barding

@@ -13,7 +13,7 @@ auto GdsActionDispatch::KindOf(int actionCode) -> ActionKind
 
 int GdsActionDispatch::OutcomeFor(int dialogResult, int actionCode)
 {
-    constexpr int codes[] = {0, 5, 7, 3, 10}; // for -1, -2 and so on
+    constexpr int codes[] = {0, 5, 7, 3, 10}; // for the answers -1, -2 and so on
     const bool isAnother = dialogResult < 0 && dialogResult >= -static_cast<int>(std::size(codes));
     return isAnother ? codes[-dialogResult - 1] : actionCode;
 }

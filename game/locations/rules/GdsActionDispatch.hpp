@@ -7,13 +7,13 @@ namespace Quillmere::GdsActionDispatch {
 
 enum class ActionKind {
     DialogOnly,
-    SubScene, // to another room, or out
+    SubScene, // leads to another room or out of the town
     Container,
     Inn,
     Barding,
-    ShopScreen, // the mender's, too
+    ShopScreen, // also repairs
     Teleport,
-    ShopServices, // of a temple
+    ShopServices, // a temple's cures and blessings
     EndChapter,
     Unhandled
 };
@@ -25,7 +25,7 @@ inline constexpr int RepairActionCode = 16;
 
 ActionKind KindOf(int actionCode);
 
-/// Where a hotspot of the kind SubScene leads. The way out belongs to the whole room.
+/// The letter of the room to which a hotspot leads: the scene's for the way out, else the hotspot's own.
 constexpr int TransitionLetter(int actionCode, int sceneNextLetter, int hotspotNextLetter)
 {
     return actionCode == WayOutCode ? sceneNextLetter : hotspotNextLetter;
@@ -34,15 +34,15 @@ constexpr bool TransitionLeavesTheLocation(int letter)
 {
     return letter < 1;
 }
-/// How often a hotspot was used, as far as dialogues count.
+/// Dialogues may ask how often a hotspot was used; counting ends at 100.
 constexpr int NextVisitCount(int current)
 {
     constexpr int most = 100;
     return current < most ? current + 1 : current;
 }
-/// A dialogue before the action may answer with another one, below 0.
+/// The action after the hotspot's dialogue: `actionCode`, unless a result from -1 to -5 stands for another action.
 int OutcomeFor(int dialogResult, int actionCode);
-/// Whether the answer made the old game load its colours anew.
+/// Whether the old game loaded its colours anew after this result.
 constexpr bool InvalidatesPalette(int dialogResult)
 {
     constexpr int othersColors = -2;

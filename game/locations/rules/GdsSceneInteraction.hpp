@@ -7,26 +7,25 @@
 /// What the player can do in a room, and how the room's texts are written.
 namespace Quillmere::GdsSceneInteraction {
 
-// Places of the screen. The first hotspot is number 128; below that only the way out means something.
 inline constexpr int LeaveActionId = 1;
 inline constexpr int HotspotActionIdBase = 128;
 
-/// A place to click, on the panel of a template.
+/// The click area of a hotspot. Its place is measured from the top left of the panel that `frame` describes.
 UiElement ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame);
 
-/// Temples show their dialogue as a menu.
+/// Whether the hotspot's dialogue comes before its action. Temples use it as their menu instead.
 constexpr bool ShowsActionDialogFirst(const GdsHotspot& hotspot)
 {
     constexpr int temple = 13;
     return hotspot.ActionDialogId != 0 && hotspot.ActionCode != temple;
 }
-/// Whether a closer look opens a window, or is written into the room.
+/// Whether a closer look opens a window instead of writing into the room.
 inline bool ExamineOpensWindow(const DialogEntry& entry)
 {
     return entry.DialogType == DialogType::PlainFullScreen || !entry.Branches.empty();
 }
 
-/// "#The Mill#A wheel for the flour" has a sign. Without one all is text.
+/// "#The Mill#A wheel for the flour" has the sign "The Mill". A text without "#" has none.
 struct Description {
     std::string Sign; // empty for none
     std::string Text;
@@ -35,7 +34,7 @@ struct Description {
 };
 Description SplitExamineText(const std::string& description);
 
-/// Words in the room go when the pointer has moved this far, in pixels of the window.
+/// Whether the words of a closer look stay after the pointer has moved by this much, in pixels of the window.
 constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
 {
     constexpr int drift = 10;

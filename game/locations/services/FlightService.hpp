@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IScreenFade;
 
-/// A flame of a temple, which carries the party to another one for a fare.
+/// Temples carry the party to another temple for a fare.
 class FlightService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -9,7 +9,7 @@ class IPackVisits;
 class IScreenFade;
 class ScreenNavigator;
 
-/// Chests, counters and anvils: all that opens the screen of packs.
+/// Opens the inventory at chests, shops and menders.
 class GoodsService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -53,7 +53,7 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
         });
 }
 
-/// One inn has two prices, by what the party has done there. In crowns.
+/// One inn has two prices, in crowns: one for friends of the house, one for others.
 std::optional<int> InnService::StoryPriceAt(const GdsScene& room) const
 {
     constexpr GdsSceneRules::Room inn{62, 5};

@@ -11,7 +11,7 @@ class IScreenFade;
 class InnScreen;
 class PartyRest;
 
-/// Beds: nights until the party is well, or the player wants no more. Each night is paid when it is over.
+/// Lets the party sleep at an inn until all are well or the player wants no more. Each night is paid afterwards.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The fade of a screen over a town: the screen comes fast, and the town comes back as it came first.
+/// Fades between a town and a screen over it: quickly to the screen, at the town's own pace back.
 class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}

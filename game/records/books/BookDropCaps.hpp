@@ -4,14 +4,14 @@
 #include <string>
 #include <string_view>
 
-/// Capitals that open a page are pictures of the book's set; the text goes on behind them.
+/// The large capitals with which pages of books begin. They are pictures; the text begins with the next letter.
 namespace Quillmere::BookDropCaps {
 
 /// None for a picture that shows no letter.
 std::optional<char> LetterOf(int imageNumber);
-/// None for a letter without a picture, and for small ones.
+/// None for small letters, and for capitals without a picture.
 std::optional<int> ImageFor(char32_t letter);
-/// The capital and the rest of its word. In some books it is a word of its own.
+/// Puts a capital before the rest of the text. In one book a blank follows, for the capital is a word there.
 std::string Join(std::string_view bookId, char capital, std::string_view rest);
 
 } // namespace Quillmere::BookDropCaps

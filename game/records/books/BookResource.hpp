@@ -3,7 +3,7 @@
 #include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-/// The chapters' books: laid-out pages. Sizes are those of the book's canvas, 1280 by 960.
+/// The books of the chapters. Places and sizes are in pixels of a 1280 x 960 page.
 namespace Quillmere {
 
 enum class FontStyle { Normal = 1, Bold = 2, Italic = 4, Underlined = 8, Ghosted = 16 };
@@ -11,13 +11,12 @@ BOOST_DESCRIBE_ENUM(FontStyle, Normal, Bold, Italic, Underlined, Ghosted)
 template <>
 inline constexpr bool IsFlags<FontStyle> = true;
 
-/// Text in one style.
 struct TextSegment {
     int Font = 0;
     int YOffset = 0;
     Quillmere::FontStyle FontStyle{};
     std::string Text;
-    int Color = 0; // a pen
+    int Color = 0; // an index into BOOK.PAL
 
     bool operator==(const TextSegment&) const = default;
 };
@@ -32,7 +31,7 @@ struct Paragraph {
     int Width = 0;
     int LineSpacing = 0;
     int InterParagraphSpacing = 0;
-    int StartIndent = 0; // of the first line
+    int StartIndent = 0;
     int YOffset = 0;
     TextAlignment Alignment{};
     std::vector<TextSegment> TextSegments;
@@ -46,7 +45,7 @@ BOOST_DESCRIBE_STRUCT(Paragraph, (),
 enum class Mirroring { None, Horizontal, Vertical };
 BOOST_DESCRIBE_ENUM(Mirroring, None, Horizontal, Vertical)
 
-/// A picture on a page. Some show a capital that the text goes on from: see BookDropCaps.
+/// A picture on a page. Some show the capital with which the text begins, see BookDropCaps.
 struct BookImage {
     int X = 0;
     int Y = 0;
@@ -57,7 +56,7 @@ struct BookImage {
 };
 BOOST_DESCRIBE_STRUCT(BookImage, (), (X, Y, ImageNumber, Mirroring))
 
-/// A part of the canvas that text keeps clear of: left, top, right and bottom.
+/// A part of the page that text keeps clear of: left, top, right and bottom.
 struct ReservedArea {
     int X = 0;
     int Y = 0;
@@ -70,15 +69,15 @@ BOOST_DESCRIBE_STRUCT(ReservedArea, (), (X, Y, X2, Y2))
 
 struct Page {
     std::uint16_t PageDisplayNumber = 0;
-    int XOffset = 0; // of its text
+    int XOffset = 0; // where the text begins
     int YOffset = 0;
     int Width = 0;
     int Height = 0;
-    int PageNumber = 0; // by which pages follow each other
+    int PageNumber = 0; // not shown; pages name their neighbours by it
     int PreviousPageNumber = 0;
     int NextPageNumber = 0;
     int NextPagePointer = 0;
-    int NumberOfImages = 0; // as the file says
+    int NumberOfImages = 0; // as stored
     int NumberOfReservedAreas = 0;
     bool ShowPageNumber = false;
     std::vector<ReservedArea> ReservedAreas;
@@ -92,7 +91,7 @@ BOOST_DESCRIBE_STRUCT(Page, (),
                        NextPageNumber, NextPagePointer, NumberOfImages, NumberOfReservedAreas, ShowPageNumber,
                        ReservedAreas, Images, Paragraphs))
 
-/// C11.BOK.
+/// A book's file, such as C11.BOK.
 struct BookResource {
     static constexpr ResourceType Type = ResourceType::BOK;
 

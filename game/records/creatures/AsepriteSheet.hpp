@@ -2,14 +2,14 @@
 
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// What the editor of sprites says of a sheet: its frames, their names, and marks on them.
+/// A sheet of sprites, as its editor describes it.
 namespace Quillmere {
 
 struct AsepriteFrame {
     std::string Name;
     SheetRect Frame;
     bool Trimmed = false;
-    SheetRect SpriteSourceSize; // where the frame lies in the whole picture
+    SheetRect SpriteSourceSize; // where Frame lies in the untrimmed picture
     SheetSize SourceSize;
     int DurationMs = 100;
 
@@ -19,18 +19,18 @@ struct AsepriteFrame {
 struct AsepriteTag {
     std::string Name;
     int From = 0;
-    int To = 0; // the last one
+    int To = 0; // the last frame
     PlayDirection Direction{};
-    std::optional<std::string> Data; // what its artist wrote beside it
+    std::optional<std::string> Data; // the artist's note
 
     bool operator==(const AsepriteTag&) const = default;
 };
 
-/// Holds until the next key of its slice.
+/// Where a slice, a named part of the picture, lies from this frame on until the slice's next key.
 struct AsepriteSliceKey {
     int Frame = 0;
-    SheetRect Bounds;                // in the whole picture
-    std::optional<SheetPoint> Pivot; // from the corner of the bounds
+    SheetRect Bounds;                // in the untrimmed picture
+    std::optional<SheetPoint> Pivot; // from the top left corner of Bounds
 
     bool operator==(const AsepriteSliceKey&) const = default;
 };

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What harms a class of creatures more or less than others: bits of a blow's kinds of damage.
+/// The kinds of damage that harm a class of creatures more or less than others, as bits.
 struct CreatureAffinity {
     int ClassId = 0;
     int WeaknessFlags = 0;
@@ -19,7 +19,7 @@ struct CreatureAffinity {
 };
 BOOST_DESCRIBE_STRUCT(CreatureAffinity, (), (ClassId, WeaknessFlags, ResistanceFlags))
 
-/// How creatures fare with weapons and armour of each origin, and against each kind of damage. It comes with the game.
+/// How well creatures fight with the goods of each race, and what damage harms them. The tables are built in.
 struct CombatAffinityTables {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "AFFINITY.DAT";
@@ -28,20 +28,20 @@ struct CombatAffinityTables {
     static constexpr int CreatureClassCount = 64;
 
     std::string Id;
-    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and item group
+    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and the goods' race
     std::vector<int> ClassCombatGroup;
     std::vector<CreatureAffinity> Creatures;
     std::vector<int> StatCheckThresholds;
-    std::vector<int> AiFleeThresholds; // from worn out to fresh: monsters run when they roll less, of 100
+    std::vector<int> AiFleeThresholds; // percent chance that a monster flees, from worn out to fresh
 
     static CombatAffinityTables CreateShipped(std::string_view id = ResourceId);
-    /// Throws InvalidData for a document that is null, and what the reader of documents throws.
+    /// Throws InvalidData when the document is null.
     static CombatAffinityTables FromJson(std::string_view json);
 
     /// Null for a class without an entry.
     const CreatureAffinity* AffinityOf(int creatureClass) const;
     int ModifierFor(int creatureClass, int itemRace) const;
-    /// Too large a race reads on in the next group's row, and behind the last row in the groups of the classes.
+    /// As in the old game, a race beyond the row reads on in the next row, and after the last row in ClassCombatGroup.
     int FlatModifier(int group, int race) const;
 
     bool operator==(const CombatAffinityTables&) const = default;

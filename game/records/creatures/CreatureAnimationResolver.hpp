@@ -2,24 +2,24 @@
 
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// Which pictures show a creature from a side, and for how long. Sides are eighths of a turn; those beyond the fourth
-/// are mirrored.
+/// Finds the frames for one side of a creature. Sides are octants, eighths of a turn: 0 shows the front, 2 a creature
+/// that looks to the right, 4 the back. Pictures for 5, 6 and 7 may be those for 3, 2 and 1, mirrored.
 namespace Quillmere::CreatureAnimationResolver {
 
 inline constexpr double MsPerTick = 60;
-inline constexpr int GaitStepsPerCell = 3; // of a creature without a package
+inline constexpr int GaitStepsPerCell = 3; // for creatures without a package
 
-/// At least 1.
+/// Never below 1.
 int MsToTicks(int milliseconds);
-/// `roll` decides a time that is drawn anew for each frame; `first` says that a play begins.
+/// `roll` chooses a time between `Min` and `Max`. The `first` frame of an animation may have a time of its own.
 int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first);
 
-// In the old game's data
+// Creatures of the old game
 
 /// Throws Argument when the rules lack this animation.
 const AnimationRule& Rule(const CreatureAnimationRules& rules, CreatureAnimationKind kind);
 
-/// Pictures in a row, among those of the rule's slot.
+/// Successive frames. `Start` is the first one's place among the pictures of the rule's slot.
 struct OriginalRun {
     int Start = 0;
     int Frames = 0;
@@ -31,12 +31,12 @@ BOOST_DESCRIBE_STRUCT(OriginalRun, (), (Start, Frames, Mirrored))
 
 OriginalRun RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind kind, int octant);
 
-// In packages
+// Creatures with a package of new pictures
 
-/// What is missing is played by another side, or by standing about. Throws InvalidOperation for a package that doesn't
-/// even have that. It stays as long as the package.
+/// Replaces a missing side by another one, and a missing animation by Idle. Throws InvalidOperation for a package
+/// without Idle. The answer is valid as long as the package.
 const PackageRun& RunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
-/// Only by the side itself, its mirror image, or the quarter turn before it.
+/// Tries the octant and its mirror image, then the same for the even octant before it. None when all are missing.
 std::optional<PackageRun> TryRunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
 std::optional<PackageRun> LowestFacing(const CreaturePackage& package, CreatureAnimationKind kind);
 
@@ -44,12 +44,12 @@ int PackageFrameTicks(const CreaturePackage& package, const PackageRun& run, int
                       bool first);
 int WalkStepsPerCell(const CreaturePackage& package, int octant);
 
-/// Steps of what plays for ever: `frame` and `advancing` are kept by the caller.
+/// One step of an endless animation. The caller keeps `frame` and `advancing`.
 void AdvanceLoop(int& frame, bool& advancing, int count, PlayDirection direction);
 int LoopShown(int frame, int count, PlayDirection direction);
 
-/// World units for a pixel of the sheet. `perOriginalPixel` are those of the creature's old pictures, whose middle one
-/// counts when the package doesn't say. None without either.
+/// The size of the sheet's pixels in world units. `perOriginalPixel` has the sizes of the old pictures' pixels. Their
+/// median counts for a package without a PixelSize. None when there are no old pictures either.
 std::optional<double> WorldPerSheetPixel(const CreaturePackage& package, std::vector<double> perOriginalPixel);
 double FrameWorldPerSheetPixel(const CreaturePackage& package, int frame, double packageWorldPerSheetPixel);
 

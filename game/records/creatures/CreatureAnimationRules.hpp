@@ -11,25 +11,24 @@ BOOST_DESCRIBE_ENUM(CreatureAnimationKind, Idle, Death, Swing, Thrust, Crossbow,
 /// From how many sides an animation was drawn. The others are mirrored.
 enum class FacingRule {
     Five,  // each eighth of a turn
-    Three, // each quarter; what lies between shows the one before it
+    Three, // each quarter of a turn; an eighth in between shows the quarter before it
 };
 BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
 
 enum class PlayDirection { Forward, PingPong, Reverse };
 BOOST_DESCRIBE_ENUM(PlayDirection, Forward, PingPong, Reverse)
 
-/// How long frames show, in milliseconds: all alike, or each for a time that is drawn anew. In documents the first form
-/// is a bare number.
+/// How long each frame shows, in milliseconds: `Ms`, or a random time between `Min` and `Max`.
 struct AnimationDuration {
     std::optional<int> Ms;
-    std::optional<int> First; // of the first frame, when it differs
+    std::optional<int> First; // the first frame's time, when it differs
     std::optional<int> Min;
     std::optional<int> Max;
 
-    /// One form or the other, and no time below 1.
+    /// Whether either `Ms` or both `Min` and `Max` are set, and no time is below 1.
     bool IsValid() const;
 
-    /// Throws Serialization, also for members that it doesn't know.
+    /// Throws Serialization, also for unknown members.
     static AnimationDuration FromJson(const Json&);
     Json ToJson() const;
 
@@ -39,8 +38,8 @@ BOOST_DESCRIBE_STRUCT(AnimationDuration, (), (Ms, First, Min, Max))
 
 /// Where the frames of an animation lie in a creature's old data, and how they play.
 struct AnimationRule {
-    int Slot = 0;   // of the creature's model in COMBAT.TBL
-    int Bitmap = 0; // which of its sets of pictures
+    int Slot = 0;   // place in the creature's model in COMBAT.TBL
+    int Bitmap = 0; // which of the creature's sets of pictures
     int FramesPerFacing = 0;
     FacingRule Facings{};
     AnimationDuration Duration;
@@ -50,7 +49,7 @@ struct AnimationRule {
 };
 BOOST_DESCRIBE_STRUCT(AnimationRule, (), (Slot, Bitmap, FramesPerFacing, Facings, Duration, Direction))
 
-/// The animations that all creatures have. The rules come with the game.
+/// The animations that all creatures have. The rules are part of the program.
 struct CreatureAnimationRules {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "CREATANI.DAT";
@@ -61,7 +60,7 @@ struct CreatureAnimationRules {
     std::map<CreatureAnimationKind, AnimationRule> Animations;
 
     static CreatureAnimationRules CreateShipped(std::string_view id = ResourceId);
-    /// Throws InvalidData for a document that is null, and what the reader of documents throws.
+    /// Throws InvalidData when the document is null.
     static CreatureAnimationRules FromJson(std::string_view json);
 
     bool operator==(const CreatureAnimationRules&) const = default;

@@ -25,12 +25,10 @@ inline constexpr int ConjuredStriker = 56;
 inline constexpr int ConjuredShooter = 57;
 inline constexpr int Murkswimmer = 58;
 
-/// Whether magic has called the creature.
 constexpr bool IsConjured(int creature)
 {
     return creature == ConjuredStriker || creature == ConjuredShooter;
 }
-/// Whether the creature leaves no body behind.
 constexpr bool VanishesOnDeath(int creature)
 {
     return creature == Dread || IsConjured(creature);

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-// On a sheet, in pixels. Rows count from the top.
+// Places and sizes on a sheet of frames, in pixels from the top left.
 struct SheetPoint {
     int X = 0;
     int Y = 0;
@@ -29,17 +29,17 @@ struct SheetRect {
 
 struct PackageFrame {
     Quillmere::SheetRect SheetRect;
-    Quillmere::SheetRect SpriteSourceSize; // where that lies in the whole frame, when its clear borders were cut off
-    SheetSize SourceSize;                  // of the whole frame
-    SheetPoint AnchorInFrame;              // what stands on the creature's place, in the whole frame
+    Quillmere::SheetRect SpriteSourceSize; // SheetRect's place in the frame before its clear borders were cut
+    SheetSize SourceSize;                  // the uncut frame's size
+    SheetPoint AnchorInFrame;              // the point of the uncut frame that stands on the creature's place
     int Ticks = 1;
-    std::optional<double> WorldPerOriginalPixel; // when it differs from the package's
+    std::optional<double> WorldPerOriginalPixel; // when it differs from the package's PixelSize
 };
 
 /// Frames in a row that show an animation from one side: "idle_0", "swing_4".
 struct PackageTag {
     int From = 0;
-    int To = 0; // the last one
+    int To = 0; // the last frame
     PlayDirection Direction{};
     std::optional<AnimationDuration> Random; // in place of the frames' own times
 };
@@ -48,7 +48,7 @@ struct PackageTag {
 struct OriginalFrameRef {
     std::string SpriteKey; // "NEW0", or "NEW0_CS1" in other colours
     int Index = 0;
-    SheetPoint At; // of its top left corner, in the frame
+    SheetPoint At; // where its top left corner lies in the new frame
 };
 
 /// One animation from one side, ready to play.
@@ -57,7 +57,7 @@ struct PackageRun {
     std::vector<int> FrameIndices;
     bool Mirrored = false;
     PlayDirection Direction{};
-    std::vector<int> PlayOrder; // places in FrameIndices, for what plays once
+    std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play; not used for loops
 };
 
 /// New pictures for a creature, or for all that are drawn from one old set.
@@ -69,18 +69,18 @@ struct CreaturePackage {
         bool operator()(std::string_view a, std::string_view b) const;
     };
 
-    std::string Id;                  // "12", or the name of a set: "NEW"
-    float Scale = 1;                 // pixels of the sheet for an old one
-    std::optional<double> PixelSize; // of an old pixel in the world. Without it the old pictures are measured
+    std::string Id;                  // a creature's number, "12", or the name of an old set, "NEW"
+    float Scale = 1;                 // how many pixels of the sheet are as wide as an old one
+    std::optional<double> PixelSize; // world units for an old pixel; without it the old pictures are measured
     std::vector<PackageFrame> Frames;
     std::map<std::string, PackageTag, IgnoringCase> Tags;
     std::shared_ptr<const IndexedImage> IndexedSheet; // null when the sheet has no palette
     std::map<int, OriginalFrameRef> FromOriginal;     // by frame
     Data SheetPng;
-    bool DrawsAsPens = false; // the sheet has the old colours, so it takes part in all that the game does with them
-    std::vector<std::string> Warnings; // what its reader found odd
+    bool DrawsAsPens = false; // the sheet uses the old palette, so hits and colour sets tint it like old pictures
+    std::vector<std::string> Warnings; // problems found in the package's files
 
-    /// Runs that were asked for already.
+    /// The answers of CreatureAnimationResolver::RunFor so far.
     mutable std::map<std::pair<CreatureAnimationKind, int>, PackageRun> Runs;
 };
 

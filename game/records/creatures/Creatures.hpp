@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Who can stand in a fight. One number means the same creature in all these files.
+/// The creatures of fights. All these files number them alike.
 namespace Quillmere {
 
 struct CreatureName {
@@ -35,7 +35,7 @@ extern template const TypeInfo& TypeOf<CreatureNames>();
 struct CreatureSprite {
     int CreatureId = 0;
     std::string Name;
-    std::vector<std::string> SpriteKeys; // walks and falls; strikes; shoots and casts
+    std::vector<std::string> SpriteKeys; // for walking and falling, for striking, for shooting and casting
 
     bool operator==(const CreatureSprite&) const = default;
 };
@@ -66,7 +66,7 @@ struct MonsterStats {
     static constexpr ResourceType Type = ResourceType::DAT;
 
     int CreatureId = 0;
-    std::string CreatureKey; // of its name
+    std::string CreatureKey; // key of the creature's name
     StatRange Health;
     StatRange Stamina;
     StatRange Speed;
@@ -75,10 +75,10 @@ struct MonsterStats {
     StatRange AccuracyMelee;
     StatRange AccuracyCasting;
     StatRange Defense;
-    StatRange SpellcastPattern; // how it decides; 1 to 8
+    StatRange SpellcastPattern; // patterns say how the creature decides, from 1 to 8
     StatRange CrossbowPattern;
     StatRange MeleeMovePattern;
-    StatRange FleeThreshold; // 0 and 255: it never flees
+    StatRange FleeThreshold; // the higher, the sooner it flees; 0 and 255: never
     std::string Id;
 
     bool operator==(const MonsterStats&) const = default;
@@ -97,7 +97,7 @@ struct PartyCombatEntries {
     std::string Id;
     std::vector<SaveGameCombatData> Slots;
 
-    /// Slots count from 1. Null when there is none.
+    /// Slots count from 1. Null for an unknown slot.
     const SaveGameCombatData* EntryFor(int charSlot) const;
 
     bool operator==(const PartyCombatEntries&) const = default;

@@ -8,7 +8,7 @@ namespace Quillmere {
 struct Frame {
     std::vector<FrameCommandPtr> Commands;
     std::optional<int> Tag; // a scene begins here, or a jump leads here
-    std::string Key;        // of a tagged frame: "base:ttm:intro:tag:3"
+    std::string Key;        // for tagged frames: "base:ttm:intro:tag:3"
 
     bool operator==(const Frame&) const;
 };
@@ -20,7 +20,7 @@ struct AnimationResource {
 
     std::string Id;
     std::string Version;
-    std::map<int, std::string> Tags; // names of scenes
+    std::map<int, std::string> Tags; // the scenes' names, by tag
     std::vector<Frame> Frames;
 
     bool operator==(const AnimationResource&) const = default;

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A command of a script, taken apart by tools. The game reads the script's text.
+/// A parsed command of a script, for tools only. The game reads the script's text.
 struct AdsScriptCall {
     std::string Function;
     std::vector<std::string> Arguments;
@@ -14,14 +14,14 @@ struct AdsScriptCall {
 };
 BOOST_DESCRIBE_STRUCT(AdsScriptCall, (), (Function, Arguments))
 
-/// Which scenes play, in words:
+/// A script that says which scenes play:
 ///
 ///     IF CHAPTER >= 2
 ///         START scene_5
 ///     END IF
 struct AnimatorScript {
     int Id = 0;
-    std::string Tag; // its name
+    std::string Tag; // the script's name
     std::string Script;
     std::vector<AdsScriptCall> CommandsDebug;
 
@@ -35,7 +35,7 @@ struct FrameFile {
 
     bool operator==(const FrameFile&) const = default;
 };
-/// In the order of the script: only the first one is played. Documents name them by their numbers: {"1": "G2.TTM"}.
+/// The game plays only the first file. In JSON, the files stand under their numbers: {"1": "G2.TTM"}.
 struct FrameFiles : std::vector<FrameFile> {
     using vector::vector;
 
@@ -44,7 +44,7 @@ struct FrameFiles : std::vector<FrameFile> {
     std::string ToText() const { return ToJson().Write(false); }
 };
 
-/// G2.ADS: the scripts of a cut-scene, and the files that hold its frames.
+/// A file such as G2.ADS: the scripts of a cut-scene, and the names of the files that hold its frames.
 struct AnimatorResource {
     static constexpr ResourceType Type = ResourceType::ADS;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What one sees before the title, round after round.
+/// What the game repeats before the title until the player presses something.
 namespace Quillmere::AttractLoop {
 
 enum class Stage { IntroAnimation, Credits, PauseBeforeRepeat };

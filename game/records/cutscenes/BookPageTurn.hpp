@@ -7,7 +7,7 @@
 /// How a page of the old book turns, in 21 steps: it narrows towards its spine, and its other edge rises and falls.
 namespace Quillmere::BookPageTurn {
 
-/// How much of it is done. A step beyond the turn is its beginning or its end.
+/// How far the page has turned, from 0 to 1.
 constexpr double PartDone(int step)
 {
     constexpr int steps = 21;
@@ -23,7 +23,7 @@ inline double SkewFractionAt(int step)
 }
 inline double SkewAt(int step, double pageHeight)
 {
-    constexpr double highest = 0.1; // of the page
+    constexpr double highest = 0.1;
     return pageHeight * highest * SkewFractionAt(step);
 }
 

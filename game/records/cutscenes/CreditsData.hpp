@@ -32,8 +32,8 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// Where a strip of dots begins, so that the dots of all rows stand in the same columns. The strip starts at
-    /// `originInRow` of its row; dots may stand from `bandStart` on.
+    /// The x of the first dot in the strip between role and name: `bandStart` or a little more, so that the dots of all
+    /// rows stand below each other. `originInRow` is the x of the strip in its row.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

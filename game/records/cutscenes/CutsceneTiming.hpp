@@ -2,7 +2,7 @@
 
 #include "game/records/GameTick.hpp"
 
-/// How long the pictures of the old game last.
+/// How long frames and fades of the old game last.
 namespace Quillmere::CutsceneTiming {
 
 inline constexpr float FrameDurationSeconds = static_cast<float>(GameTick::SecondsPerTick);
@@ -14,7 +14,7 @@ constexpr float FadeDurationSeconds(int paletteWrites)
     return static_cast<float>(paletteWrites) * FadeWritesToFrames * FrameDurationSeconds;
 }
 
-/// A frame's own number is one tick less than it shows. No frame is shorter than a tick.
+/// A frame stays a tick longer than its file says, and for at least one tick.
 constexpr double FrameHoldSeconds(int framesDuration)
 {
     return GameTick::Seconds(framesDuration > 0 ? framesDuration + 1.0 : 1);

@@ -12,7 +12,7 @@ namespace {
 
 using Value = FrameCommand::Value;
 
-/// Names are for documents only.
+/// Whether a field only names a thing for documents, and is no argument of the command.
 bool IsName(std::string_view field)
 {
     return field == "Id" || field == "TargetKey";

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The colours that are turned round, as pens of a palette.
+/// The ranges of pens whose colours a palette cycle rotates.
 enum class Ranges : std::uint16_t { Range1 = 1, Range2 = 2, Range3 = 4 };
 BOOST_DESCRIBE_ENUM(Ranges, Range1, Range2, Range3)
 template <>
@@ -21,7 +21,7 @@ struct FrameCommand {
 
     using Value = std::variant<int*, bool*, float*, Ranges*, std::string*>;
     using ConstValue = std::variant<const int*, const bool*, const float*, const Ranges*, const std::string*>;
-    /// What the command is called with, in the order of its fields. Files hold them in the same order.
+    /// The command's arguments, in the order of its fields and of the file.
     std::vector<Value> Values();
     std::vector<ConstValue> Values() const;
 
@@ -35,7 +35,7 @@ protected:
 BOOST_DESCRIBE_STRUCT(FrameCommand, (), (Id))
 using FrameCommandPtr = std::shared_ptr<const FrameCommand>;
 
-/// The kinds of commands. Places and sizes are canonical.
+/// The kinds of commands. Places and sizes are in pixels of 1600 x 1200.
 namespace FrameCommands {
 
 struct AreaCommand : FrameCommand, Area {};
@@ -44,8 +44,8 @@ BOOST_DESCRIBE_STRUCT(AreaCommand, (FrameCommand, Area), ())
 struct DrawImageBase : FrameCommand {
     int X = 0;
     int Y = 0;
-    int ImageNumber = 0; // in the set
-    int ImageSlot = 0;   // of the set
+    int ImageNumber = 0; // the picture's number in its set
+    int ImageSlot = 0;   // the slot that holds the set
 };
 BOOST_DESCRIBE_STRUCT(DrawImageBase, (FrameCommand), (X, Y, ImageNumber, ImageSlot))
 
@@ -55,7 +55,7 @@ struct DrawSizedImageBase : DrawImageBase {
 };
 BOOST_DESCRIBE_STRUCT(DrawSizedImageBase, (DrawImageBase), (Width, Height))
 
-// Pictures under way, and rectangles saved from them.
+// The screen's buffers, and rectangles saved from them.
 
 struct CopyAreaBetweenBuffers final : AreaCommand {
     int SourceBuffer = 0;
@@ -81,7 +81,7 @@ struct DrawAreaFromBuffer final : FrameCommand {
 };
 BOOST_DESCRIBE_STRUCT(DrawAreaFromBuffer, (FrameCommand), (BufferNumber))
 
-/// Keeps a rectangle as background.
+/// Copies a rectangle to the background, from which each new frame starts.
 struct StoreArea final : AreaCommand {};
 BOOST_DESCRIBE_STRUCT(StoreArea, (AreaCommand), ())
 
@@ -100,8 +100,8 @@ BOOST_DESCRIBE_STRUCT(SetColors, (FrameCommand), (ForegroundColor, BackgroundCol
 struct SetClipArea final : FrameCommand {
     int X = 0;
     int Y = 0;
-    int Width = 0;  // the last column that is drawn
-    int Height = 0; // and the last row
+    int Width = 0;  // despite the name, the last column that is drawn
+    int Height = 0; // the last row that is drawn
 };
 BOOST_DESCRIBE_STRUCT(SetClipArea, (FrameCommand), (X, Y, Width, Height))
 
@@ -142,9 +142,9 @@ struct DrawImageRotated final : DrawSizedImageBase {
     static constexpr int UnitsPerTurn = 4096;
     static constexpr int RawShift = 4;
 
-    float AngleDegrees = 0;
+    float AngleDegrees = 0; // anticlockwise
 
-    // Files hold the angle in 4096ths of a turn, the other way round and shifted. 0 reads as 360 degrees.
+    // Files hold the angle clockwise, in 4096ths of a turn, shifted left by RawShift bits. 0 reads as 360 degrees.
     static float DegreesFromRaw(std::uint16_t raw);
     static std::uint16_t RawFromDegrees(float degrees);
 };
@@ -168,7 +168,7 @@ struct LoadScreenResource final : FrameCommand {
 };
 BOOST_DESCRIBE_STRUCT(LoadScreenResource, (FrameCommand), (Filename))
 
-/// Without effect, as is SelectFontSlot.
+/// The game ignores this command and SelectFontSlot.
 struct LoadFontResource final : FrameCommand {
     std::string Filename;
 };
@@ -200,12 +200,12 @@ BOOST_DESCRIBE_STRUCT(DisposeCurrentBitmap, (FrameCommand), ())
 struct DisposeCurrentPalette final : FrameCommand {};
 BOOST_DESCRIBE_STRUCT(DisposeCurrentPalette, (FrameCommand), ())
 
-// Colours. A fade's speed goes from 0, at once, to 6; 256 pens from 0 on are the whole palette.
+// Colours. Fades change `Length` pens from `Start` on. Speed 0 is at once, 6 the slowest.
 
 struct FadeIn final : FrameCommand {
     int Start = 0;
     int Length = 0;
-    int Color = 0; // the pen whose colour all others come from
+    int Color = 0; // the pen whose colour the fade starts from
     int Speed = 0;
 };
 BOOST_DESCRIBE_STRUCT(FadeIn, (FrameCommand), (Start, Length, Color, Speed))
@@ -213,7 +213,7 @@ BOOST_DESCRIBE_STRUCT(FadeIn, (FrameCommand), (Start, Length, Color, Speed))
 struct FadeOut final : FrameCommand {
     int Start = 0;
     int Length = 0;
-    int Color = 0; // the pen whose colour all others take
+    int Color = 0; // the pen whose colour the fade ends with
     int Speed = 0;
 };
 BOOST_DESCRIBE_STRUCT(FadeOut, (FrameCommand), (Start, Length, Color, Speed))
@@ -264,7 +264,7 @@ BOOST_DESCRIBE_STRUCT(ScreenTransitionInstant5, (AreaCommand), (Arg5))
 
 // Sounds.
 
-/// Says that the sound will be needed.
+/// Loads a sound before it is played.
 struct LoadSound final : FrameCommand {
     int SoundId = 0;
 };
@@ -291,18 +291,18 @@ BOOST_DESCRIBE_STRUCT(StopSoundPlayback, (FrameCommand), (SoundId))
 struct DialogCommand final : FrameCommand {
     int Dialog16Id = 0; // a dialogue's number less 1,600,000
     int Arg2 = 0;
-    std::optional<std::string> TargetKey; // of the dialogue
+    std::optional<std::string> TargetKey; // the dialogue's key
 };
 BOOST_DESCRIBE_STRUCT(DialogCommand, (FrameCommand), (Dialog16Id, Arg2, TargetKey))
 
-/// After this frame comes the one with this tag. 0 is no jump.
+/// Jumps to the frame with this tag when the current one is over. 0 is no jump.
 struct GotoFrame final : FrameCommand {
     int NextFrame = 0;
-    std::string TargetKey; // of that frame
+    std::string TargetKey; // key of the frame with this tag
 };
 BOOST_DESCRIBE_STRUCT(GotoFrame, (FrameCommand), (NextFrame, TargetKey))
 
-/// How long the frames from here on are held, in ticks less one.
+/// Shows this frame and the following ones for `Amount` + 1 ticks each, see GameTick.
 struct SetFramesDuration final : FrameCommand {
     int Amount = 0;
 };
@@ -316,11 +316,11 @@ BOOST_DESCRIBE_STRUCT(NextFrame, (FrameCommand), ())
 
 struct TagFrame final : FrameCommand {
     int TagNumber = 0;
-    bool UnknownBool = false; // tells two codes apart
+    bool UnknownBool = false; // true for 0x1111, the command's second code
 };
 BOOST_DESCRIBE_STRUCT(TagFrame, (FrameCommand), (TagNumber, UnknownBool))
 
-// Known by their codes, and without effect.
+// The game ignores these.
 
 struct ObsoleteCommand0500 final : FrameCommand {};
 BOOST_DESCRIBE_STRUCT(ObsoleteCommand0500, (FrameCommand), ())

@@ -6,11 +6,11 @@
 
 namespace Quillmere {
 
-/// A way out of an entry. Its target is an entry of the same file by its offset, or of any file by its number.
+/// A way from one entry to the next: by its offset in the same file, or by the number of a dialogue in any file.
 struct DialogBranchBase {
     std::optional<int> TargetOffset; // 0 leads nowhere
     std::optional<int> TargetId;
-    std::string TargetKey; // of the target, however it was named; empty for none
+    std::string TargetKey; // the target's key; empty without a target
 
     virtual ~DialogBranchBase() = default;
 
@@ -40,7 +40,7 @@ BOOST_DESCRIBE_STRUCT(ConditionalBranch, (DialogBranchBase), (Condition))
 template <>
 struct FamilyOf<DialogBranchBase> : Family<DialogBranchBase, KeywordChoiceBranch, DefaultBranch, ConditionalBranch> {};
 
-/// How an entry is shown; with Normal the place decides. Files also use the numbers between.
+/// The style of an entry's page. Normal depends on whether somebody speaks. Files also use the numbers in between.
 enum class DialogType {
     Normal = 0,
     ColoredWithoutBox = 1,
@@ -53,7 +53,7 @@ BOOST_DESCRIBE_ENUM(DialogType, Normal, ColoredWithoutBox, PlainWithoutBox, Norm
 enum class DialogEntryFlags {
     None = 0,
     PreserveKeyword = 0x1, // the speaker's name is shown
-    IsolatePalette = 0x2,  // before the full-screen backdrop
+    IsolatePalette = 0x2,  // drawn over a full-screen backdrop
     CenterText = 0x4,
     ChapterScaledTimer = 0x8,
     Legacy10 = 0x10,
@@ -62,7 +62,7 @@ enum class DialogEntryFlags {
     Legacy80 = 0x80,
     SaveScreenBehindDialog = 0x100,
     TextWithChoice = 0x200, // a button for each branch
-    ChoiceMenu = 0x400,     // all branches are things to ask about
+    ChoiceMenu = 0x400,     // each branch is a topic to ask about
     TakeRandomBranch = 0x800,
     PartyMemberSelection = 0x1000, // the buttons are the party's members
     SkipOpenWipe = 0x2000,
@@ -75,12 +75,12 @@ BOOST_DESCRIBE_ENUM(DialogEntryFlags, None, PreserveKeyword, IsolatePalette, Cen
 template <>
 inline constexpr bool IsFlags<DialogEntryFlags> = true;
 
-/// A page of text, a menu, or a step that nobody sees: it only acts and branches.
+/// A page of text, a menu, or an invisible step that only acts and branches.
 struct DialogEntry {
-    int Offset = 0;                  // in the file; its name for branches
+    int Offset = 0;                  // place in the file, by which branches name the entry
     std::string Key;                 // "base:ddx:dial_z13:14835"
-    std::optional<std::uint32_t> Id; // of the dialogue that begins here
-    std::string Text;                // empty for none
+    std::optional<std::uint32_t> Id; // the dialogue's number, when one begins here
+    std::string Text;
     Quillmere::DialogType DialogType{};
     int ActorNumber = 0; // who speaks; 0 for nobody
     DialogEntryFlags Flags{};
@@ -88,14 +88,13 @@ struct DialogEntry {
     std::vector<DialogBranchPtr> Branches;
 
     bool Has(DialogEntryFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
-    /// Null when there is none.
     const ResizeDialogAction* TryGetResizeAction() const;
     /// This entry with another text, for pages that are cut or filled in.
     DialogEntry WithText(std::string text) const;
 };
 BOOST_DESCRIBE_STRUCT(DialogEntry, (), (Offset, Key, Id, Text, DialogType, ActorNumber, Flags, Actions, Branches))
 
-/// DIAL_Z13.DDX: all dialogues with numbers from 1300000 to 1399999.
+/// A file such as DIAL_Z13.DDX, which has all dialogues with numbers from 1300000 to 1399999.
 struct Dialog {
     static constexpr ResourceType Type = ResourceType::DDX;
 

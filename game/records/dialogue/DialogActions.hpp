@@ -6,8 +6,8 @@
 #include "game/records/party/ActorCondition.hpp"
 #include "game/records/state/Effect.hpp"
 
-/// What dialogues do to the game, apart from talking. Where an action names a character, it does so by a number that
-/// the dialogue's text slots resolve: "operand" below.
+/// What dialogues do to the game. Actions name characters by an "operand": below 2 it means the whole party, and 2 to 7
+/// mean the characters whom the dialogue's texts call "@0" to "@5".
 namespace Quillmere {
 
 /// The numbers of the actions in old files.
@@ -42,7 +42,6 @@ BOOST_DESCRIBE_ENUM(DialogActionType, NullAction, SetTextVariable, GiveItem, Rem
                     AdvanceTime, SetTemporaryFlag, DisposeActorFaces, PushDialogEntry, ChangeParty, Heal, LearnSpell,
                     Teleport, SetReturnValue, SetTimer, UseItem)
 
-/// Each kind names its number in old files.
 struct DialogActionBase {
     virtual ~DialogActionBase() = default;
 
@@ -61,9 +60,9 @@ BOOST_DESCRIBE_STRUCT(NullDialogAction, (), ())
 struct SetTextVariableAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::SetTextVariable;
 
-    int Slot = 0;   // 0 to 5
-    int Source = 0; // an actor, a kind of name or a value
-    int Aux = 0;    // for random sources: the slot, counted from 1, to copy when nobody is found
+    int Slot = 0;   // 0 to 5, for "@0" to "@5" in texts
+    int Source = 0; // what fills the slot: a character, a name or a number
+    int Aux = 0;    // when a random member is wanted and nobody fits: the slot to copy, from 1
 };
 BOOST_DESCRIBE_STRUCT(SetTextVariableAction, (), (Slot, Source, Aux))
 
@@ -71,9 +70,9 @@ struct GiveItemAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::GiveItem;
 
     int ObjectId = 0;
-    int Actor = 0; // an operand in the low seven bits
+    int Actor = 0; // an operand; bit 0x80 is ignored
     int Amount = 0;
-    int Cost = 0; // in groats, once the item is given
+    int Cost = 0; // in groats, paid when the item was given
 };
 BOOST_DESCRIBE_STRUCT(GiveItemAction, (), (ObjectId, Actor, Amount, Cost))
 
@@ -85,7 +84,7 @@ struct RemoveItemAction final : DialogActionBase {
 };
 BOOST_DESCRIBE_STRUCT(RemoveItemAction, (), (ObjectId, Amount))
 
-/// Has two numbers: one for changes that stay, and one for flags that are cleared again.
+/// Stands for two actions of old files: SetGlobalValue, and SetTemporaryFlag, whose flag is cleared later.
 struct GlobalEffectAction final : DialogActionBase {
     EffectPtr Effect;
 };
@@ -115,18 +114,18 @@ struct ResizeDialogAction final : DialogActionBase {
 BOOST_DESCRIBE_STRUCT(ResizeDialogAction, (), (Left, Top, Width, Height))
 
 enum class SubActionType {
-    PayPartyMoney, // sums are values of the story's state
-    RewardPartyMoney,
+    PayPartyMoney,    // GlobalKeys::DialogAmount, in groats
+    RewardPartyMoney, // GlobalKeys::DialogValue, in groats
     CountArmorState,
-    CancelCombatEncounter, // Field2: the encounter
-    CancelCombatEncounter2,
+    CancelCombatEncounter,  // lets the party meet the monsters of encounter Field2 again
+    CancelCombatEncounter2, // counts encounter Field2 as won; 0: all encounters of the zone
     MoveContainer,
     MoveContainerKeepSource,
     IncrementGlobal30015, // Field2: by how much
     GambleRoll,           // Field2, Field4: sides of the party's and the house's die; Field6: percent of the stake won
     BlessAllPartySwords,
     RelocateContainers,
-    CapReward, // Field2: what stays in the house's fund
+    CapReward, // raises the house's money to Field2, if it has less
     SetTutorialFlag,
     ExtinguishTorches,
     EmptyTrapCacheContainer,
@@ -165,11 +164,11 @@ struct ChangeAttributeAction final : DialogActionBase {
     ActorAttribute Attribute{};
     int MinimumAmount = 0;
     int MaximumAmount = 0;
-    int Type = 0; // which of the attribute's values changes
+    int Type = 0; // a StatChangeMode
 };
 BOOST_DESCRIBE_STRUCT(ChangeAttributeAction, (), (Target, Attribute, MinimumAmount, MaximumAmount, Type))
 
-/// Puts an attribute into the story's state, where branches can ask for it.
+/// Stores an attribute in GlobalKeys::Attribute, where branches can ask for it.
 struct GetPartyAttributeAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::GetPartyAttribute;
 
@@ -191,7 +190,7 @@ BOOST_DESCRIBE_ENUM(PlayAudioTiming, BeforeActions, WithActions, AfterActions)
 struct PlayAudioAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::PlayAudio;
 
-    int AudioId = 0; // a song from 1000 on
+    int AudioId = 0; // below 1000 a sound, else a song
     PlayAudioTiming Timing{};
 };
 BOOST_DESCRIBE_STRUCT(PlayAudioAction, (), (AudioId, Timing))
@@ -213,7 +212,7 @@ struct PushDialogEntryAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::PushDialogEntry;
 
     std::int32_t Offset = 0; // a place in the file, or with the top bit a dialogue's number
-    std::string TargetKey;   // of that entry; empty for none
+    std::string TargetKey;   // that entry's key; empty for none
     int Field4 = 0;
     int Field6 = 0;
 };
@@ -223,7 +222,7 @@ struct ChangePartyAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::ChangeParty;
 
     int PartySize = 0;
-    int Member1 = 0; // places in the roster
+    int Member1 = 0; // members are characters, from 0
     int Member2 = 0;
     int Member3 = 0;
 };
@@ -268,9 +267,9 @@ struct SetTimerAction final : DialogActionBase {
 
     TimerType Type{};
     TimerFlag Flag{};
-    std::uint32_t Time = 0;         // in ticks of the game's clock
-    EffectPtr OnExpiry;             // of timers for flags
-    std::optional<int> TimerTarget; // the key of all others
+    std::uint32_t Time = 0;         // in ticks of two seconds
+    EffectPtr OnExpiry;             // what a timer for flags does
+    std::optional<int> TimerTarget; // the key of a timer for lights or spells
 };
 BOOST_DESCRIBE_STRUCT(SetTimerAction, (), (Type, Flag, Time, OnExpiry, TimerTarget))
 

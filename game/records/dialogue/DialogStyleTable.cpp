@@ -22,7 +22,6 @@ DialogStyle LightText()
     };
 }
 
-/// Text in a panel.
 DialogStyle Panel(float height)
 {
     return {

@@ -8,17 +8,17 @@ namespace Quillmere {
 
 /// How the panel of a talk looks. Pens are colours of the palette; 0 draws nothing.
 struct DialogStyle {
-    std::uint8_t FillPenColor = 0; // any other than 0 gives stripes
+    std::uint8_t FillPenColor = 0; // 0: no background; otherwise a striped one
     std::uint8_t BorderPenColor = 0;
     std::uint8_t ShadowPenColor = 0;
     std::uint8_t BodyTextPenColor = 0;
-    std::uint8_t TextShadowPenSource = 0; // the pen and 1
-    LayoutHint DefaultArea;               // unless the talk says another
+    std::uint8_t TextShadowPenSource = 0; // the pen plus 1
+    LayoutHint DefaultArea;               // used when a talk doesn't set its own area
     float TextPadLeft = 0;
     float TextPadRight = 0;
     float TextPadTop = 0;
     float TextPadBottom = 0;
-    bool FramelessAtDefaultLeft = false;
+    bool FramelessAtDefaultLeft = false; // no frame when the panel begins where DefaultArea does
 
     bool UsesTexturedFill() const { return FillPenColor != 0; }
     bool HasBorder() const { return BorderPenColor != 0; }
@@ -61,7 +61,7 @@ struct DialogStyleTable {
     static constexpr int Length = 7;
 
     std::string Id{ResourceId};
-    std::vector<std::optional<DialogStyle>> Rows; // nothing has style 0
+    std::vector<std::optional<DialogStyle>> Rows; // row 0 is unused
     DialogLayout Layout;
     DesignFrame Frame;
 

@@ -18,7 +18,7 @@ constexpr Tag Tags[] = {
     {RemapTwice, "<shift2/>"}, {RemapOnce, "<shift/>"},
 };
 
-/// The letters of the bytes from 0xE0 on.
+/// What code page 437 has for the bytes from 0xE0 on.
 constexpr std::u32string_view Cp437ControlGlyphs = U"αßΓπΣσµτΦΘΩδ∞φε∩≡±≥≤⌠⌡÷≈°∙·√ⁿ²■\u00A0";
 
 /// What the lower half of an emphasis byte means.

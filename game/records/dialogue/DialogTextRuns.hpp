@@ -8,8 +8,8 @@ namespace Quillmere {
 
 struct Dialog;
 
-/// Emphasis in dialogues. It lasts to the end of the word and takes three forms: bytes in the old files, tags such as
-/// "<hi/>" in records and whatever people write, and one private character each while the game runs.
+/// Emphasis in dialogues: italics and other colours, to the end of a word. Old files hold it as bytes, records and mods
+/// as tags such as "<hi/>", and texts of the running game as one private character each.
 namespace DialogTextRuns {
 
 inline constexpr char32_t Reset = 0xE000;           // <reset/>
@@ -18,7 +18,7 @@ inline constexpr char32_t Italic = 0xE003;          // <i/>
 inline constexpr char32_t RemapTwice = 0xE004;      // <shift2/>
 inline constexpr char32_t RemapOnce = 0xE005;       // <shift/>
 
-/// Text of one look. Places count characters, not bytes.
+/// A stretch of text that looks alike. Places count characters, not bytes.
 struct Run {
     int Start = 0;
     int Length = 0;
@@ -28,22 +28,21 @@ struct Run {
     bool operator==(const Run&) const = default;
 };
 
-/// Turns the letters that code page 437 has for the emphasis bytes into tags. Some of those bytes mean nothing and
-/// vanish.
+/// Turns the emphasis bytes, which arrive as letters of code page 437, into tags. Bytes without a meaning vanish.
 std::string FromCp437(std::string_view decoded);
 /// Turns tags into the characters of the running game.
 std::string FromMarkup(std::string_view markup);
-/// Does so with all texts of a file.
+/// FromMarkup for all texts of a file.
 void ToRuntime(Dialog&);
 
 /// A running game's text without its emphasis.
 std::string Plain(std::string_view text);
 
-/// Empty for any other character.
+/// Empty for a character that is no emphasis.
 std::string_view TagFor(char32_t code);
 bool IsControlCode(char32_t);
 
-/// Cuts a part of a running game's text where its look changes. The emphasis itself is in no run.
+/// Cuts a part of a running game's text where its look changes. No run holds the emphasis characters.
 std::vector<Run> Decode(std::u32string_view text, int start, int end, int bodyPen);
 
 } // namespace DialogTextRuns

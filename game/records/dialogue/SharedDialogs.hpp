@@ -1,9 +1,9 @@
 #pragma once
 
-/// Dialogues that answer in many places. Those of one thing stand beside its rules.
+/// Dialogues that several rules show.
 namespace Quillmere::SharedDialogs {
 
 inline constexpr int NothingThere = 154;
-inline constexpr int NoUse = 1800003; // of an item or a spell
+inline constexpr int NoUse = 1800003; // an item or a spell does nothing here
 
 } // namespace Quillmere::SharedDialogs

@@ -6,7 +6,7 @@ namespace Quillmere::CombatAnimSlot {
 inline constexpr int Swing = 3;
 inline constexpr int Thrust = 4;
 inline constexpr int Crossbow = 7;
-inline constexpr int Windup = 8; // of a spell
+inline constexpr int Windup = 8; // the gesture before a spell
 inline constexpr int CastSwing = 9;
 
 /// Which of the creature's sets of pictures an action is drawn from.

@@ -1,10 +1,10 @@
 #pragma once
 
-/// The numbers of an enemy. All are small and often the same, so each has a type.
+/// An enemy has three numbers. All are small and easily confused, so each has a type.
 namespace Quillmere {
 
-enum class EnemyIndex : int {};  // in the fight: the letter, what the party knows of it, forecasts
-enum class ActorSlot : int {};   // in the save: abilities, spells, how it stands in fights
-enum class RosterPlace : int {}; // in the encounter's list: the pack, the body that it leaves
+enum class EnemyIndex : int {};  // place in the fight, for the enemy's letter and forecasts
+enum class ActorSlot : int {};   // place in the save, for abilities and spells
+enum class RosterPlace : int {}; // place in the encounter's list, for the enemy's pack and body
 
 } // namespace Quillmere

@@ -7,19 +7,19 @@
 
 namespace Quillmere {
 
-/// The measures of fights in the enhanced presentation. A point is a panel pixel on the desktop; on a phone there are
-/// PointsPerInch of them. Fractions are parts of the display or the view.
+/// Measures of fights in the enhanced presentation. "Pt" are points: pixels on the desktop, and PointsPerInch of them
+/// to an inch on a phone. Fractions are parts of the display or the view.
 struct EnhancedCombatLayout {
     // The band of commands on the desktop
     float BandHeight = 0.27f;
     std::array<float, 4> BandSlotWidths{278, 468, 432, 360}; // as shares of their sum
     int LedgerLogLines = 2;
-    float PartyCoinPx = 56; // on a display of DesktopReferenceHeightPx
+    float PartyCoinPx = 56; // on a display that is DesktopReferenceHeightPx high
     int MaxPartyCoins = 7;
     float DesktopReferenceHeightPx = 900;
-    float MedallionBandFraction = 0.62f; // of the band's height, as is the next
+    float MedallionBandFraction = 0.62f;
     float StoneBandFraction = 0.4f;
-    float ArenaFrameBand = 22; // panel pixels
+    float ArenaFrameBand = 22;
 
     // The phone
     float TileWidthPt = 54;
@@ -46,7 +46,7 @@ struct EnhancedCombatLayout {
     // The camera over the arena
     float OrbitDegreesPerPixel = 0.25f;
     float PitchMinDegrees = 25;
-    float HorizonFromTop = 0.25f; // the lowest pitch puts the horizon there
+    float HorizonFromTop = 0.25f; // where the horizon lies at the lowest pitch
     float PitchMaxDegrees = 55;
     float StartPitchDegrees = 40;
     float PhoneBoardBottom = 0.3f;
@@ -61,23 +61,23 @@ struct EnhancedCombatLayout {
     float FocusInViewMargin = 0.1f;
     float FocusGlideMinCells = 1;
     float EnemyActionBeatSeconds = 0.6f; // the pause after what an enemy does
-    float SeeThroughAlpha = 0.55f;       // of those who stand before the cell that is looked at
+    float SeeThroughAlpha = 0.55f;       // how opaque fighters are who hide the chosen cell
 
     // Forecasts
-    int HitPipLikelyAtLeast = 67; // percent, for three pips
-    int HitPipEvenAtLeast = 34;   // for two
+    int HitPipLikelyAtLeast = 67; // chance in percent that shows three pips
+    int HitPipEvenAtLeast = 34;   // chance that shows two
     std::array<int, 10> DamageBandEdges{1, 3, 6, 10, 15, 21, 31, 46, 71, 101};
 
     // Fingers
     float LongPressSeconds = 0.5f;
     float PhoneTipSeconds = 4;
-    float RetapCommitMinSeconds = 0.3f; // a second tap on the same forecast counts from then on
+    float RetapCommitMinSeconds = 0.3f; // an earlier second tap on a forecast doesn't count
 
     // Marks on the board, in cells
     float MarkHalfCell = 0.42666668f;
     float MarkFrameCells = 0.06f;
     float MarkLiftCells = 0.05f;
-    float MarkReachLighten = 1.3f; // 1 to 2
+    float MarkReachLighten = 1.3f; // from 1, no change, to 2
     Rgba MarkActorRgba{0.45f, 1, 0.55f, 1};
     Rgba MarkThrustRgba{1, 0.5f, 0.2f, 0.95f};
     Rgba MarkSwingRgba{1, 0.85f, 0.2f, 0.95f};
@@ -91,7 +91,7 @@ struct EnhancedCombatLayout {
     Rgba TrapOutsideDimRgba{0, 0, 0, 0.55f};
     float TrapFitMarginX = 0.03f;
 
-    // Letters above the enemies, and the way of a fighter, in cells
+    // Plates with letters above the enemies, and dots along a fighter's way, in cells
     float PlateWidthCells = 0.22f;
     float PlateHeightCells = 0.25f;
     float PlateLiftCells = 0.15f;
@@ -102,7 +102,7 @@ struct EnhancedCombatLayout {
     float LogRevealMinSeconds = 0.2f;
     float PanBoardsPerSecond = 0.6f;
     std::array<std::uint32_t, 7> PartyLogColours{0x1F5FB0, 0xB03024, 0x1E7330, 0x7D3A9A,
-                                                 0xB0600F, 0x0E7470, 0x856A00}; // by place in the party
+                                                 0xB0600F, 0x0E7470, 0x856A00}; // by the member's place in the party
 };
 
 } // namespace Quillmere

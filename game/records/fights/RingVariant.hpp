@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// How a fighter stands in the round, as the rim of the coin shows it.
+/// What the rim around a fighter's portrait tells of him.
 enum class RingVariant { Ready, Active, Acted, Down, Summon };
 BOOST_DESCRIBE_ENUM(RingVariant, Ready, Active, Acted, Down, Summon)
 

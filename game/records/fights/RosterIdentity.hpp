@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// Who a fighter is, for code that doesn't know the fight.
 struct RosterIdentity {
-    int Slot = 0; // a member's in the party, from 1; an enemy's place; below 0 a creature that was called
+    int Slot = 0; // a member's slot, from 1; an enemy's place in the fight; below 0 for conjured creatures of the party
     bool IsParty = false;
 
     bool operator==(const RosterIdentity&) const = default;

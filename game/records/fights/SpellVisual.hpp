@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What is seen of a spell or a shot.
+/// The visible effect of a spell or a shot.
 enum class SpellVisualKind {
     None,
     PaletteFlash,
@@ -30,33 +30,33 @@ BOOST_DESCRIBE_ENUM(SpellVisualKind, None, PaletteFlash, StormFlash, KnockbackSw
                     StolenItemFlight, CasterPose)
 
 struct SpellVisual {
-    static constexpr int TintThroughBurst = -1; // of TintFrames
+    static constexpr int TintThroughBurst = -1; // for TintFrames: as long as sparks fly
 
     SpellVisualKind Kind{};
-    int Colour = 0;               // a pen; 0: each spark has its own
-    int Spread = 0;               // of the sparks; how many tints a sweep goes through
-    int Tint = 0;                 // of whom it hits: 1 red, 2 green, 3 white, 4 blue; 0: none
-    std::vector<BoardCell> Cells; // of a beam, or of a diamond that was destroyed
-    int Shape = 0;                // the effect that shows the diamond; below 1: none
-    int TintFrames = 0;           // below 1: the usual ten
+    int Colour = 0;               // an index into the palette; 0: random colours
+    int Spread = 0;               // how far sparks fly; for a KnockbackSweep the number of tints
+    int Tint = 0;                 // colours the fighter who is hit: 1 red, 2 green, 3 white, 4 blue; 0: none
+    std::vector<BoardCell> Cells; // where a beam runs, or a destroyed diamond stood
+    int Shape = 0;                // the diamond's picture; below 1: none
+    int TintFrames = 0;           // 0: ten frames; or TintThroughBurst
 
     bool operator==(const SpellVisual&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellVisual, (), (Kind, Colour, Spread, Tint, Cells, Shape, TintFrames))
 
-/// What is seen of a spell for as long as it lasts.
+/// The visible effect of a spell for as long as it lasts.
 enum class LingeringVisualKind { None, Lightning, WireBox, Sparkle, Halo };
 BOOST_DESCRIBE_ENUM(LingeringVisualKind, None, Lightning, WireBox, Sparkle, Halo)
 
 struct LingeringVisual {
     LingeringVisualKind Kind{};
-    int Colour = 0; // the pen of sparkles; the tint of a halo
+    int Colour = 0; // the palette index of sparkles, or the tint of a halo
 
     bool operator==(const LingeringVisual&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(LingeringVisual, (), (Kind, Colour))
 
-/// How fast spells and shots are seen to fly.
+/// How long each frame of these effects shows.
 namespace SpellVisuals {
 inline constexpr int FrameIrqTicks = 14;
 inline constexpr double IrqSeconds = GameTick::IrqSeconds;

@@ -1,12 +1,12 @@
 #pragma once
 
-/// The kinds of items that several rules single out. Those of one rule stand beside it.
+/// Items that several rules treat specially.
 namespace Quillmere::ItemIds {
 
 inline constexpr int CrystalStaff = 1;
 inline constexpr int Crown = 53, Groat = 54;
 inline constexpr int Rations = 72, PoisonedRations = 73, SpoiledRations = 74;
 inline constexpr int Torch = 84;
-inline constexpr int Note = 120; // each is another one
+inline constexpr int Note = 120; // RuntimeItem::Variable says which note
 
 } // namespace Quillmere::ItemIds

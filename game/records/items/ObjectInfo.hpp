@@ -4,10 +4,9 @@
 #include "game/records/IResource.hpp"
 #include "game/records/party/ActorAttribute.hpp"
 
-/// The kinds of items.
 namespace Quillmere {
 
-/// What an item is for. Some kinds have a number between these.
+/// What an item is for. Files also use numbers between these.
 enum class ObjectType {
     Misc = 0,
     Sword = 1,
@@ -38,7 +37,7 @@ BOOST_DESCRIBE_ENUM(ObjectType, Misc, Sword, Crossbow, Staff, Armor, Key, Repair
 
 enum class ObjectFlags {
     CannotBeDiscarded = 0x0001,
-    Protected = 0x0002, // a bag on the ground that holds one goes last
+    Protected = 0x0002, // a bag on the ground with such an item is kept as long as possible
     B0004 = 0x0004,
     B0008 = 0x0008,
     DiscardWhenEmpty = 0x0010,
@@ -48,11 +47,11 @@ enum class ObjectFlags {
     NotUsableInCombat = 0x0100,
     NonSpellcastersOnly = 0x0200,
     B0400 = 0x0400,
-    Stackable = 0x0800,   // its variable is a number
-    Degradable = 0x1000,  // its variable is a condition in percent
-    LimitedUses = 0x2000, // its variable counts uses
+    Stackable = 0x0800,   // RuntimeItem::Variable counts units
+    Degradable = 0x1000,  // RuntimeItem::Variable is the condition in percent
+    LimitedUses = 0x2000, // RuntimeItem::Variable counts uses
     B4000 = 0x4000,
-    B8000 = 0x8000, // counted like limited uses, moved like a number
+    B8000 = 0x8000, // used up like LimitedUses, divided like Stackable
 };
 BOOST_DESCRIBE_ENUM(ObjectFlags, CannotBeDiscarded, Protected, B0004, B0008, DiscardWhenEmpty, ConsumedOnUse,
                     OnlyUsableInCombat, SpellcastersOnly, NotUsableInCombat, NonSpellcastersOnly, B0400, Stackable,
@@ -69,7 +68,7 @@ constexpr ObjectFlags operator|(ObjectFlags a, ObjectFlags b)
 enum class Race { None = 0, Ostravan = 1, Elf = 2, Human = 3, Dwarf = 4 };
 BOOST_DESCRIBE_ENUM(Race, None, Ostravan, Elf, Human, Dwarf)
 
-/// What a shop deals in, and where a kind of item is sold.
+/// Categories of goods: what a shop deals in, and where a kind of item is sold.
 enum class ShopItemCategories {
     Miscellaneous = 1,
     Rations_ = 2,
@@ -100,14 +99,14 @@ struct ObjectInfo {
     int Field1E = 0;
     ObjectFlags Flags{};
     int WordWrap = 0;      // where the name breaks into two lines; 0: nowhere
-    int ChapterNumber = 0; // from which on shops have it
+    int ChapterNumber = 0; // the first chapter in which shops have it
     int Price = 0;
     int SwingBaseDamage = 0;
     int ThrustBaseDamage = 0;
     int SwingAccuracy_ArmorMod_BowAccuracy = 0;
     int ThrustAccuracy = 0;
     int Icon = 0;           // 0: the icon with the item's own number
-    int InventorySlots = 0; // 0 takes one too
+    int InventorySlots = 0; // 0 counts as 1
     int SoundId = 0;
     int SoundRepeat = 0;
     int MaxAmount = 0;
@@ -119,13 +118,13 @@ struct ObjectInfo {
     int EffectArgB = 0;
     int UseEffectAmount = 0;
     int EffectDurationHours = 0;
-    ActorAttributeFlag EquipAttributeMask{}; // what changes while it is worn
+    ActorAttributeFlag EquipAttributeMask{}; // abilities that change while the item is carried
     int EquipModifierAmount = 0;
     int DegradeChancePercent = 0;
     int MaxWearPerDegrade = 0;
     int MinimumQuality = 0;
     int Number = 0;
-    std::string Id; // of the table that holds it
+    std::string Id; // the file that holds it
 
     bool Has(ObjectFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
 
@@ -146,11 +145,11 @@ struct ObjectInfoSet {
     std::vector<ObjectInfo> Items;
     std::vector<int> SpellPrices;
 
-    /// Null when there is none. Of two with one number the later one counts.
+    /// Null for an unknown number. The last of several kinds with one number counts.
     const ObjectInfo* GetById(int number) const;
-    /// Gives a blank kind for a number that has none.
+    /// Gives a blank kind for an unknown number.
     const ObjectInfo& KindOf(int number) const;
-    /// 0 for another spell.
+    /// 0 for an unknown spell.
     int SpellPriceFor(int spell) const;
 
     bool operator==(const ObjectInfoSet&) const = default;

@@ -12,7 +12,8 @@ struct GdsHotspot {
     int Width = 0;
     int Height = 0;
     std::vector<int> HiddenInChapters;
-    bool CanBeDefaultTarget = false; // acts by itself when the scene opens
+    /// Acts by itself when the party comes in. Only the last such hotspot that isn't hidden in the chapter does so.
+    bool CanBeDefaultTarget = false;
     ConditionPtr VisibilityGate;
     int Cursor = 0; // one above the cursor's number
     int ActionCode = 0;
@@ -25,18 +26,18 @@ BOOST_DESCRIBE_STRUCT(GdsHotspot, (),
                       (XPosition, YPosition, Width, Height, HiddenInChapters, CanBeDefaultTarget, VisibilityGate,
                        Cursor, ActionCode, NextSceneLetter, AnimationSceneId, ActionDialogId, ExamineDialogId))
 
-/// GDS2A.DAT: a street or a room of a town. Letters of scenes count from 1.
+/// GDS2A.DAT: a street or a room of a town. Its letter is a number in other files: 1 for A.
 struct GdsScene {
     static constexpr ResourceType Type = ResourceType::GDS;
 
     std::string AnimationResource; // the name of an .ADS file, without the ending
     int Song = 0;                  // 0 or less keeps the music
     int SceneDialogId = 0;
-    int EntryAnimationTag = 0; // scripts of the animation; 0 or less for none
+    int EntryAnimationTag = 0; // the three tags are scripts of the animation; 0 or less: none
     int IdleAnimationTag = 0;
     int TransitionAnimationTag = 0;
     int NextSceneLetter = 0; // where the way out leads; 0 or less leaves the town
-    int EntryFlagWord = 0;   // 128 and the number of a temple whose visit is noted
+    int EntryFlagWord = 0;   // in a temple: 128 plus its number, to record the visit
     int Unknown13 = 0;
     std::vector<GdsHotspot> Hotspots;
     std::string Id;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What a character is good at. The last one is the health and stamina of a character together.
+/// A character's abilities. HealthStaminaCombo stands for health and stamina together.
 enum class ActorAttribute {
     Health,
     Stamina,

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What can ail a character, or mend one.
+/// What ails a character; Healing is the one that does him good.
 enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
 BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
 

@@ -10,14 +10,14 @@
 namespace Quillmere {
 
 struct PartyMember {
-    std::string Name; // may be missing
+    std::string Name; // may be empty
     SaveGameActorData Actor;
 
     bool operator==(const PartyMember&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(PartyMember, (), (Name, Actor))
 
-/// All who can join the party, as the game knows them at first.
+/// The characters who can join the party, as they are in a new game.
 struct PartyData {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int MemberCount = 6;

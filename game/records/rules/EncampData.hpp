@@ -25,7 +25,7 @@ struct EncampArea {
     bool operator==(const EncampArea&) const = default;
 };
 
-/// ENCAMP.DAT: the camp's sundial. Canonical units.
+/// ENCAMP.DAT: the camp's sundial, on a screen of 1600 x 1200 pixels.
 struct EncampData {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int NoEntry = -1;
@@ -35,7 +35,7 @@ struct EncampData {
     int IconWidth = 0;
     int IconHeight = 0;
     std::vector<EncampPoint> ClockEntries;  // a stone for each hour
-    std::vector<EncampPoint> NeedleEntries; // the shadow's apex, its pivot, one without use, then the points of its arc
+    std::vector<EncampPoint> NeedleEntries; // the shadow's apex, its pivot, an unused point, then the arc of its tip
     std::string Id;
 
     /// The stone whose icon holds the point, its edges included; NoEntry when there is none.

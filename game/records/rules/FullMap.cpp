@@ -32,7 +32,7 @@ FullMapIcon FullMapPositions::MarkerFor(int zone, const ZoneRef& zoneRef, std::i
 
 int FullMapPositions::IconBaseFor(int yaw)
 {
-    constexpr unsigned halfStep = 4096; // of eight directions
+    constexpr unsigned halfStep = 4096; // half an eighth of a turn
     return static_cast<int>((static_cast<unsigned>(yaw) + halfStep) >> 11 & 28);
 }
 

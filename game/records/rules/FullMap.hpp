@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What stands on the full map. Canonical units: the map is 1600 by 1200.
+/// What the full map shows. Places are in pixels of 1600 x 1200.
 namespace Quillmere {
 
 struct FullMapIcon;
@@ -22,7 +22,7 @@ struct MapMarker {
 BOOST_DESCRIBE_STRUCT(MapMarker, (), (X, Y))
 
 struct FullMapZone {
-    std::vector<std::optional<MapMarker>> Markers; // one for each tile of the zone, in the order of its reference file
+    std::vector<std::optional<MapMarker>> Markers; // for each tile of ZoneRef, in the same order
 
     bool operator==(const FullMapZone&) const = default;
 };
@@ -36,7 +36,7 @@ struct FullMapPositions {
     std::vector<FullMapZone> Zones; // the first is zone 1
     std::string Id;
 
-    /// The party's mark at a place of the world. Hidden when the map doesn't show its tile.
+    /// The party's icon for a place in the world. Not visible when the map doesn't show that tile.
     FullMapIcon MarkerFor(int zone, const ZoneRef& zoneRef, std::int64_t worldX, std::int64_t worldY, int yaw) const;
     /// The first of four pictures of a walker with this heading.
     static int IconBaseFor(int yaw);
@@ -68,7 +68,7 @@ struct FullMapTowns {
 
     /// The town whose icon covers a place, edges included.
     std::optional<int> TownAt(int x, int y) const;
-    /// Where a town's name stands: the middle of its upper edge.
+    /// The middle of the upper edge of the town's name.
     MapMarker LabelPlacement(int town, int labelHeight) const;
 
     bool operator==(const FullMapTowns&) const = default;

@@ -37,7 +37,7 @@ ResourceConfig ResourceConfig::Parse(std::string_view text)
 
     ResourceConfig config;
     for (std::size_t i = 0; i + 2 < words.size(); i++) {
-        const std::string value = Clip(words[i + 2]); // nobody looks at the word between: it is "="
+        const std::string value = Clip(words[i + 2]); // the word between is "="
         if (SameIgnoringCase(words[i], "knockknock"))
             config.KnockKnock = CodePoints(value).size() == KnockKnockValueLength;
         else if (SameIgnoringCase(words[i], "bookmarkverify"))

@@ -7,11 +7,11 @@
 
 namespace Quillmere {
 
-/// The old game's options for the curious, from RESOURCE.CFG.
+/// Hidden options of the old game, from RESOURCE.CFG.
 struct ResourceConfig {
     static constexpr int KnockKnockValueLength = 29;
 
-    bool KnockKnock = false; // one of the conditions for the cheat menu
+    bool KnockKnock = false; // needed for the cheat menu
     bool BookmarkVerify = true;
     std::optional<bool> NonRotatingMap;
 

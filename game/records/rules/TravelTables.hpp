@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-/// How the party moves, and what it sees and finds on its way.
 namespace Quillmere {
 
 /// MOVEMENT.DAT: three sizes of steps and turns to choose from.
@@ -22,7 +21,7 @@ struct MovementData {
     std::array<int, PresetCount> SecondsPerStep{};
     std::string Id;
 
-    // Another size, as in an edited file of preferences, counts as the nearest.
+    // An unknown size, from an edited DEFAULT.DAT, counts as the nearest.
     int StepDistanceFor(StepSize size) const;
     int TurnAngleFor(TurnSize size) const;
     int SecondsPerStepFor(StepSize size) const;
@@ -34,7 +33,7 @@ extern template const TypeInfo& TypeOf<MovementData>();
 
 struct DetailLevelFilter {
     int Level = 0;
-    std::array<int, WorldEntityTypeCount> DrawDistances{}; // by kind; -1: never drawn
+    std::array<int, WorldEntityTypeCount> DrawDistances{}; // by WorldEntityType; -1: never drawn
 
     bool operator==(const DetailLevelFilter&) const = default;
 };
@@ -49,7 +48,7 @@ struct FilterData {
     std::vector<DetailLevelFilter> DetailLevels;
     std::string Id;
 
-    /// Another level counts as the nearest. Null when there are none.
+    /// An unknown level counts as the nearest. Null for an empty table.
     const std::array<int, EntityTypeCount>* DrawDistancesFor(DetailLevel detailLevel) const;
 
     bool operator==(const FilterData&) const = default;
@@ -59,7 +58,7 @@ extern template const TypeInfo& TypeOf<FilterData>();
 
 struct DetectLocationRanges {
     std::string Location;
-    std::array<int, WorldEntityTypeCount> DetectRanges{}; // by kind; 0: never found
+    std::array<int, WorldEntityTypeCount> DetectRanges{}; // by WorldEntityType; 0: never found
 
     bool operator==(const DetectLocationRanges&) const = default;
 };
@@ -74,7 +73,7 @@ struct DetectData {
     std::vector<DetectLocationRanges> Locations; // above ground, and below
     std::string Id;
 
-    /// 0 for another kind.
+    /// 0 for an unknown type.
     int GetRange(int type, bool underground) const;
     bool IsInteractable(int type, bool underground) const { return GetRange(type, underground) > 0; }
 

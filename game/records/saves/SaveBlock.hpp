@@ -4,12 +4,12 @@
 #include <bit>
 #include <span>
 
-/// Tables that a save's body holds as the program does: numbers with the low byte first, without gaps.
+/// Copies tables between memory and a save's body, which holds numbers with the low byte first and without gaps.
 namespace Quillmere::SaveBlock {
 
 static_assert(std::endian::native == std::endian::little);
 
-/// Nothing when the body is too short.
+/// Empty when the body is too short.
 template <class Byte>
 std::span<Byte> In(std::span<Byte> body, int offset, std::size_t size)
 {

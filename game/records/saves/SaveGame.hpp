@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// A save's body, read. The raw blocks hold also what no field covers.
+/// The contents of a save's body. The raw blocks at the end also hold bytes that no field covers.
 struct SaveGameData {
     SaveGameStateData StateData;
     SaveGameWorldData WorldStateData;

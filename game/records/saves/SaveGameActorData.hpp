@@ -9,9 +9,9 @@ namespace Quillmere {
 struct SaveGameAttributeValuesData {
     std::uint8_t Maximum = 0;
     std::uint8_t Current = 0;
-    std::uint8_t CurrentEffective = 0; // with wounds, spells and goods
+    std::uint8_t CurrentEffective = 0; // after wounds, spells and goods
     std::uint8_t Experience = 0;
-    std::uint8_t Modifier = 0; // a signed number in play
+    std::uint8_t Modifier = 0; // a signed byte: what carried goods add
 
     bool operator==(const SaveGameAttributeValuesData&) const = default;
 };
@@ -20,7 +20,7 @@ BOOST_DESCRIBE_STRUCT(SaveGameAttributeValuesData, (), (Maximum, Current, Curren
 /// A character of the party or an enemy.
 struct SaveGameActorData {
     std::uint16_t NamePointer = 0;
-    std::int16_t KnownSpells1 = 0; // a bit for each spell
+    std::int16_t KnownSpells1 = 0; // the three words hold a bit for each spell
     std::int16_t KnownSpells2 = 0;
     std::int16_t KnownSpells3 = 0;
     SaveGameAttributeValuesData Health;
@@ -55,13 +55,13 @@ namespace ActorAttributeValues {
 
 inline constexpr int Count = 16;
 
-/// Null for an absent actor or another number.
+/// Null without an actor, and for an unknown number.
 const SaveGameAttributeValuesData* At(const SaveGameActorData* actor, int index);
 int MaximumOf(const SaveGameActorData* actor, int index);
 
 } // namespace ActorAttributeValues
 
-/// How an actor stands in a fight.
+/// An actor's state in a fight.
 struct SaveGameCombatData {
     std::uint16_t TargetActorPointer = 0;
     std::int16_t CreatureType = 0;

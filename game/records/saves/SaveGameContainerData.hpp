@@ -14,7 +14,7 @@ struct SaveGameContainerLocationData {
     std::int16_t WorldItemId = 0;
     std::int32_t X = 0;
     std::int32_t Y = 0;
-    std::int16_t ActorNumber = 0; // the low half of X: whose inventory it is
+    std::int16_t ActorNumber = 0; // whose inventory this is; stored in the low half of X
 
     bool operator==(const SaveGameContainerLocationData&) const = default;
 };
@@ -22,7 +22,7 @@ BOOST_DESCRIBE_STRUCT(SaveGameContainerLocationData, (), (Zone, MinChapter, MaxC
 
 struct SaveGameInventoryItemData {
     std::uint8_t ObjectId = 0;
-    std::uint8_t Variable = 0; // condition, charges or number
+    std::uint8_t Variable = 0; // condition, charges or number of units
     std::uint16_t ItemFlags = 0;
 
     bool operator==(const SaveGameInventoryItemData&) const = default;
@@ -42,10 +42,10 @@ BOOST_DESCRIBE_STRUCT(SaveGameContainerDialogData, (), (ExamineMessageIndex, Fla
 struct SaveGameContainerData {
     SaveGameContainerLocationData Location;
     SaveGameContainerType ContainerType = SaveGameContainerType::Free;
-    std::uint8_t NumberOfItems = 0; // the slots behind them hold old bytes
+    std::uint8_t NumberOfItems = 0; // unused slots of Items hold old bytes
     std::uint8_t Capacity = 0;
     SaveGameContainerDataType DataTypes{};
-    std::vector<SaveGameInventoryItemData> Items; // every slot
+    std::vector<SaveGameInventoryItemData> Items; // with the unused slots
     std::optional<SaveGameContainerLockData> LockData;
     std::optional<SaveGameContainerDialogData> DialogData;
     std::optional<SaveGameContainerShopData> ShopData;

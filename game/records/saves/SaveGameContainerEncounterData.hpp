@@ -15,7 +15,7 @@ struct SaveGameContainerEncounterData {
     std::uint8_t HotspotY = 0;
 
     bool HasHotspotSet() const { return HasHotspot != 0; }
-    /// "GDS2A.DAT"; none without a scene.
+    /// The scene's file: "GDS2A.DAT". None without a scene.
     std::optional<std::string> GdsFilename() const;
 
     bool operator==(const SaveGameContainerEncounterData&) const = default;

@@ -7,10 +7,10 @@ namespace Quillmere {
 struct SaveGameContainerLockData {
     std::uint8_t Flags = 0;
     std::uint8_t Difficulty = 0;
-    std::uint8_t PuzzleChest = 0; // the riddle on its lid, 0 for none
+    std::uint8_t PuzzleChest = 0; // the riddle on the lid, 0 for none
     std::uint8_t TrapDamage = 0;
 
-    // What these bytes mean where they set off a trap nearby.
+    // How safe goods on the ground are from thieves, see StashDecay
     int ProximityIntensity() const { return Difficulty; }
     bool ProximityHundredFlag() const { return PuzzleChest != 0; }
     bool ProximityFlagBit2() const { return (Flags & 4) != 0; }

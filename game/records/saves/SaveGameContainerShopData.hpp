@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// A shop, an inn, a mender, a stage or a temple behind a scene. The fields are named for shops; what some of them mean
-/// elsewhere has a name of its own below.
+/// Terms of a shop, inn, mender, stage or temple. Fields are named for shops; functions give their meaning for temples.
 struct SaveGameContainerShopData {
     std::uint8_t ShopType = 0;
     std::uint8_t MarkupPercentage = 0;
@@ -14,7 +13,7 @@ struct SaveGameContainerShopData {
     std::uint8_t ShopkeeperSkill = 0;
     std::uint8_t TeleportParam = 0;
     std::uint8_t BardingDifficulty = 0;
-    std::uint8_t BardingReward = 0; // what is left for players of today
+    std::uint8_t BardingReward = 0; // what musicians can still earn in this chapter
     std::uint8_t BaseBardingReward = 0;
     std::uint8_t LastRestockChapter = 0;
     std::uint8_t InnRestHours = 0;
@@ -23,23 +22,20 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
 
-    int RefusalPercent() const
-    {
-        return TeleportParam;
-    } // a shopkeeper who was haggled with in vain may not sell at all
+    int RefusalPercent() const { return TeleportParam; } // the chance that failed haggling ends the sale
 
-    // A temple
+    // For temples
     int TempleNumber() const { return ShopType; }
-    int CurePercent() const { return ShopkeeperSkill; }         // of the usual price
+    int CurePercent() const { return ShopkeeperSkill; }         // 100 is the usual price
     int BlessingTier() const { return MarkDownPercentage; }     // 1 to 3
-    int BlessingPercent() const { return MaxHagglingDiscount; } // of what the thing is worth
+    int BlessingPercent() const { return MaxHagglingDiscount; } // in percent of the item's price
     int BlessingSurcharge() const { return MarkupPercentage; }  // in crowns
     int FlightBaseFare() const { return ShopCategories; }
-    int FlightFarePerUnit() const { return TeleportParam; } // of distance
+    int FlightFarePerUnit() const { return TeleportParam; } // for each pixel of 320 x 200 on the map
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;
-    /// This shop with a full fund for players, which it gets once a chapter.
+    /// This shop with a full fund for musicians, unless it was filled in this chapter already.
     SaveGameContainerShopData WithBardingFundRestockedFor(int chapter) const;
 
     bool operator==(const SaveGameContainerShopData&) const = default;

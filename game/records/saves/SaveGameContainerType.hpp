@@ -18,7 +18,7 @@ enum class SaveGameContainerType : std::uint8_t {
 BOOST_DESCRIBE_ENUM(SaveGameContainerType, Free, Inventory, Bag, Chest, Corpse, FixedWorldItem, NpcInventory,
                     SharedKeys, ScriptedLoot)
 
-/// Which parts a container's record has behind its goods; the last two add none.
+/// Which parts follow the items in a container's record. The last two flags add no part.
 enum class SaveGameContainerDataType : std::uint8_t {
     Lock = 1,
     Dialog = 2,

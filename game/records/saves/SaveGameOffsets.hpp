@@ -1,10 +1,7 @@
 #pragma once
 
-/// Where a game is written into a save. Reading begins each block where it lies here, and then goes on from field to
-/// field, in the order of the records.
-///
-/// A save is a header and a body. Offsets count from the first byte of the body, those of the header from the first
-/// byte of the file.
+/// Where a game is written into a save. Offsets count from the first byte of the save's body, those of the header from
+/// the first byte of the file. Readers only use the beginning of each block, and go on from field to field.
 namespace Quillmere::SaveGameOffsets {
 
 inline constexpr int HeaderSize = 100;
@@ -88,7 +85,7 @@ inline constexpr int ActorAttributeStride = 5;
 inline constexpr int ActorAttributeCount = 16;
 inline constexpr int ActorDataSize = 164350;
 
-// How all actors stand in their fights.
+// The SaveGameCombatData of all actors.
 inline constexpr int CombatDataOffset = 201445;
 inline constexpr int CombatSlotCount = 1730;
 inline constexpr int CombatRecordSize = 22;

@@ -78,7 +78,7 @@ bool SaveGameStateData::HasParty() const
 
 int SaveGameStateData::ChapterSpeaker() const
 {
-    const auto& party = PartyConfigurationData.ActivePartyCharacters; // also those in a slot past the count
+    const auto& party = PartyConfigurationData.ActivePartyCharacters; // unused slots count, too
     if (std::ranges::find(party, TalkativeCharacter) != party.end())
         return TalkativeCharacter;
     return ChapterNumber >= 1 && ChapterNumber <= 9 ? ChapterSpeakers[ChapterNumber - 1] : 0;

@@ -35,9 +35,8 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorStatusEffectsData, (),
                       (Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath))
 
 struct SaveGamePartyConfigurationData {
-    std::uint8_t NumberOfActivePartyCharacters = 0;
-    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots>
-        ActivePartyCharacters{}; // places past the count hold old numbers
+    std::uint8_t NumberOfActivePartyCharacters = 0; // slots beyond this number hold old values
+    std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots> ActivePartyCharacters{};
     std::uint32_t SharedInventoryPointer1 = 0;
     std::uint32_t SharedInventoryPointer2 = 0;
     std::uint8_t AttributeIncreasedFlag = 0;
@@ -89,7 +88,7 @@ BOOST_DESCRIBE_STRUCT(SaveGameMiscStateData, (),
                        Global30018))
 
 struct SaveGameTimerData {
-    TimerType Type{}; // none in an empty slot
+    TimerType Type{}; // 0 in an empty slot
     TimerFlag Flag{};
     std::int16_t Key = 0;  // a spell, a flag or a light
     std::int32_t Time = 0; // ticks left
@@ -99,9 +98,9 @@ struct SaveGameTimerData {
 BOOST_DESCRIBE_STRUCT(SaveGameTimerData, (), (Type, Flag, Key, Time))
 
 struct SaveGameLightingStateData {
-    std::int16_t ActiveSpellTimerFlags = 0; // a bit for each spell that tints the view
-    std::int16_t PartyMember = 0;           // who cast last
-    std::int16_t LastSpellSymbolFile = 0;   // the school chosen last
+    std::int16_t ActiveSpellTimerFlags = 0; // a bit for each lasting spell, see SpellPaletteEvents
+    std::int16_t PartyMember = 0;           // who cast the last spell
+    std::int16_t LastSpellSymbolFile = 0;   // the school of spells chosen last
     std::int16_t LightNeedsUpdate = 0;
     std::int16_t PreviousDayLightLevel = 0;
     std::int16_t CurrentDaylightLevel = 0;
@@ -117,12 +116,12 @@ BOOST_DESCRIBE_STRUCT(SaveGameLightingStateData, (),
                        CurrentDaylightLevel, ItemLightLevel, WickshineLightLevel, GloamveilLightLevel,
                        WyrmlightLightLevel))
 
-/// Where a zone's own things lie.
+/// Where files keep the containers of a zone.
 struct SaveGameZoneDataData {
     std::int16_t ZoneNumber = 0;
     std::int32_t Field2 = 0;
-    std::int32_t TempGamFileOffset = 0;  // its containers in the save
-    std::int32_t ObjFixedFileOffset = 0; // its things in OBJFIXED.DAT
+    std::int32_t TempGamFileOffset = 0;  // in the save
+    std::int32_t ObjFixedFileOffset = 0; // in OBJFIXED.DAT
     std::int32_t FieldE = 0;
     std::int32_t Field12 = 0;
 
@@ -133,13 +132,13 @@ BOOST_DESCRIBE_STRUCT(SaveGameZoneDataData, (),
 
 /// The party, where it is and what goes on around it.
 struct SaveGameStateData {
-    static constexpr int TalkativeCharacter = 3;                            // speaks wherever they are
-    static constexpr std::array ChapterSpeakers{0, 4, 4, 1, 4, 2, 4, 2, 3}; // who speaks otherwise, from chapter 1 on
+    static constexpr int TalkativeCharacter = 3;                            // speaks for the party whenever he is in it
+    static constexpr std::array ChapterSpeakers{0, 4, 4, 1, 4, 2, 4, 2, 3}; // speak in chapters 1 to 9 when he isn't
 
     std::int16_t ChapterNumber = 0;
     std::int32_t PartyGold = 0;          // in groats
     std::int32_t GameTimeIn2Seconds = 0; // see GameTime
-    std::int32_t TimeSnapshot = 0;       // of the last rest
+    std::int32_t TimeSnapshot = 0;       // time of the last rest
     std::uint8_t PartyDeathState = 0;
     std::uint8_t ChapterTransitionPending = 0;
     std::uint8_t Padding = 0;
@@ -156,7 +155,7 @@ struct SaveGameStateData {
     std::int16_t LastSeenGridStride = 0;
     SaveGameMovementData MovementData;
     std::array<std::string, SaveGameOffsets::PartyActorCount> ActorNames;
-    Data PartyActorData; // the bytes of the six below
+    Data PartyActorData; // the bytes of PartyActors
     std::array<SaveGameActorData, SaveGameOffsets::PartyActorCount> PartyActors;
     SaveGamePartyConfigurationData PartyConfigurationData;
     std::array<std::array<SaveGameTimedEffectData, SaveGameOffsets::TimedEffectsPerActor>,
@@ -175,7 +174,6 @@ struct SaveGameStateData {
     /// None for a bit outside the field.
     static std::optional<bool> TryReadFlag(std::span<const std::byte> bitfield, int bitIndex);
     bool HasParty() const;
-    /// Who speaks for the party in this chapter, from 0.
     int ChapterSpeaker() const;
     bool IsNightTime() const;
     int GetCurrentHourOfDay() const;

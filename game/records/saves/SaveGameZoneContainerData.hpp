@@ -5,10 +5,9 @@
 
 namespace Quillmere {
 
-/// The containers of one zone.
 struct SaveGameZoneContainerEntryData {
     std::int16_t ZoneNumber = 0;
-    std::int32_t TempGamFileOffset = 0; // as the zone's entry has it
+    std::int32_t TempGamFileOffset = 0; // where the containers lie in the save
     std::vector<SaveGameContainerData> Containers;
 
     bool operator==(const SaveGameZoneContainerEntryData&) const = default;

@@ -13,9 +13,8 @@ inline constexpr bool IsFlags<LabelAttributes> = true;
 enum class LabelRole { Caption, Title };
 BOOST_DESCRIBE_ENUM(LabelRole, Caption, Title)
 
-/// A text that stands on a screen.
 struct Label {
-    int Offset = 0; // of the text in the file
+    int Offset = 0; // where the text lies in the file
     int XPosition = 0;
     int YPosition = 0;
     LabelAttributes Attributes{};

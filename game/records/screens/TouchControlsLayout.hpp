@@ -2,19 +2,18 @@
 
 namespace Quillmere {
 
-/// What fingers touch in the bars left and right of the old screen. Heights and places are parts of the screen's
-/// height.
+/// Touch controls in the bars beside the old screen. Heights and Y are parts of a bar's height, all else of its width.
 struct TouchControlsLayout {
-    float PadSize = 0.8f; // of a third of the bar's width
+    float PadSize = 0.8f;
     float PadCentreY = 0.55f;
-    float PadGlyphSize = 0.8f; // of the pad
-    float ButtonWidth = 0.8f;  // of the bar's width
+    float PadGlyphSize = 0.8f; // how much of its button an arrow fills
+    float ButtonWidth = 0.8f;
     float ButtonHeight = 0.12f;
-    float ThrustY = 0.45f;
+    float ThrustY = 0.45f; // the button's top
     float SwingY = 0.62f;
-    float GridButtonSize = 0.25f; // of the bar's width, as is the next
+    float GridButtonSize = 0.25f;
     float GridButtonMargin = 0.04f;
-    float MinBarWidth = 120; // in panel pixels; narrower bars stay empty
+    float MinBarWidth = 120; // in pixels; narrower bars stay empty
 };
 
 } // namespace Quillmere

@@ -7,17 +7,17 @@
 
 namespace Quillmere {
 
-/// What stands in a place of a screen. Files may hold other numbers.
+/// The kind of an element. Files may hold other numbers.
 enum class ElementType {
-    ClickArea,  // nothing to be seen
-    InputField, // described again, and better, by the screen's InputForm
+    ClickArea,  // invisible
+    InputField, // the screen's InputForm says more about it
     FilePicker,
     ImageButton,
     Toggle,
     TextLink,
     TextButton,
     StatefulIcon,
-    CompassWindow = 4096, // only a place, which the screen looks up
+    CompassWindow = 4096, // marks the place of the compass
 };
 BOOST_DESCRIBE_ENUM(ElementType, ClickArea, InputField, FilePicker, ImageButton, Toggle, TextLink, TextButton,
                     StatefulIcon, CompassWindow)
@@ -30,21 +30,21 @@ struct UiElement {
     static constexpr int DefaultClickSoundId = SoundIds::Press;
 
     Quillmere::ElementType ElementType{};
-    int ActionId = 0;     // what the screen is told; also the code of the key that does the same. Below 0: no key does
-    bool Visible = false; // an invisible one is there, but clear
+    int ActionId = 0;     // what a click tells the screen; also the scan code of its key, below 0: no key
+    bool Visible = false; // an invisible button can still be clicked, an invisible toggle can't
     int Disabled = 0;     // 0 when it can be used
     int State = 0;
-    int XPosition = 0; // from the corner of the screen's panel
+    int XPosition = 0; // from the corner of the screen's panel, in pixels of 1600 x 1200
     int YPosition = 0;
     int Width = 0;
     int Height = 0;
-    std::int16_t Field13Offset = 0; // of the texts below in the file; below 0 for none
+    std::int16_t Field13Offset = 0; // where the three texts lie in the file; below 0: no text
     std::int16_t LabelOffset = 0;
     std::int16_t LabelAltOffset = 0;
-    int IconBase = 0; // see IconKeyForCombined; the next one shows it pressed
+    int IconBase = 0; // for IconKeyForCombined; the next icon shows the button pressed
     int Cursor = 0;
     int SoundFlags = 0; // 1: silent when pressed, 2: silent when released
-    int ClickSound = 0; // 0 for the usual one
+    int ClickSound = 0; // 0 for DefaultClickSoundId
     std::optional<std::string> Label;
     std::optional<std::string> LabelAlt;
     std::optional<std::string> Field13;
@@ -54,8 +54,7 @@ struct UiElement {
     std::optional<int> ReleaseSound() const;
     int EffectiveSound() const { return ClickSound == 0 ? DefaultClickSoundId : ClickSound; }
 
-    /// Buttons number the pictures of both icon files in turn: 6 is "BICONS1.BMX#3", 7 "BICONS2.BMX#3". From 51 on they
-    /// lie one further.
+    /// 6 gives "BICONS1.BMX#3", and 7 gives "BICONS2.BMX#3". A number above 50 gives the icon of the next number.
     static std::string IconKeyForCombined(int combined);
 
     bool operator==(const UiElement&) const = default;
@@ -65,7 +64,6 @@ BOOST_DESCRIBE_STRUCT(UiElement, (),
                        Field13Offset, LabelOffset, LabelAltOffset, IconBase, Cursor, SoundFlags, ClickSound, Label,
                        LabelAlt, Field13, Layout))
 
-/// Which pens a screen is drawn with.
 enum class Colorset { Plain = 0, EditorA = 4, EditorB = 7, Overlay = 32, Picker = 144, Menu = 169 };
 BOOST_DESCRIBE_ENUM(Colorset, Plain, EditorA, EditorB, Overlay, Picker, Menu)
 
@@ -90,9 +88,9 @@ struct UserInterface {
     int XOffset = 0;
     int YOffset = 0;
     Quillmere::Colorset Colorset{};
-    std::vector<UiElement> MenuEntries; // of those with one action, the first counts
+    std::vector<UiElement> MenuEntries; // several may have the same ActionId
     DesignFrame Frame;
-    std::optional<InventoryLayout> Inventory; // only on the screen of packs
+    std::optional<InventoryLayout> Inventory; // only on the inventory screen
     std::string Id;
     std::optional<std::string> Title;
 
@@ -102,7 +100,6 @@ BOOST_DESCRIBE_STRUCT(UserInterface, (),
                       (XPosition, YPosition, UserInterfaceType, IsModal, Width, Height, XOffset, YOffset, Colorset,
                        MenuEntries, Frame, Inventory, Id, Title))
 
-// Large: compiled once.
 extern template const TypeInfo& TypeOf<UserInterface>();
 
 } // namespace Quillmere

@@ -11,7 +11,7 @@ BOOST_DESCRIBE_ENUM(AudioType, SoundEffect, Music)
 enum class AudioFormat { Midi, Wav };
 BOOST_DESCRIBE_ENUM(AudioFormat, Midi, Wav)
 
-/// Numbers of channels that have a meaning of their own in old sounds.
+/// Channel numbers with a special meaning in old sounds.
 namespace AudioChannel {
 inline constexpr int DigitisedSample = 254;
 inline constexpr int EndOfList = 255;
@@ -23,7 +23,7 @@ struct AudioDataResource {
     std::optional<Data> WavData;  // a WAVE file
     std::map<std::uint8_t, std::uint8_t> ChannelFlags;
 
-    /// A sample wins over notes.
+    /// Wav when there is data for both.
     std::optional<AudioFormat> Format() const
     {
         return WavData ? std::optional(AudioFormat::Wav) : MidiData ? std::optional(AudioFormat::Midi) : std::nullopt;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Sounds that are heard in many places. Those of one thing stand beside its rules.
+/// Sounds that many screens and rules play.
 namespace Quillmere::SoundIds {
 
 inline constexpr int Thing = 48; // a click on people and things in the land

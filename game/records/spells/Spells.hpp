@@ -5,40 +5,39 @@
 
 #include <map>
 
-/// Spells, by the numbers 0 to 47 that stand for them everywhere.
 namespace Quillmere {
 
-/// How an effect follows from the power that is put into a spell.
+/// How a spell's effect depends on the power that is put into it.
 enum class SpellCalculation {
     NonCostRelated,
     FixedAmount,
     CostTimesDamage,
     CostTimesDuration,
     CombatGridElement,
-    Special2, // its own routine does the work
+    Special2, // the spell has a routine of its own
 };
 BOOST_DESCRIBE_ENUM(SpellCalculation, NonCostRelated, FixedAmount, CostTimesDamage, CostTimesDuration,
                     CombatGridElement, Special2)
 
 struct Spell {
     static constexpr ResourceType Type = ResourceType::DAT;
-    static constexpr int TileEffectKind = 5; // targeting: it puts something on the board
-    static constexpr int SummonKind = 6;     // targeting: it calls a creature
+    static constexpr int TileEffectKind = 5; // TargetingType of spells that put something on the board
+    static constexpr int SummonKind = 6;     // TargetingType of spells that call a creature
 
     std::string Id;                       // the spell's number
     std::string Key;                      // "base:spell:4"
-    std::optional<std::string> ObjectKey; // of the item that it needs
+    std::optional<std::string> ObjectKey; // key of the item that the spell needs
     std::string Name;
     int MinimumCost = 0;
     int MaximumCost = 0;
     bool IsMartial = false;
     int TargetingType = 0; // whom it can hit, and how
-    int EffectSubject = 0; // the creature it calls, or what it puts on the board
+    int EffectSubject = 0; // a creature, a thing on the board or a colour, depending on the spell
     int AnimationEffectType = 0;
     int ObjectId = 0; // -1: needs no item
     SpellCalculation Calculation{};
-    int Damage = 0;   // a factor; a divisor when negative
-    int Duration = 0; // a factor, too, or a divisor
+    int Damage = 0;   // with FixedAmount the damage itself, else a factor for the power, or a divisor when negative
+    int Duration = 0; // a factor for the power, or a divisor when negative
 
     std::optional<int> SummonedCreatureId() const;
     std::optional<int> TileEffectId() const;
@@ -58,9 +57,9 @@ struct SpellList {
     std::string Id;
     std::map<int, Spell> Spells;
 
-    /// Null when there is no such spell.
+    /// Null for an unknown spell.
     const Spell* Find(int id) const;
-    /// Throws MissingKey for another spell.
+    /// Throws MissingKey for an unknown spell.
     const Spell& GetSubResource(int index) const;
 
     bool operator==(const SpellList&) const = default;
@@ -68,7 +67,6 @@ struct SpellList {
 BOOST_DESCRIBE_STRUCT(SpellList, (), (Id, Spells))
 extern template const TypeInfo& TypeOf<SpellList>();
 
-/// The spells that rules single out.
 namespace SpellIds {
 inline constexpr int VeilOfMurk = 1;
 inline constexpr int WickShine = 2;
@@ -132,7 +130,7 @@ extern template const TypeInfo& TypeOf<SpellDescriptions>();
 struct SpellAffinity {
     int SpellNumber = 0;
     std::vector<int> CreatureTypes;
-    std::vector<std::string> CreatureKeys; // of their names, in the same order
+    std::vector<std::string> CreatureKeys; // keys of their names, in the same order
 
     bool operator==(const SpellAffinity&) const = default;
 };
@@ -184,7 +182,7 @@ struct SpellBookPage {
 BOOST_DESCRIBE_STRUCT(SpellBookPage, (), (Id, Groups))
 extern template const TypeInfo& TypeOf<SpellBookPage>();
 
-/// Where a spell's sign stands among those of its school.
+/// The middle of a spell's sign on the screen for casting, in pixels of 1600 x 1200.
 struct SpellSymbolNode {
     int SpellId = 0;
     std::string SpellKey;
@@ -196,7 +194,7 @@ struct SpellSymbolNode {
 };
 BOOST_DESCRIBE_STRUCT(SpellSymbolNode, (), (SpellId, SpellKey, X, Y, FontGlyph))
 
-/// SYMBOL1.DAT holds school 0.
+/// SYMBOL1.DAT to SYMBOL6.DAT: the signs of a school's spells. The first file is for school 0.
 struct SpellSymbolLayout {
     static constexpr ResourceType Type = ResourceType::DAT;
 
@@ -212,13 +210,13 @@ extern template const TypeInfo& TypeOf<SpellSymbolLayout>();
 struct RingPosition {
     int X = 0;
     int Y = 0;
-    bool IsCategoryAnchor = false; // every fifth
+    bool IsCategoryAnchor = false; // every fifth place, which looks different
 
     bool operator==(const RingPosition&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(RingPosition, (), (X, Y, IsCategoryAnchor))
 
-/// RING.DAT: where the steps of a spell's power stand.
+/// RING.DAT: the places round the ring on which the player chooses a spell's power, in pixels of 1600 x 1200.
 struct CastRing {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int PositionCount = 30;

@@ -23,7 +23,7 @@ struct FlagCondition final : Condition {
 };
 BOOST_DESCRIBE_STRUCT(FlagCondition, (), (Flag, Set))
 
-/// A range without an upper end goes on for ever.
+/// Without `Max` there is no upper limit.
 struct VarCondition final : Condition {
     int Var = 0;
     int Min = 0;
@@ -98,7 +98,6 @@ struct FamilyOf<Condition>
 BOOST_DESCRIBE_STRUCT(AllOf, (), (Conditions))
 BOOST_DESCRIBE_STRUCT(AnyOf, (), (Conditions))
 
-// Many records hold some: compiled once.
 extern template const TypeInfo& TypeOf<std::shared_ptr<const Condition>>();
 
 } // namespace Quillmere

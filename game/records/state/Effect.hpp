@@ -19,7 +19,7 @@ using EffectPtr = std::shared_ptr<const Effect>;
 struct SetFlagEffect final : Effect {
     int Flag = 0;
     bool Set = false;
-    std::optional<std::uint32_t> ForTicks; // then it is cleared again
+    std::optional<std::uint32_t> ForTicks; // after this time the flag is cleared again
 };
 BOOST_DESCRIBE_STRUCT(SetFlagEffect, (), (Flag, Set, ForTicks))
 
@@ -55,7 +55,6 @@ template <>
 struct FamilyOf<Effect>
     : Family<Effect, SetFlagEffect, SetFlagsEffect, SetVarEffect, RawGlobalWriteEffect, SetFlagBitsEffect> {};
 
-// Many records hold some: compiled once.
 extern template const TypeInfo& TypeOf<std::shared_ptr<const Effect>>();
 
 } // namespace Quillmere

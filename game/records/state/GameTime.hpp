@@ -11,9 +11,9 @@ inline constexpr int UnitsPerDay = 43200;
 
 int HourOfDay(std::int64_t time);
 int MinuteOfHour(std::int64_t time);
-/// The day of a time, counted from 0.
+/// Days count from 0.
 int DayOf(std::int64_t time);
-/// Whether it is night: from 20:00 to 03:59.
+/// From 20:00 to 03:59.
 bool IsNight(std::int64_t time);
 
 } // namespace Quillmere::GameTime

@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// A flag of the story, and whether it is up.
 struct FlagState {
     int Flag = 0;
     bool Set = false;
@@ -30,11 +29,10 @@ namespace GlobalFlagLayout {
 inline constexpr int LowLimit = 8500;
 inline constexpr int LowByteCount = 1063;
 inline constexpr int HighBase = 56000;
-inline constexpr int HighBias = 9536;       // brings a high key to its offset in 16 bits
-inline constexpr int HighFlagsPerByte = 10; // the first and the last of them don't exist
+inline constexpr int HighBias = 9536;       // a high key plus this, cut to 16 bits, is the flag's offset
+inline constexpr int HighFlagsPerByte = 10; // ten keys share a byte; the first and the last have no bit
 inline constexpr int HighByteCount = 50;
 
-/// The place of a flag: a byte, and a bit in it.
 struct Position {
     int Byte = 0;
     int Bit = 0;
@@ -47,7 +45,7 @@ bool IsHighFlag(int id);
 std::optional<Position> LowPosition(int id);
 std::optional<Position> HighPosition(int id);
 
-/// False, and nothing changes, for a key without a place in these bitmaps. Either may be empty.
+/// False, and nothing changes, for a key without a place. Either bitmap may be empty.
 bool TryWrite(std::span<std::byte> low, std::span<std::byte> high, int id, bool set);
 /// None for a key without a place.
 std::optional<bool> ReadHigh(std::span<const std::byte> high, int id);
@@ -75,9 +73,9 @@ enum class Field {
 
 Field FieldFor(int eventId);
 bool IsBitmapFlag(int eventId);
-/// What is stored when a value is asked for.
+/// The value that is stored: 0 for ClearLastActionSnapshot.
 int ValueWritten(Field field, int requested);
-/// Where an argument lies in the saved record of an event; 0 for all other fields.
+/// How far the key of EventArgGoldCost, EventArgValue or EventArgAuxValue is from FieldBase; 0 for others.
 int FieldOffset(Field field);
 
 } // namespace GameStateEventFields

@@ -7,7 +7,7 @@
 #include <array>
 #include <tuple>
 
-/// What the triggers of a zone do: one definition file a kind, whose entries the triggers count.
+/// The definition files: one for each type of trigger. A trigger's entry number is a place in its file.
 namespace Quillmere {
 
 template <class T>
@@ -29,7 +29,7 @@ struct DefFamilyFile {
     BOOST_DESCRIBE_CLASS(DefFamilyFile, (), (Id, Records), (), ())
 };
 
-/// The triggers that an entry belongs to, and how it lies in its file.
+/// For which triggers an entry is, and how it is stored.
 struct DefKind {
     TileEventType Trigger{};
     std::string_view File;
@@ -46,11 +46,11 @@ struct LandingPosition {
 };
 BOOST_DESCRIBE_STRUCT(LandingPosition, (), (FineX, FineY, RotationZ))
 
-/// From which side the party came.
+/// From which side the party came: north, west, south or east, in this order.
 enum class Landing { Direction1, Direction2, Direction4, Direction8 };
 BOOST_DESCRIBE_ENUM(Landing, Direction1, Direction2, Direction4, Direction8)
 
-/// An enemy of an encounter, and where it roams. Offsets in the party's tile.
+/// An enemy of an encounter, and where it roams. Places are offsets in the encounter's tile.
 struct EnemySlot {
     std::uint16_t CreatureNumber = 0;
     std::string CreatureKey; // "base:mnames:25"
@@ -69,7 +69,7 @@ BOOST_DESCRIBE_STRUCT(EnemySlot, (),
                        AltSpawnX, AltSpawnY, AuthoringWord))
 
 struct EncounterActorSetup {
-    std::uint8_t SlotCount = 0; // how many of them are used
+    std::uint8_t SlotCount = 0; // how many of Slots are used
     std::array<EnemySlot, 7> Slots;
     std::uint16_t Trailer = 0;
 
@@ -156,8 +156,8 @@ struct DefCombEntry {
     std::uint16_t Field0 = 0;
     std::uint32_t EncounterNumber = 0;
     std::string EncounterKey;    // "base:traps:12"
-    std::uint32_t DialogId1 = 0; // before the fight
-    std::uint32_t DialogId2 = 0; // when the enemies are noticed
+    std::uint32_t DialogId1 = 0; // shown before the fight
+    std::uint32_t DialogId2 = 0; // shown when the party notices the enemies
     std::uint8_t GapE = 0;
     std::uint16_t GlobalKey = 0;
     std::uint8_t Gap11 = 0;
@@ -207,8 +207,8 @@ struct DefZoneEntry {
 
     std::uint16_t Gap0 = 0;
     Quillmere::Location Location;
-    std::uint32_t DialogId1 = 0; // asks; without it the party never gets through
-    std::uint32_t DialogId2 = 0; // before they go
+    std::uint32_t DialogId1 = 0; // asks the player; without this dialogue there is no way through
+    std::uint32_t DialogId2 = 0; // shown before the party leaves
     std::uint8_t Gap11 = 0;
     std::uint8_t Field12 = 0;
 

@@ -14,7 +14,6 @@ InteractionProfileTable::Row Plain(std::string_view behavior, int examine = 0)
     return {behavior, {.ExamineDialogId = examine, .NotActionableDialogId = SharedDialogs::NothingThere}};
 }
 
-/// Something that holds goods.
 InteractionProfileTable::Row Loot(Types types, int examine, int action)
 {
     return {"container",
@@ -25,7 +24,7 @@ InteractionProfileTable::Row Loot(Types types, int examine, int action)
              .OpensLoot = true}};
 }
 
-/// Something that only has a word to say.
+/// Something that only shows a text.
 InteractionProfileTable::Row Words(Types types, int examine, int action = SharedDialogs::NothingThere)
 {
     return {"container",

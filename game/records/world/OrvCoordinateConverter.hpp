@@ -3,9 +3,8 @@
 #include "engine/base/Geometry.hpp"
 #include "game/records/world/Positions.hpp"
 
-/// From the old world's units to the scene's and back. The scene has y upwards and x to the right of z, and a hundred
-/// old units are one of its own. Headings of the old world turn the other way: at 0 one looks along z, at 0xC000 along
-/// x.
+/// Converts places and headings of the old world to the 3D scene, whose units are a hundred times as large. There y
+/// points up, and x to the right of z. Old headings grow to the left: 0 looks along z, 0xC000 along x.
 namespace Quillmere::OrvCoordinateConverter {
 
 inline constexpr float WorldScale = 100;

@@ -58,7 +58,7 @@ std::vector<int> ZoneMonsterRoster::TypesIn(const ZoneShape* zone, int chapter)
 
 bool ZoneMonsterRoster::Offers(const ZoneShape* zone, int chapter, int creature)
 {
-    return std::ranges::count(TypesIn(zone, chapter), creature) > 0; // never -1
+    return std::ranges::count(TypesIn(zone, chapter), creature) > 0; // false for -1
 }
 
 template const TypeInfo& TypeOf<WorldTile>();

@@ -10,13 +10,13 @@ namespace Quillmere {
 enum class FaceCullMode { DoubleSided, SingleSided, Skip };
 enum class TerrainStripSampling { None, Always, LevelOfDetail };
 
-/// A flat piece of a model.
+/// A flat piece of a model. A pen is an index into the palette.
 struct PolygonFace {
     static constexpr int TexturedFlag = 16;
     static constexpr int FilledFlag = 128;
 
     std::uint8_t Flags = 0;
-    std::uint8_t VgaColor = 0; // its pen; on a textured face the number of its picture in the zone
+    std::uint8_t VgaColor = 0; // a pen; on a textured face the picture's number in the zone
     std::uint8_t VgaShade = 0;
     std::uint8_t EgaColor = 0;
     std::uint8_t EgaShade = 0;
@@ -25,7 +25,7 @@ struct PolygonFace {
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
 
     FaceCullMode CullMode() const;
-    /// Pens of terrain are drawn as strips of a picture; those of the far ground only at some levels of detail.
+    /// Faces with a pen of the ground show strips of a picture, not a colour. `LevelOfDetail` is for the far ground.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
     TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
 
@@ -44,7 +44,7 @@ struct MeshFaceRecord {
 BOOST_DESCRIBE_STRUCT(MeshFaceRecord, (), (RenderType, Unknown01))
 
 struct PolygonMeshFace final : MeshFaceRecord {
-    std::uint16_t FaceCount = 0; // as the file has it
+    std::uint16_t FaceCount = 0; // as stored
     std::uint16_t Unknown06 = 0;
     std::vector<PolygonFace> Faces;
 };
@@ -64,19 +64,19 @@ BOOST_DESCRIBE_STRUCT(SpriteAMeshFace, (MeshFaceRecord), (HalfSize, VertexIndex,
 struct SpriteBMeshFace final : MeshFaceRecord {
     static constexpr int SizeScaleDivisor = 128;
     static constexpr int SizeScaleWhenZero = 256;
-    static constexpr int TexturePixelsAcross = 5; // of an old pixel
-    static constexpr int TexturePixelsDown = 6;
+    static constexpr int TexturePixelsAcross = 5; // pixels of the texture in the width of an old pixel
+    static constexpr int TexturePixelsDown = 6;   // pixels of the texture in the height of an old pixel
 
-    std::uint16_t BitmapIndex = 0; // the number of its picture in the zone
+    std::uint16_t BitmapIndex = 0; // the picture's number in the zone
     std::uint8_t AnchorY = 0;      // old pixels, from the picture's top left
     std::uint8_t AnchorX = 0;
     std::uint8_t SizeScale = 0;
     std::uint8_t VertexIndex = 0;
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
 
-    /// How much of the world the longer side of its picture covers.
+    /// How many world units the longer side of the picture covers.
     int WorldExtentFor(int modelExtent) const;
-    /// World units for an old pixel of its picture, which has this size now. 0 for an empty one.
+    /// World units for each old pixel of a picture that is `width` by `height` pixels large. 0 for an empty one.
     double WorldPerOriginalPixel(int modelExtent, int width, int height) const;
 };
 BOOST_DESCRIBE_STRUCT(SpriteBMeshFace, (MeshFaceRecord),
@@ -88,13 +88,13 @@ struct FamilyOf<MeshFaceRecord> : Family<MeshFaceRecord, PolygonMeshFace, Sprite
 struct MeshRecord {
     static constexpr int Static = 255;
 
-    std::uint8_t RuntimeFlagsIndex = 0; // Static, or what animates it
+    std::uint8_t RuntimeFlagsIndex = 0; // the number of its animation, or Static
     std::uint8_t SortNormalVertex = 0;
     std::uint8_t SortAnchorVertex = 0;
     std::uint8_t VertexCount = 0;
-    std::uint16_t MeshFaceCount = 0; // as the file has it
+    std::uint16_t MeshFaceCount = 0; // as stored
     std::uint16_t ChildCount = 0;
-    int VertexPoolIndex = -1; // in its level of detail
+    int VertexPoolIndex = -1; // place in LodLevel::VertexPools
     std::vector<std::shared_ptr<const MeshFaceRecord>> MeshFaces;
     std::vector<MeshRecord> Children;
 };
@@ -102,7 +102,7 @@ struct MeshRecord {
 /// How a model looks from a distance.
 struct LodLevel {
     std::uint16_t Threshold = 0;
-    std::uint16_t MeshCount = 0; // as the file has it
+    std::uint16_t MeshCount = 0; // as stored
     std::vector<MeshRecord> Meshes;
     std::vector<std::vector<Position3DInt>> VertexPools; // shared by the meshes
 };
@@ -119,8 +119,8 @@ struct TableDatInfo {
     std::uint8_t VertexScale = 0;
     std::uint16_t Unknown04 = 0;
     std::uint16_t Unknown06 = 0;
-    std::uint16_t LodCount = 0; // as the file has it
-    std::int32_t Extent = 0;    // its size; users take the magnitude
+    std::uint16_t LodCount = 0; // as stored
+    std::int32_t Extent = 0;    // ignore the sign
     std::optional<Position3DInt> Min;
     std::optional<Position3DInt> Max;
     std::vector<LodLevel> Lods; // the first has most detail
@@ -157,7 +157,7 @@ BOOST_DESCRIBE_STRUCT(GidSlopePlane, (), (A, B, AnchorX, AnchorY))
 struct GidRegion {
     std::int16_t BaseElevation = 0;
     std::uint8_t SlopeShift = 0;
-    std::optional<std::uint8_t> SlopeMagnitude; // of sloped ground
+    std::optional<std::uint8_t> SlopeMagnitude; // only on sloped ground
     std::optional<std::uint8_t> SlopeBearing;
     std::vector<GidSubedge> Subedges;
     std::optional<GidSlopePlane> Slope;
@@ -185,7 +185,7 @@ struct ZoneTableEntry {
     std::string Name;
     TableDatInfo Dat;
     TableGidInfo Gid;
-    std::optional<std::string> Behavior; // what handles a click
+    std::optional<std::string> Behavior; // what handles a click: "door", "container"
     std::optional<InteractionProfile> Interaction;
 };
 BOOST_DESCRIBE_STRUCT(ZoneTableEntry, (), (Index, Key, Name, Dat, Gid, Behavior, Interaction))

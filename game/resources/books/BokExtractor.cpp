@@ -33,7 +33,7 @@ Page ReadPageHeader(BinaryReader& reader)
     return page;
 }
 
-/// Lines are broken anew when the page is shown.
+/// Joins the lines, because the book screen breaks them itself.
 std::string BookText(std::span<const std::byte> run)
 {
     std::string text = Cp437Encoding::Decode(run);
@@ -42,7 +42,7 @@ std::string BookText(std::span<const std::byte> run)
     return text;
 }
 
-/// Up to the next marker.
+/// Reads up to the next marker.
 Data ReadTextRun(BinaryReader& reader)
 {
     Data run;

@@ -5,7 +5,7 @@
 
 namespace Quillmere::BokExtractor {
 
-// What introduces each item of a page's text.
+// Markers in the text of a page.
 inline constexpr int EndOfPage = 0xF0;
 inline constexpr int StartOfParagraph = 0xF1;
 inline constexpr int StartOfTextSegment = 0xF4;

@@ -2,14 +2,14 @@
 
 #include "game/records/BackgroundImage.hpp"
 
-/// The pages of the book: one picture for both, so that its right pages don't look like its left ones.
+/// The paper of the book. Odd pages turn the picture upside down, so that facing pages look different.
 namespace Quillmere::BookParchment {
 
 inline constexpr std::string_view Source = "BOOK.SCX";
-inline constexpr std::string_view Even = "BOOK_EVEN.SCX"; // the source as it is
-inline constexpr std::string_view Odd = "BOOK_ODD.SCX";   // the source on its head
+inline constexpr std::string_view Even = "BOOK_EVEN.SCX";
+inline constexpr std::string_view Odd = "BOOK_ODD.SCX";
 
-/// In any letter case.
+/// Whether the id is `Even` or `Odd`, ignoring case.
 bool IsVariant(std::string_view resourceId);
 BackgroundImage Build(std::string_view variantId, const BackgroundImage& source);
 

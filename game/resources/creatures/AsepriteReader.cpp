@@ -13,7 +13,7 @@ const Json& Required(const Json& object, std::string_view name)
     return *found;
 }
 
-/// Null when it is absent or of another kind. Throws Serialization for what is no object.
+/// Null when the member is absent or of another kind. Throws Serialization when `object` isn't one.
 const Json* Optional(const Json& object, std::string_view name, Json::Kind kind)
 {
     (void)object.Members();

@@ -74,7 +74,7 @@ Json WriteSlice(const AsepriteSlice& slice)
 std::string AsepriteWriter::Write(const AsepriteSheet& sheet, std::string_view format)
 {
     Json frames = Json::Object();
-    for (const AsepriteFrame& frame : sheet.Frames) // their names may repeat
+    for (const AsepriteFrame& frame : sheet.Frames) // names may repeat, so `Set` won't do
         frames.Members().push_back({frame.Name, WriteFrame(frame)});
     Json tags = Json::Array(), slices = Json::Array();
     for (const AsepriteTag& tag : sheet.Tags)

@@ -5,7 +5,7 @@
 
 namespace Quillmere::ColorRemapTableExtractor {
 
-/// CS1.DAT and so on: a colour set of the creatures.
+/// Reads a colour set for creatures, such as CS1.DAT.
 ColorRemapTable Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::ColorRemapTableExtractor

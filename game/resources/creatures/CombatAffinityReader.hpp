@@ -9,10 +9,10 @@ namespace Quillmere {
 
 class Stream;
 
-/// Finds the tables of affinities in the old game's own program. A player who has it can fight by its numbers.
+/// Reads the creatures' resistances and weaknesses from the old game's program, for players who have it.
 namespace CombatAffinityReader {
 
-/// Where tables stand is counted from here, as when the program is loaded.
+/// The address at which the program is loaded. All addresses below include it.
 inline constexpr int LoadBias = 0x10000;
 
 inline constexpr int ClassGroupModifierAddress = 0x3B646;
@@ -26,7 +26,7 @@ inline constexpr int ClassCombatGroupCount = 59;
 inline constexpr int StatCheckThresholdCount = 9;
 inline constexpr int AiFleeThresholdCount = 10;
 
-/// The modifiers of the one edition whose addresses these are.
+/// The table at ClassGroupModifierAddress. Only the one supported edition has these numbers there.
 inline constexpr std::array<int, 12> ExpectedModifiers = {0, -1, -1, -2, -1, 0, -1, -2, -1, -1, 0, -2};
 
 /// Throws InvalidOperation for any other program.

@@ -21,9 +21,9 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int Gap = 2; // around and between the pictures of a sheet
+constexpr int Gap = 2; // pixels around and between the pictures of a sheet
 
-/// All that is read of the old game.
+/// The old game's files that an export needs.
 class Source {
 public:
     explicit Source(const IResourceProvider& provider) : _provider(provider)
@@ -43,7 +43,7 @@ public:
         return found == _models.end() ? nullptr : &found->second;
     }
 
-    /// "NEW0_CS1" gives the set in its base colours, or in its own.
+    /// The pictures for a key such as "NEW0_CS1": with `ownColors` in colour set 1, else in the base colours.
     const ImageSet& Images(const std::string& key, bool ownColors)
     {
         const auto [base, colorSet] = CreatureColorSet::ParseVariantKey(key);
@@ -69,10 +69,8 @@ private:
     std::map<std::string, std::shared_ptr<ImageSet>> _sets;
 };
 
-// Who
-
 struct Job {
-    std::string Id; // of the package
+    std::string Id; // the package's id
     const CreatureSprite* Creature;
     bool OwnColors = false;
 };
@@ -133,13 +131,11 @@ std::vector<Job> JobsFor(const Source& source, std::string_view setOrNumber, boo
     return jobs;
 }
 
-// Which pictures
-
 struct Picture {
     const SpriteBMeshFace* Face;
     OriginalPixels Pixels;
-    double Size = 0; // world units for an old pixel
-    std::string Key; // of its set
+    double Size = 0; // world units per old pixel
+    std::string Key; // the key of its set
 };
 
 struct TagRow {
@@ -154,7 +150,7 @@ double WorldPerOriginalPixel(const SpriteBMeshFace& face, const TableDatInfo& mo
     return face.WorldPerOriginalPixel(model.Extent, image.Width, image.Height);
 }
 
-/// The faces of a run whose pictures are there.
+/// The faces of an animation, without those whose picture is missing.
 std::vector<const SpriteBMeshFace*> RunFaces(const MeshRecord& mesh, const CreatureAnimationResolver::OriginalRun& run,
                                              std::size_t images, std::string_view what)
 {
@@ -203,9 +199,7 @@ std::vector<TagRow> RowsOf(Source& source, const Job& job)
     return rows;
 }
 
-// Where on the sheet
-
-/// All cells are alike, and so is the place in them on which the creature stands.
+/// The grid of the sheet. All cells have the same size, and the creature stands at the same place in each.
 struct Cells {
     SheetPoint Anchor;
     SheetSize Size{1, 1};
@@ -229,7 +223,6 @@ struct Cells {
         return {Gap + static_cast<int>(column) * (Size.W + Gap), Gap + static_cast<int>(row) * (Size.H + Gap), Size.W,
                 Size.H};
     }
-    /// The place of a picture in its cell.
     SheetPoint Place(const Picture& picture) const
     {
         return {Anchor.X - picture.Face->AnchorX, Anchor.Y - picture.Face->AnchorY};
@@ -267,7 +260,7 @@ Sheet LayOut(const Source& source, const std::string& id, const std::vector<TagR
     const Cells cells(rows);
     const std::size_t columns =
         std::ranges::max(rows, {}, [](const TagRow& row) { return row.Pictures.size(); }).Pictures.size();
-    const SheetRect end = cells.At(rows.size(), columns); // where the next one would begin
+    const SheetRect end = cells.At(rows.size(), columns); // where the next cell would begin
 
     Sheet sheet;
     sheet.Image = {.Width = end.X,
@@ -315,8 +308,6 @@ Sheet LayOut(const Source& source, const std::string& id, const std::vector<TagR
     return sheet;
 }
 
-// Which files
-
 Data Painted(const IndexedImage& image)
 {
     Data rgba;
@@ -329,7 +320,7 @@ Data Painted(const IndexedImage& image)
     return PngEncoder::Rgba(image.Width, image.Height, rgba);
 }
 
-/// World units for an old pixel, of most of the creature's pictures.
+/// World units per old pixel: the median of all pictures of the creature.
 double PixelSize(Source& source, const CreatureSprite& creature)
 {
     const TableDatInfo& model = *source.ModelOf(creature.CreatureId);
@@ -351,7 +342,7 @@ double PixelSize(Source& source, const CreatureSprite& creature)
     return *middle;
 }
 
-/// The animations of which some sides are missing.
+/// The animations that lack some of their directions.
 Json Fallbacks(const CreatureAnimationRules& rules, const std::vector<TagRow>& rows)
 {
     Json names = Json::Array();

@@ -3,16 +3,15 @@
 #include "game/records/creatures/CreaturePackage.hpp"
 #include "game/resources/IResourceProvider.hpp"
 
-/// Takes creatures out of the old game: a package for each, to be painted anew and given back.
+/// Exports the old game's creatures as packages, which artists can repaint for a mod.
 namespace Quillmere::CreatureExporter {
 
 enum class Pixels {
-    Indexed,    // with the old palette
-    Rgba,       // in the creature's own colours
-    ByReference // none: the game takes them from the player's copy
+    Indexed,    // palette indices, with the old palette
+    Rgba,       // plain colours, as the creature looks in the game
+    ByReference // no pixels: the game takes them from the player's copy
 };
 
-/// The three files of a package.
 struct Package {
     std::string Id; // "12", or the name of a set
     std::string Creature;
@@ -25,10 +24,10 @@ struct Package {
 /// One creature, as `Export` would write it.
 Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
 
-/// Where this copy of the old game has more or fewer pictures of a creature than its animations play.
+/// A sentence for each animation whose number of pictures isn't the expected one.
 std::vector<std::string> Unexpected(const IResourceProvider& provider);
 
-/// Writes the packages of a creature by its number, of a set by its name, or of "all". Gives their folders. Throws
+/// Writes the packages of a creature by its number, of a set by its name, or of "all". Returns their folders. Throws
 /// Argument for an unknown name, InvalidData for damaged data, and NotFound for missing files.
 std::vector<Path> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
                          Pixels pixels);

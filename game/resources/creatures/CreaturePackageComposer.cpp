@@ -14,8 +14,7 @@ Errors::InvalidData Bad(const CreaturePackage& package, fmt::format_string<T...>
         fmt::format("Creature package {} {}.", package.Id, fmt::format(what, std::forward<T>(arguments)...)));
 }
 
-/// Two frames on one spot would draw into each other. Each pixel of the sheet is looked at once, however many frames
-/// there are.
+/// Throws when two frames overlap on the sheet, because they would draw over each other.
 void RefuseOverlaps(const CreaturePackage& package)
 {
     const IndexedImage& sheet = *package.IndexedSheet;
@@ -40,7 +39,7 @@ void RefuseOverlaps(const CreaturePackage& package)
     }
 }
 
-/// Room for a picture in its frame, and for the frame on its sheet.
+/// Whether the picture fits into its frame, and the frame into the sheet.
 bool Fits(const SheetRect& rect, SheetPoint at, const OriginalPixels& pixels, const IndexedImage& sheet)
 {
     const auto isInside = [](std::int64_t from, std::int64_t size, std::int64_t most) {

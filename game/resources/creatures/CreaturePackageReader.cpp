@@ -19,7 +19,7 @@ constexpr Kind Kinds[] = {Kind::Idle, Kind::Death, Kind::Swing, Kind::Thrust, Ki
 template <class T>
 using ByName = std::vector<std::pair<std::string, T>>; // in the document's order
 
-/// What creature.json says.
+/// The contents of creature.json.
 struct Creature {
     float Scale = 0;
     std::optional<double> PixelSize;
@@ -34,7 +34,7 @@ bool IsKind(std::string_view name)
     return std::ranges::any_of(Kinds, [name](Kind kind) { return SameIgnoringCase(ToText(kind), name); });
 }
 
-/// A repeated name replaces the earlier value, where that stood.
+/// Adds a value. If the name repeats, the new value replaces the earlier one in its place.
 template <class T>
 void Put(ByName<T>& all, std::unordered_map<std::string_view, std::size_t>& places, const std::string& name, T value)
 {
@@ -45,7 +45,7 @@ void Put(ByName<T>& all, std::unordered_map<std::string_view, std::size_t>& plac
         all[place->second].second = std::move(value);
 }
 
-/// The first of that name, in any case, that isn't null.
+/// The first member with this name, ignoring case, that isn't null.
 const Json* Prop(const Json& root, std::string_view name)
 {
     if (root.Is() != Json::Kind::Object)
@@ -122,7 +122,7 @@ private:
         return creature;
     }
 
-    /// None for another number of numbers than two.
+    /// None unless `from` has exactly two numbers.
     static std::optional<SheetPoint> ReadPoint(const Json& from)
     {
         const auto numbers = FromJson<std::vector<int>>(Json::Array(from.Items()));
@@ -180,7 +180,7 @@ private:
     const std::string_view _id;
 };
 
-/// "IDLE_0" is stored as "idle_0". Other tags keep their names, and nobody asks for them.
+/// Tags of animations are stored in small letters: "IDLE_0" as "idle_0". Other tags aren't used.
 std::string KeyOf(const std::string& tag)
 {
     const std::size_t mark = tag.size() - std::min<std::size_t>(tag.size(), 2);
@@ -225,7 +225,7 @@ std::optional<AnimationDuration> TagDuration(std::string_view id, const Aseprite
     }
 }
 
-/// What the slice "anchor" says of each frame.
+/// The anchor of each frame, from the slice "anchor".
 std::vector<std::optional<SheetPoint>> SliceAnchors(const AsepriteSheet& sheet)
 {
     std::vector<std::optional<SheetPoint>> anchors(sheet.Frames.size());
@@ -365,7 +365,7 @@ private:
     const std::string_view _id;
     Creature _creature;
     const AsepriteSheet _sheet;
-    std::unordered_map<std::string_view, int> _frames; // the first of each name
+    std::unordered_map<std::string_view, int> _frames; // the first frame of each name
     CreaturePackage _package;
 };
 

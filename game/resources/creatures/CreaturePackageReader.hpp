@@ -3,15 +3,15 @@
 #include "engine/base/Stream.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// Makes a package of the three files in its folder: creature.json, the sheet's document and its picture.
+/// Reads a creature package from its three files: creature.json, the sheet's JSON document and the sheet's PNG.
 namespace Quillmere::CreaturePackageReader {
 
-/// Throws InvalidData for what can't be used. `indexed` is null for a sheet without a palette.
+/// Throws InvalidData for damaged files. `indexed` is null for a sheet without a palette.
 CreaturePackage Read(std::string_view id, std::string_view creatureJson, std::string_view sheetJson,
                      std::shared_ptr<const IndexedImage> indexed, Data sheetPng);
 
-/// Finds the three files in a folder. The sheet's document is the other JSON file beside creature.json; the picture is
-/// the one that it names, or else the only one. Throws InvalidData, and what the files throw.
+/// Finds the three files in a folder. The sheet's document is the other JSON file beside creature.json. If the PNG that
+/// it names is missing, the folder's only PNG is used. Throws when a file is missing or damaged.
 CreaturePackage ReadFolder(std::string_view id, const Path& folder);
 
 } // namespace Quillmere::CreaturePackageReader

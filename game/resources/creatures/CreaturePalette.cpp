@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 namespace {
-/// Pens in a row, from one colour to another.
+/// Palette entries that blend from one colour to another.
 struct Ramp {
     int first, last;
     Color from, to;

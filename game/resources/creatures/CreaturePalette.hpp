@@ -6,8 +6,7 @@
 
 namespace Quillmere::CreaturePalette {
 
-/// The colours of the pens that creatures are drawn with, to show them outside a zone. Magenta marks the pens
-/// that no creature uses.
+/// A palette for pictures of creatures, for tools that load no zone. Entries that no creature uses are magenta.
 const std::array<Color, 256>& Colors();
 
 } // namespace Quillmere::CreaturePalette

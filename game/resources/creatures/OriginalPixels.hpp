@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A picture as it was drawn for the old screen: a pen for each old pixel, row by row from the top.
+/// A picture in old pixels: a palette index for each, row by row from the top.
 struct OriginalPixels {
     int Width = 0;
     int Height = 0;

@@ -14,8 +14,8 @@ namespace {
 struct TokenInfo {
     int token;
     int argumentCount;
-    const char* text = nullptr; // null for what nobody knows
-    int shown = 0;              // which argument the text shows
+    const char* text = nullptr; // null for an unknown command
+    int shown = 0;              // index of the argument in the text
 };
 constexpr TokenInfo Tokens[] = {
     {0x1010, 2},
@@ -130,7 +130,7 @@ std::string CutsceneScene::ToHumanReadableScript() const
         const int token = command->Token;
         if (token == And) {
             if (!text.empty())
-                text.pop_back(); // the line goes on
+                text.pop_back(); // AND continues the line
             text += " AND";
             if (const auto next = command + 1; next != Commands.end() && OpensBlock(next->Token)) {
                 text += ' ' + next->ToText();

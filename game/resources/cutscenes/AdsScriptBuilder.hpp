@@ -8,14 +8,13 @@
 
 namespace Quillmere {
 
-/// A command of an animator script.
+/// A command in the script of a cut-scene.
 struct CutsceneCommand {
     std::uint16_t Token = 0;
     std::vector<std::uint16_t> Arguments;
 
-    /// How many words follow the token.
     static int GetCommandArgCount(std::uint16_t token);
-    /// "IF CHAPTER <= 3".
+    /// Gives a line such as "IF CHAPTER <= 3".
     std::string ToText() const;
 };
 
@@ -29,7 +28,7 @@ struct CutsceneScene {
 
 namespace AdsScriptBuilder {
 
-/// The tokens that the writer of scripts needs, too.
+/// Some values of CutsceneCommand::Token.
 enum Token : std::uint16_t {
     IfNotPlayed = 0x1330,
     IfPlayed = 0x1350,
@@ -44,7 +43,7 @@ enum Token : std::uint16_t {
     EndOfScript = 0xFFFF,
 };
 
-/// Throws EndOfStream when the last scene isn't closed.
+/// Throws EndOfStream when the last scene has no end mark.
 std::vector<CutsceneScene> Parse(std::span<const std::byte> script);
 
 } // namespace AdsScriptBuilder

@@ -21,14 +21,14 @@ void ExpectTag(BinaryReader& reader, std::string_view expected)
         throw Errors::InvalidData(fmt::format("Expected {} tag, got {}", expected, tag));
 }
 
-/// The word behind the size of a section.
+/// Checks the word that follows the size of a section.
 void ExpectWord(BinaryReader& reader, int expected, std::string_view tag)
 {
     if (reader.U16() != expected)
         throw InterestingDataException(fmt::format("UInt16 after size is not 0x{:04X} in {} tag", expected, tag));
 }
 
-/// A section's tag, its size and the word behind it.
+/// Reads the start of a section: its tag, its size, which is returned, and a word that must be `word`.
 int ReadHeader(BinaryReader& reader, std::string_view tag, int word = 0)
 {
     ExpectTag(reader, tag);
@@ -82,7 +82,7 @@ using namespace FrameCommands;
 using TtmExtractor::CommandCode;
 
 constexpr int EndOfFrame = 0x0FF0;
-constexpr int MarkedTagFrame = 0x1111; // the other code of TagFrame
+constexpr int MarkedTagFrame = 0x1111; // the second code of TagFrame
 
 template <class Command>
 constexpr CommandCode Code(int code)
@@ -90,7 +90,7 @@ constexpr CommandCode Code(int code)
     return {code, []() -> std::shared_ptr<FrameCommand> { return std::make_shared<Command>(); }};
 }
 
-// In ascending order. What follows a code are the command's values.
+// In ascending order. In the file, a command's values follow its code.
 constexpr CommandCode Codes[] = {
     Code<StoreScreen>(0x0020),
     Code<DisposeCurrentPalette>(0x0070),
@@ -153,7 +153,7 @@ struct ValueReader {
     BinaryReader& reader;
 
     void operator()(int* number) { *number = reader.I16(); }
-    void operator()(bool*) {} // the code tells it
+    void operator()(bool*) {} // follows from the command's code
     void operator()(float* degrees) { *degrees = DrawImageRotated::DegreesFromRaw(reader.U16()); }
     void operator()(Ranges* ranges) { *ranges = static_cast<Ranges>(reader.U16()); }
     void operator()(std::string* fileName) { *fileName = ReadAlignedString(reader); }
@@ -169,7 +169,7 @@ std::shared_ptr<FrameCommand> GetFrameCommand(int code, BinaryReader& reader)
     for (const FrameCommand::Value& value : command->Values())
         std::visit(ValueReader{reader}, value);
 
-    // Two kinds of slots have no negative numbers.
+    // These slot numbers are unsigned.
     if (auto* image = dynamic_cast<SelectImageSlot*>(command.get()))
         image->SlotNumber &= 0xFFFF;
     else if (auto* palette = dynamic_cast<SelectPaletteSlot*>(command.get()))
@@ -180,7 +180,7 @@ std::shared_ptr<FrameCommand> GetFrameCommand(int code, BinaryReader& reader)
     return command;
 }
 
-/// Names what a command leads to.
+/// Sets the key of the frame or dialogue to which a command leads.
 void StampKey(FrameCommand& command, const std::string& tags)
 {
     if (auto* jump = dynamic_cast<GotoFrame*>(&command))

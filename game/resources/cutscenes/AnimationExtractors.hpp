@@ -4,7 +4,7 @@
 #include "game/records/cutscenes/AnimationResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 
-/// Cut-scenes: the scripts that say which scenes play, and the frames of these scenes.
+/// Cut-scenes: .ADS files say which scenes play, and .TTM files have their frames.
 namespace Quillmere {
 
 namespace AdsExtractor {
@@ -13,11 +13,11 @@ AnimatorResource Extract(std::string_view id, Stream& resourceStream);
 
 namespace TtmExtractor {
 
-inline constexpr int DialogIdBase = 1600000; // the dialogues of cut-scenes are numbered from here
+inline constexpr int DialogIdBase = 1600000; // added to the dialogue numbers in cut-scenes
 
 AnimationResource Extract(std::string_view id, Stream& resourceStream);
 
-/// A kind of command and its code. Some kinds have two.
+/// The code of a command in old files. Some commands have two.
 struct CommandCode {
     int Code;
     std::shared_ptr<FrameCommand> (*Make)();

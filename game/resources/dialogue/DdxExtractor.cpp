@@ -15,7 +15,7 @@ using DialogBranchFactory::IdBit;
 
 namespace {
 
-/// Names entries, so that they can be found from other files and by people who change them.
+/// Makes the keys by which other files and mods refer to dialogue entries.
 class EntryKeys {
 public:
     explicit EntryKeys(std::string_view id) : _catalogue("ddx:" + Lower(Path(id).stem().string())) {}
@@ -34,7 +34,7 @@ private:
     std::string _catalogue;
 };
 
-using Index = std::map<std::int64_t, std::uint32_t>; // the numbers of dialogues by where they begin
+using Index = std::map<std::int64_t, std::uint32_t>; // dialogue numbers by offset in the file
 
 Index ReadIndex(BinaryReader& reader)
 {
@@ -49,7 +49,7 @@ Index ReadIndex(BinaryReader& reader)
     return index;
 }
 
-/// Says what was read, and where. Numbers without a width are decimal.
+/// Traces a value and its place in the file, and returns it. Without `digits` the number is decimal.
 template <class T>
 T Seen(BinaryReader& reader, std::string_view what, T value, int digits = 0)
 {
@@ -85,7 +85,7 @@ DialogActionPtr ReadAction(BinaryReader& reader, const EntryKeys& keys)
     return action;
 }
 
-/// The last byte is a zero.
+/// `length` includes a zero at the end.
 std::string ReadText(BinaryReader& reader, int length)
 {
     Data text = reader.Bytes(static_cast<std::uint64_t>(length));

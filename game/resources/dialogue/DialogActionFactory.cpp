@@ -31,7 +31,7 @@ public:
     FieldReader& TwoSeconds(std::uint32_t& seconds) { return Set(seconds, 2 * _reader.U32()); }
     FieldReader& Pixels(LayoutLength& length) { return Set(length, LayoutLength::Px(_reader.U16())); }
 
-    /// Timers for flags name one; to the others the key is only a number.
+    /// The key is a flag for timers that set or clear one, and a plain number for all others.
     FieldReader& TimerKey(SetTimerAction& timer)
     {
         const int key = _reader.U16();
@@ -102,7 +102,7 @@ DialogActionPtr ReadUnknown(int actionType, BinaryReader& payload)
 
 using Reader = DialogActionPtr (*)(BinaryReader& payload);
 
-/// By the numbers that the kinds name.
+/// The functions that read each type of action, by its number.
 template <class... Actions>
 std::map<int, Reader> ReadersOf(Family<DialogActionBase, Actions...>)
 {

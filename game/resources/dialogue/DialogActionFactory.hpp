@@ -5,7 +5,7 @@
 
 namespace Quillmere::DialogActionFactory {
 
-/// Always takes eight bytes, so that the next action is found also behind an unknown one.
+/// Always reads eight bytes, so that the actions after an unknown one can still be read.
 DialogActionPtr Build(int actionType, BinaryReader&);
 
 } // namespace Quillmere::DialogActionFactory

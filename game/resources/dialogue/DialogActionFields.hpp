@@ -4,10 +4,10 @@
 
 namespace Quillmere {
 
-/// How old files hold the actions of dialogues: the fields of each kind in their order, with zeros behind them.
+/// The fields of each dialogue action in the order of the old files. Zeros fill up the rest.
 ///
-/// Reader and writer share these lists. `file` is either of them: it has a function for each width, which takes a
-/// field and returns `file`.
+/// The reader and the writer share these lists. `file` is one of the two: it has a function for each width, which takes
+/// a field and returns `file`.
 struct DialogActionFields {
     static constexpr int Size = 8;
 

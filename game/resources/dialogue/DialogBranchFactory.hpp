@@ -4,15 +4,15 @@
 
 namespace Quillmere::DialogBranchFactory {
 
-/// Ten keys share a byte of flags from here on. The first of them asks for several flags at once, and for chapters.
+/// From this key on, every tenth key tests several of the flags after it at once, and the chapter.
 inline constexpr int FlagBase = 56000;
 inline constexpr int FlagStride = 10;
 inline constexpr int NoUpperBound = 0xFFFF;
 
-/// The target's top bit tells a dialogue's number from a place in the file.
+/// Set when a branch leads to a dialogue by its number. Otherwise the target is an offset in the file.
 inline constexpr std::uint32_t IdBit = 0x80000000;
 
-/// Turns the words of a branch into what it means. The keys of targets are left to the file's reader.
+/// Makes a branch from its numbers in the file. The caller sets TargetKey.
 std::shared_ptr<DialogBranchBase> Build(bool isChoiceMenu, int globalKey, int value, int bounds,
                                         std::uint32_t rawTarget);
 

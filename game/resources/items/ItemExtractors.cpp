@@ -12,7 +12,7 @@ constexpr int KindCount = 138;
 constexpr int NameLength = 30;
 constexpr std::size_t SpellPriceCount = 45;
 
-/// The letters of a field, without blanks and zeros at its ends. A zero between letters is a blank.
+/// Removes blanks and zeros at both ends. A zero between letters becomes a blank.
 std::string ReadPaddedName(BinaryReader& reader)
 {
     std::u32string name = CodePoints(Cp437Encoding::Decode(reader.Bytes(NameLength)));

@@ -5,7 +5,7 @@
 
 namespace Quillmere::GdsSceneExtractor {
 
-inline constexpr int LabelLength = 13; // of the animation's name
+inline constexpr int LabelLength = 13; // bytes of the animation's name
 
 GdsScene Extract(std::string_view id, Stream& resourceStream);
 

@@ -13,7 +13,7 @@ using AspectCorrection::ScaleVgaY;
 
 namespace {
 
-/// How many whole rows a table has; what is left of one is not read.
+/// The number of whole rows. An incomplete last row isn't read.
 template <class Number>
 int RowCount(const Stream& stream, Number rowSize)
 {
@@ -173,7 +173,7 @@ TrapData TrapExtractor::Extract(std::string_view id, Stream& resourceStream)
     for (int i = 0; i < RowCount(resourceStream, recordSize); i++) {
         resourceStream.Seek(recordSize * i);
         TrapEncounter encounter{.Index = i, .Key = ContentKey::ForBase("traps", i), .RawCount = reader.I16()};
-        // A count above the slots reads on into the next records.
+        // When the count exceeds the record's slots, the following records are read as elements.
         for (int left = encounter.RawCount; left > 0 && reader.Left() >= elementSize; left--)
             encounter.Elements.push_back({.Type = reader.I16(), .GridX = reader.U8(), .GridY = reader.U8()});
         size.Add(encounter.Elements.size() * sizeof(encounter.Elements[0]));

@@ -7,7 +7,6 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/rules/TravelTables.hpp"
 
-/// The small tables that tune the world and its screens.
 namespace Quillmere {
 
 namespace MovementExtractor {

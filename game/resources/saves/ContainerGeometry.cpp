@@ -15,7 +15,7 @@ constexpr std::pair<SaveGameContainerDataType, int> Parts[] = {
     {Timestamp, ContainerGeometry::TimestampSize}, {GlobalState, ContainerGeometry::GlobalStateSize},
 };
 
-/// Where a part lies, or would lie.
+/// The offset of a part, also when the record lacks it. Without `wanted`, the record's size.
 int PlaceOf(std::optional<SaveGameContainerDataType> wanted, int capacity, SaveGameContainerDataType dataTypes)
 {
     int offset = ContainerGeometry::ItemArrayOffset + ContainerGeometry::ItemSize * capacity;

@@ -3,8 +3,7 @@
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameOffsets.hpp"
 
-/// Where the parts of a container's record lie, and how the changeable ones are packed. A record never changes its
-/// size.
+/// The layout of a container's record in a save, and how to write the parts that change. A record keeps its size.
 namespace Quillmere::ContainerGeometry {
 
 inline constexpr int ZoneContainerSectionStart = SaveGameOffsets::CombatDataOffset + SaveGameOffsets::CombatDataSize;
@@ -23,14 +22,15 @@ inline constexpr int GlobalStateSize = 2;
 int LockOffset(int capacity, SaveGameContainerDataType dataTypes);
 int ShopOffset(int capacity, SaveGameContainerDataType dataTypes);
 int TimestampOffset(int capacity, SaveGameContainerDataType dataTypes);
+
 int SerializedSize(int capacity, SaveGameContainerDataType dataTypes);
 
-/// Where a record of a zone starts in the body. The zone's offset counts from the start of the container block.
+/// Where a zone's container begins in a save's body. `zoneLocalOffset` is where the zone's part begins, counted from
+/// ZoneContainerSectionStart.
 int ContainerBodyOffset(int zoneLocalOffset, std::span<const SaveGameContainerData> zoneContainers, int index);
 
-/// What the head of a record says.
 struct Header {
-    SaveGameContainerLocationData Location; // without the actor's number, which is a part of X
+    SaveGameContainerLocationData Location; // ActorNumber isn't written by itself: it is a part of X
     SaveGameContainerType ContainerType{};
     int NumberOfItems = 0;
     int Capacity = 0;

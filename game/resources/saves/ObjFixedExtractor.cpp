@@ -9,7 +9,7 @@ FixedObjectSet ObjFixedExtractor::Extract(std::string_view id, Stream& resourceS
 {
     BinaryReader reader(resourceStream);
     FixedObjectSet set{.Id = std::string(id)};
-    while (reader.Left() > 1) { // a single byte is no count
+    while (reader.Left() > 1) { // a single byte at the end is ignored
         for (int left = reader.U16(); left > 0; left--)
             set.Containers.push_back(SaveGameExtractor::ParseContainer(reader));
     }

@@ -5,7 +5,7 @@
 
 namespace Quillmere::ObjFixedExtractor {
 
-/// OBJFIXED.DAT: containers in groups, each with its count.
+/// Reads OBJFIXED.DAT: groups of containers, each group after its count.
 FixedObjectSet Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::ObjFixedExtractor

@@ -23,7 +23,7 @@ constexpr float OldMapWidth = 320;
 constexpr float OldMapHeight = 200;
 constexpr int FirstMapIcon = 2;
 
-/// Names lose the blanks behind them.
+/// Removes blanks at the end.
 std::string ReadName(BinaryReader& reader, std::size_t length)
 {
     std::u32string name = CodePoints(ReadFixedString(reader, length));
@@ -47,7 +47,7 @@ TeleportDestination ReadTeleportDestination(BinaryReader& reader)
         .GdsNumber = reader.I16(),
         .GdsLetter = reader.I16(),
     };
-    destination.Location.ZRotation = Wrap<std::int16_t>(destination.Location.ZRotation); // here it has a sign
+    destination.Location.ZRotation = Wrap<std::int16_t>(destination.Location.ZRotation); // the rotation is signed here
     return destination;
 }
 
@@ -144,7 +144,7 @@ SaveGameZoneDataData ReadZoneData(BinaryReader& reader)
     };
 }
 
-/// The zones, columns and rows of all slots stand in a row each, before their bits.
+/// The file has the zones of all slots first, then all columns, all rows, and the explored parts of each slot.
 std::vector<SaveGameExplorationStateEntryData> ReadVisitTable(BinaryReader& reader)
 {
     const auto column = [&] { return ArrayOf<Offsets::VisitTableEntries>([&] { return reader.U8(); }); };
@@ -167,7 +167,7 @@ std::map<int, std::vector<std::int16_t>> ReadEnemySlots(BinaryReader& reader)
         auto& enemies = slots[encounter];
         for (int i = 0; i < Offsets::EnemiesPerEncounter; i++)
             enemies.push_back(reader.I16());
-        while (!enemies.empty() && enemies.back() == NoEnemy) // empty places between enemies count
+        while (!enemies.empty() && enemies.back() == NoEnemy) // empty places between enemies stay
             enemies.pop_back();
     }
     return slots;
@@ -267,7 +267,7 @@ SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
         save.FullMapMarker = BuildFullMapMarker(header.WorldX, header.WorldY, header.MapIcon);
     }
     BinaryReader reader(resourceStream);
-    // What some disk has put behind a save is no part of it. With it the game could not be saved again.
+    // Ignores surplus bytes at the end of the file, because with them the game couldn't be saved again.
     save.TempGameData = reader.Bytes(std::min<std::uint64_t>(reader.Left(), Offsets::BodySize));
     if (save.TempGameData.size() == Offsets::BodySize)
         save.Data = ParseBody(save.TempGameData);

@@ -10,10 +10,10 @@ namespace Quillmere {
 
 namespace {
 
-// For a screen whose own files the copy lacks.
+// Used when this copy lacks a screen's own files
 constexpr std::string_view UsualTemplate = "REQ_OPT0.DAT", UsualBackground = "OPTIONS0.SCX";
 
-/// Buttons that a template must have, of one kind or of any.
+/// Buttons that a template must have. Without `Kind`, they may be of any kind.
 struct HeldButtons {
     std::optional<ElementType> Kind;
     std::vector<int> Actions;
@@ -22,7 +22,7 @@ BOOST_DESCRIBE_STRUCT(HeldButtons, (), (Kind, Actions))
 
 struct Row {
     std::string Screen;
-    std::string Template;   // empty: always to be found
+    std::string Template;   // empty: always found by its buttons
     std::string Background; // empty: the screen has none
     std::vector<HeldButtons> Holds;
     std::size_t FormFields = 0; // 0 for no form
@@ -40,7 +40,7 @@ bool HasAll(const UserInterface& screen, const std::vector<HeldButtons>& wanted)
     });
 }
 
-/// All files that begin so, by name. Those that don't decode are left out.
+/// All files whose names begin with `start`, without those that can't be decoded.
 template <class Record>
 std::map<std::string, std::shared_ptr<const Record>> LoadAll(const IResourceProvider& files, std::string_view start)
 {
@@ -51,13 +51,13 @@ std::map<std::string, std::shared_ptr<const Record>> LoadAll(const IResourceProv
         try {
             records[name] = files.GetResource<Record>(name);
         } catch (const Errors::Error&) {
-            continue; // a load by its name tells why
+            continue; // loading the file by its name reports the error
         }
     }
     return records;
 }
 
-/// Of several that fit, the one with the fewest buttons. Empty when none does.
+/// The template with all these buttons and the fewest others. Empty when there is none.
 std::string FindTemplate(const std::vector<HeldButtons>& wanted, const IResourceProvider& files)
 {
     std::string found;

@@ -15,10 +15,10 @@ struct ScreenFiles {
 };
 BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background))
 
-/// The files of all screens, by the names of their classes. CombatCastScreen is what CastScreen shows in a fight.
+/// The files of each screen, by its class name. "CombatCastScreen" is CastScreen in a fight.
 ///
-/// The old game doesn't say which template belongs to most screens. data/screens.json names them; one that this copy
-/// of the game lacks is found by the buttons that it must have.
+/// data/screens.json lists them, because the old game doesn't say which template a screen uses. A template that this
+/// copy lacks is replaced by one with the required buttons.
 std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& files);
 
 } // namespace Quillmere

@@ -57,7 +57,7 @@ CreditsData CredExtractor::Extract(std::string_view id, Stream& resourceStream)
         credits.Lines.push_back({
             .Role = texts[role],
             .Name = name,
-            .Centered = role + 5 > count, // the last two
+            .Centered = role + 5 > count, // the last two lines
             .RareReveal = texts[role].starts_with("LO"),
             .Sparkle = Sparkles(name),
         });

@@ -6,7 +6,7 @@
 #include "game/records/screens/InputForm.hpp"
 #include "game/records/screens/LabelSet.hpp"
 
-/// Small files of texts: the credits, what stands on screens, what can be typed there and what can be asked about.
+/// Texts on screens: credits, labels, topics of conversation and input fields.
 namespace Quillmere {
 
 namespace CredExtractor {

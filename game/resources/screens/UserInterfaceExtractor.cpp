@@ -10,7 +10,7 @@ namespace Quillmere::UserInterfaceExtractor {
 
 namespace {
 
-/// Old pixels, as all places here.
+/// The compass's place is in old pixels, like those from the file.
 UiElement CompassWindow()
 {
     return {
@@ -47,7 +47,7 @@ UiElement ReadElement(BinaryReader& reader)
     return element;
 }
 
-/// The texts at the end of the file. One that is cut short has what is there.
+/// The texts at the end of the file, which may be cut off.
 class Texts {
 public:
     explicit Texts(BinaryReader& reader)
@@ -71,7 +71,7 @@ private:
     UnfoldedSize _size;
 };
 
-/// The arrows of travelling take clicks on little more than half of their places.
+/// The arrows of the travel screen take clicks on little more than half of their area.
 void ShrinkArrows(UserInterface& screen)
 {
     for (UiElement& element : screen.MenuEntries) {

@@ -3,12 +3,12 @@
 #include "engine/base/Stream.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
-/// Screens with their buttons.
+/// Reads the layout of a screen with its buttons.
 namespace Quillmere::UserInterfaceExtractor {
 
 UserInterface Extract(std::string_view id, Stream& resourceStream);
 
-/// An unknown number means a menu.
+/// Gives Colorset::Menu for an unknown number.
 Colorset ToColorset(int raw);
 
 } // namespace Quillmere::UserInterfaceExtractor

@@ -10,7 +10,7 @@ namespace Quillmere {
 
 namespace {
 
-/// The places of a version's parts, from the first list on.
+/// The offsets of a version's tracks and samples.
 std::vector<std::uint16_t> ReadParts(BinaryReader& reader)
 {
     std::vector<std::uint16_t> places;

@@ -5,7 +5,7 @@
 
 namespace Quillmere::AudioExtractor {
 
-/// One sound of the archive. Its name stands elsewhere: AudioResourceProvider adds it.
+/// Decodes one sound of the archive. AudioResourceProvider adds its name.
 AudioResource Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::AudioExtractor

@@ -9,7 +9,7 @@ namespace {
 
 using namespace AudioParser;
 
-/// The most that a number in a MIDI file can be.
+/// The longest delta time that a MIDI file can hold.
 constexpr std::int64_t LongestDelta = (1 << 28) - 1;
 
 int ReadDeltaTime(BinaryReader& reader)
@@ -23,7 +23,7 @@ int ReadDeltaTime(BinaryReader& reader)
     return static_cast<int>(std::min(delta + last, LongestDelta));
 }
 
-/// None for messages that old tracks don't hold.
+/// How many bytes follow the status. 0 for messages that old tracks don't have.
 int DataLength(std::uint8_t status)
 {
     switch (status & 0xF0) {
@@ -126,7 +126,7 @@ Data AudioParser::ParseWave(BinaryReader& reader)
 
     ByteWriter out;
     out.Text("RIFF", 4).U32(length + headerBehindSize).Text("WAVE", 4);
-    out.Text("fmt ", 4).U32(16).U16(1).U16(1).U32(rate).U32(rate).U16(1).U16(8); // plain, one channel of bytes
+    out.Text("fmt ", 4).U32(16).U16(1).U16(1).U32(rate).U32(rate).U16(1).U16(8); // PCM, one channel, 8 bits
     out.Text("data", 4).U32(length).Bytes(samples);
     return out.Take();
 }

@@ -17,7 +17,7 @@ void ExpectTag(BinaryReader& reader, std::string_view expected)
             fmt::format("Expected {} tag, got {} at position {:08X}", expected, tag, reader.Source().Position()));
 }
 
-/// The size of a sound's record with its head.
+/// The size of a sound, including its tag and size field.
 std::uint32_t ReadSize(BinaryReader& reader, std::int64_t place)
 {
     constexpr std::uint64_t tagAndSize = 8;
@@ -61,8 +61,8 @@ std::optional<std::map<int, std::string>> TryReadNames(Stream& archive, std::int
     }
 }
 
-/// The names stand behind a mark near the end. Sounds may hold the same four bytes by chance, so the first mark counts
-/// behind which a whole table stands.
+/// Finds the table of names near the end of the archive. Sounds may contain its mark by chance, so the first mark
+/// counts that a whole table follows.
 std::map<int, std::string> FindNames(Stream& archive)
 {
     constexpr std::int64_t firstWindow = 4096;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The archive of sounds, kept in memory. Sounds are asked for by number: "1001", and never "01001".
+/// Provides the sounds of the old game's archive, which is kept in memory. Ids are numbers: "1001", never "01001".
 class AudioResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "ZAZ.IR";
@@ -18,7 +18,7 @@ public:
     std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type = {}) const override;
 
     using IResourceProvider::GetResource;
-    /// Throws MissingKey for a sound without a name.
+    /// Throws MissingKey when the archive's table of names lacks the sound.
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
 
 private:

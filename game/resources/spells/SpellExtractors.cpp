@@ -21,7 +21,7 @@ std::string KeyOf(int spell)
     return ContentKey::ForBase("spell", spell);
 }
 
-/// All but the name, whose offset comes first.
+/// Reads all but the name. The caller has read the name's offset.
 Spell ReadSpell(BinaryReader& reader, int number)
 {
     Spell spell{
@@ -43,7 +43,7 @@ Spell ReadSpell(BinaryReader& reader, int number)
     return spell;
 }
 
-/// Reads texts by their offsets from where the stream stands.
+/// The texts up to the end of the file, found by their offsets.
 class TextArea {
 public:
     explicit TextArea(BinaryReader& reader) : _texts(reader.Bytes(static_cast<std::uint64_t>(reader.Left()))) {}

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 namespace {
 
-/// From here on ten keys share a byte: the first names the byte, the next eight its bits.
+/// High keys come in tens: the first stands for a byte of flags, the next eight for its bits.
 bool IsHighKey(int key)
 {
     return key >= GlobalFlagLayout::HighBase;
@@ -20,7 +20,7 @@ bool IsLowFlag(int key)
     return key > 0 && GlobalFlagLayout::IsLowFlag(key);
 }
 
-/// Whether a range of values asks for a flag that is up.
+/// Whether this range of values means that the flag is set.
 bool FlagSetFromRange(int min, std::optional<int> max)
 {
     return min < 2 && min != 0 && (!max || *max > 0);
@@ -33,7 +33,7 @@ EffectPtr FlagsOfByte(int key, int andMask, int orMask, int xorMask)
         const int mask = 1 << bit;
         const bool isSet = orMask & mask;
         const bool isKept = !isSet && (andMask & mask);
-        const bool isToggled = xorMask & mask; // no effect says that
+        const bool isToggled = xorMask & mask; // no effect can toggle a flag
         if (!isKept && !isToggled)
             effect->Flags.push_back({key + 1 + bit, isSet});
     }

@@ -5,11 +5,11 @@
 
 namespace Quillmere {
 
-/// Turns the numbers by which old files speak of the story's state into conditions and effects.
+/// Turns the numbers with which old files refer to the story's variables into conditions and effects.
 namespace GlobalRef {
 
 ConditionPtr DecodeCondition(int key, int min, std::optional<int> max = {});
-/// The masks say what becomes of a byte of flags; the value is for everything else.
+/// The masks are for keys that stand for a byte of flags, `value` for all others.
 EffectPtr DecodeEffect(int key, int andMask, int orMask, int xorMask, int value);
 EffectPtr DecodeTemporaryEffect(int key, std::uint32_t durationTicks);
 /// Bit 0 is chapter 1.

@@ -64,7 +64,7 @@ ChapterStartData ChapterDataExtractor::Extract(std::string_view id, Stream& reso
         .StartLocation = ReadLocation(reader),
     };
     Location& start = data.StartLocation;
-    start.ZRotation = Wrap<std::int16_t>(start.ZRotation); // here it has a sign
+    start.ZRotation = Wrap<std::int16_t>(start.ZRotation); // the rotation is signed here
     data.PositionX = static_cast<int>(WorldPlacement::CentreOf(start.X, start.XOffset));
     data.PositionY = static_cast<int>(WorldPlacement::CentreOf(start.Y, start.YOffset));
     data.FullMapIcon = IconOf(data.ChapterNumber);

@@ -7,7 +7,6 @@
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
 
-/// With what a game and its chapters begin.
 namespace Quillmere {
 
 namespace ChapterDataExtractor {

@@ -147,7 +147,7 @@ void ReadPayload(BinaryReader& reader, DefZoneEntry& entry)
     };
 }
 
-/// "DEF_COMB.DAT" is "def_comb", and "OTHER.DAT" is "def_other".
+/// "DEF_COMB.DAT" gives "def_comb", and "OTHER.DAT" gives "def_other".
 std::string CatalogueOf(std::string_view id)
 {
     constexpr std::string_view prefix = "def_";
@@ -155,7 +155,7 @@ std::string CatalogueOf(std::string_view id)
     return stem.starts_with(prefix) ? stem : fmt::format("{}{}", prefix, stem);
 }
 
-/// One whose length doesn't fit its count throws InvalidData.
+/// Throws InvalidData when the file's length doesn't fit its number of records.
 template <class Entry>
 DefFamilyFile<Entry> Extract(std::string_view id, Stream& resourceStream)
 {

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Two digits of a file's name.
+/// The number in two digits of a file's name, or 0.
 static std::uint8_t NumberAt(std::string_view name, std::size_t place)
 {
     const auto digit = [&](std::size_t i) { return name[i] >= '0' && name[i] <= '9' ? name[i] - '0' : -1; };

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The tile that a file belongs to, by its name: "T050807" is zone 5, column 8, row 7. What is no number is 0.
+/// The tile to which a file belongs: "T050807" is zone 5, column 8, row 7. Parts that aren't numbers become 0.
 struct TileFileName {
     std::uint8_t ZoneNumber = 0;
     std::uint8_t X = 0;

@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-/// A trigger, where it lies, and the chapter to which it belongs.
 struct FoundTrigger {
     std::string File; // "T011016.DAT"
     int Zone = 0;
@@ -15,8 +14,8 @@ struct FoundTrigger {
     const TileEventTrigger& Trigger;
 };
 
-/// All triggers of a copy of the game, for checks and tools. Triggers keep their numbers in all chapters, so the gaps
-/// between them hold some that never fire: these are left out.
+/// Calls `see` with each trigger in a copy of the game, for checks and tools. Leaves out the placeholders between
+/// triggers, which never fire.
 void ForEachTrigger(const IResourceProvider& files, const std::function<void(const FoundTrigger&)>& see);
 
 } // namespace Quillmere

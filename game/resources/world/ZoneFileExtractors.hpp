@@ -3,7 +3,6 @@
 #include "engine/base/Stream.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 
-/// The small files of a zone.
 namespace Quillmere {
 
 namespace ZoneDefExtractor {
@@ -28,7 +27,7 @@ ZoneBounds Extract(std::string_view id, Stream& resourceStream);
 namespace WorldItemExtractor {
 /// "T011015.WLD" is zone 1, column 10, row 15.
 WorldTile Extract(std::string_view id, Stream& resourceStream);
-/// Whether a thing lies on its tile or a neighbour. Without a tile in the file's name it may lie anywhere.
+/// Whether an item lies on the file's tile or next to it. Always true when the file's name has no tile.
 bool IsPlaceable(const WorldItem& item, const WorldTile& tile);
 } // namespace WorldItemExtractor
 

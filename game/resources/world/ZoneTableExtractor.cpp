@@ -16,7 +16,7 @@ namespace Quillmere {
 
 namespace {
 
-// Sizes in the file.
+// Sizes of records in the file
 constexpr int HeadSize = 8;
 constexpr int LodSize = 6;
 constexpr int MeshSize = 14;
@@ -63,7 +63,7 @@ MapSection ReadMapSection(Stream& stream, BinaryReader& reader, const Section& s
     return map;
 }
 
-/// Where an entity lies, and what its own pointers count from.
+/// The place of an entity, and the start of the segment from which its own pointers count.
 struct FarPointer {
     std::int64_t entity = 0;
     std::int64_t segment = 0;
@@ -81,7 +81,7 @@ std::vector<FarPointer> ReadFarPointers(Stream& stream, BinaryReader& reader, co
     return pointers;
 }
 
-/// Models may share everything they are made of, so a small file can ask for any number of parts.
+/// Limits the number of parts. Models can share parts, so a small damaged file could ask for any number.
 class PartBudget {
 public:
     void Take(std::int64_t parts)
@@ -97,7 +97,7 @@ private:
     std::int64_t _left = Most;
 };
 
-/// Reads what things look like.
+/// Reads the models.
 class DatReader {
 public:
     DatReader(Stream& stream, const Section& section) : _stream(stream), _reader(stream), _section(section) {}
@@ -128,10 +128,10 @@ public:
     }
 
 private:
-    static constexpr int MostMeshes = 65536; // of an entity
-    static constexpr int MostLevels = 16;    // of children
+    static constexpr int MostMeshes = 65536; // per entity
+    static constexpr int MostLevels = 16;    // meshes within meshes
 
-    /// Reads records that lie one after the other, as far as whole ones fit the section.
+    /// Reads consecutive records, as many as fit into the section.
     template <class ReadOne>
     void ForEach(int pointer, int count, int size, ReadOne readOne)
     {
@@ -188,7 +188,7 @@ private:
         return mesh;
     }
 
-    /// Meshes of a level that name the same vertices share them.
+    /// Meshes of one level of detail share a pool when they have the same vertex pointer.
     int PoolOf(LodLevel& lod, int pointer, int count)
     {
         if (const auto known = _pools.find(pointer); known != _pools.end()) {
@@ -296,13 +296,13 @@ private:
     BinaryReader _reader;
     Section _section;
     PartBudget _budget;
-    std::int64_t _segment = 0; // of the entity that is read
+    std::int64_t _segment = 0; // start of the current entity's segment
     int _scale = 0;
     int _meshesLeft = 0;
-    std::map<int, int> _pools; // of the level that is read, by pointer
+    std::map<int, int> _pools; // vertex pools of the current level of detail, by pointer
 };
 
-/// Reads the ground that things bring with them.
+/// Reads the ground that belongs to models.
 class GidReader {
 public:
     GidReader(Stream& stream, const Section& section) : _stream(stream), _reader(stream), _section(section) {}
@@ -387,7 +387,7 @@ std::vector<int> CountPictures(int zone, const IResourceProvider& files)
             break;
         try {
             counts.push_back(static_cast<int>(files.GetResource<ImageSet>(set)->Images.size()));
-        } catch (const Error&) { // the zone can still be walked
+        } catch (const Error&) { // the zone can be played without them
             Log("").Write(LogLevel::Warning, fmt::format("Zone {} lacks the pictures of {}.", zone, set),
                           std::current_exception());
             break;

@@ -9,10 +9,10 @@ class IResourceProvider;
 
 namespace ZoneTableExtractor {
 
-/// Reads a .TBL file. Coordinates are scaled and stretched already: don't scale them again.
+/// Reads a .TBL file. The models' VertexScale is already applied to their coordinates.
 ZoneTable Extract(std::string_view id, Stream& resourceStream);
 
-/// Names the pictures that faces and sprites show, once, after decoding. Tables that belong to no zone have none.
+/// Sets the picture keys of faces and sprites. Call once after decoding. Does nothing if the id names no zone.
 void StampTextureKeys(ZoneTable& table, std::string_view zoneTableId, const IResourceProvider& slotBitmapProvider);
 
 } // namespace ZoneTableExtractor
@@ -25,7 +25,7 @@ struct SlotBitmapRef {
     bool operator==(const SlotBitmapRef&) const = default;
 };
 
-/// Numbers the pictures of a zone through all of its sets.
+/// Finds a zone's picture by a number that counts through all of its picture sets.
 class ZoneSlotBitmapIndex {
 public:
     explicit ZoneSlotBitmapIndex(std::vector<int> slotImageCounts) : _counts(std::move(slotImageCounts)) {}
@@ -39,7 +39,7 @@ private:
 
 namespace SlotFaceResolver {
 
-/// Only textured faces with four corners show a picture.
+/// None for all but textured faces with four corners.
 std::optional<SlotBitmapRef> Resolve(int flags, int vgaColor, std::size_t vertexCount,
                                      const ZoneSlotBitmapIndex& index);
 

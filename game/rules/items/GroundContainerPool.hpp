@@ -3,8 +3,8 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// The bags in which the party leaves things on the ground. Each zone has only so many: a new one takes the place of
-/// the bag that was touched longest ago. Bags with protected items go last.
+/// The bags in which the party leaves things on the ground. Each zone has a few places for them. When all are taken, a
+/// new bag replaces the one that was touched longest ago. Bags with protected items are replaced last.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;
@@ -18,14 +18,14 @@ constexpr int BagWorldItemIdFor(bool underground)
 }
 
 struct Slot {
-    RuntimeContainerPtr container; // null: none is left
-    bool recycled = false;         // its goods get lost
+    RuntimeContainerPtr container; // null: the zone has no places for bags
+    bool recycled = false;         // the items of the old bag are lost
 };
 
 Slot SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers);
 void Claim(RuntimeContainer& slot, int zone, int x, int y, int gameTime, bool underground);
 void Touch(RuntimeContainer& container, int gameTime);
-/// Gives an empty bag back. False for anything else.
+/// Frees the place of an empty bag. False for anything else.
 bool ReleaseIfEmpty(RuntimeContainer& container);
 void RecomputeHoldsProtectedItem(RuntimeContainer& container, const ObjectInfoSet& objects);
 

@@ -7,13 +7,13 @@
 /// What characters wear and wield: at most one item of a type.
 namespace Quillmere::InventoryEquip {
 
-/// Casters take staffs, others swords and crossbows; armour is for everybody.
+/// Casters take staffs, others swords and crossbows; everybody takes armour.
 bool CanEquipCategory(ObjectType type, bool isCaster);
 /// Null when no item of that type is worn.
 RuntimeItemPtr FindEquipped(const RuntimeContainer& container, ObjectType category, const ObjectInfoSet& objects);
 /// Whether the member can wear the item, and wears nothing like it.
 bool CanAutoEquip(const RuntimeContainer& member, const RuntimeItem& item, bool isCaster, const ObjectInfoSet& objects);
-/// Puts an item of the container on, in place of the one before. An item of an unknown kind stays as it is.
+/// Puts on an item of the container, and takes off another one of its type. An item of an unknown kind stays as it is.
 void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryEquip

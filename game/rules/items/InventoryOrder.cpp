@@ -43,7 +43,7 @@ bool MergeNeighbours(std::vector<RuntimeItemPtr>& items, const ObjectInfoSet& ob
             second.Variable = static_cast<std::uint8_t>(kind.MaxAmount);
         } else {
             first.Variable = static_cast<std::uint8_t>(sum);
-            first.ItemFlags = first.ItemFlags | (second.ItemFlags & ItemFlags::Lit); // whichever torch burns
+            first.ItemFlags = first.ItemFlags | (second.ItemFlags & ItemFlags::Lit); // a lit torch stays lit
             items[i] = items.back();
             items.pop_back();
         }

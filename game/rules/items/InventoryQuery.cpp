@@ -6,7 +6,7 @@ namespace Quillmere::InventoryQuery {
 
 namespace {
 
-/// Changes the items that qualify, and marks their packs.
+/// Changes the items that qualify, and answers how many there were.
 template <class Qualifies, class Change>
 int ChangeAll(std::span<const RuntimeContainerPtr> packs, Qualifies qualifies, Change change)
 {

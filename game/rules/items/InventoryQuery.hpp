@@ -4,13 +4,13 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// What the party carries. Packs that aren't there hold nothing.
+/// Counts and mends what the party carries. A null pack counts as empty.
 namespace Quillmere::InventoryQuery {
 
 inline constexpr int PristineCondition = 100;
 inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
 
-/// Counts the units of stacks. Anything else, an empty stack too, is one.
+/// Sums up the Variable of all items of a kind: the units of a stack. Each item counts at least 1.
 int CountByKind(const RuntimeContainer* container, int objectId);
 
 struct Holding {
@@ -21,7 +21,7 @@ struct Holding {
 };
 BOOST_DESCRIBE_STRUCT(Holding, (), (Units, HolderSlot))
 
-/// Counts the shared container too.
+/// Also counts what lies in `shared`, the key ring.
 Holding CountAcrossParty(std::span<const RuntimeContainerPtr> packs, const RuntimeContainer* shared, int objectId);
 bool AnyHolds(std::span<const RuntimeContainerPtr> packs, int objectId);
 /// Counts items, not units.
@@ -29,9 +29,9 @@ int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int obje
 
 /// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Mends all armour, and says how many pieces needed it.
+/// Mends all armour. Answers how many pieces needed it.
 int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Mends all swords that are worn, and gives them the highest blessing. Says how many there were.
+/// Mends all swords that are worn, and gives them the highest blessing. Answers how many there were.
 int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryQuery

@@ -105,7 +105,7 @@ RuntimeItemPtr PartOf(const RuntimeItem& stack, int quantity)
     return part;
 }
 
-/// Takes from a stack. An empty stack goes.
+/// Takes units from a stack, and removes it when nothing is left.
 void TakeFrom(RuntimeContainer& source, const RuntimeItemPtr& stack, int quantity, const ObjectInfoSet& objects)
 {
     stack->Variable = static_cast<std::uint8_t>(stack->Variable - quantity);
@@ -177,7 +177,7 @@ bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectIn
     return true;
 }
 
-/// Two members change what they wield. False when the other one wields nothing like it.
+/// Two members exchange what they wield. False when the other one wields nothing of that type.
 bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
                  const ObjectInfoSet& objects)
 {
@@ -192,7 +192,7 @@ bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeCo
     return true;
 }
 
-/// Moves an item that goes as a whole. None when it needs room like any other.
+/// Moves what has rules of its own: wielded weapons, keys, coins, and goods that the receiver puts on. Else none.
 std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
                                   const TransferContext& context)
 {
@@ -242,7 +242,7 @@ Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<con
 {
     std::vector<RuntimeContainerPtr> takers;
     std::ranges::copy_if(recipients, std::back_inserter(takers), [&](const RuntimeContainerPtr& pack) {
-        const bool hasIt = pack.get() == &source; // so its place gets free
+        const bool hasIt = pack.get() == &source; // the stack frees its own place
         return pack && (hasIt || CanFit(*pack, *item, context.Objects) || JoinsAnother(*pack, *item, context.Objects));
     });
     if (takers.empty())
@@ -275,7 +275,7 @@ int GainFor(const RuntimeContainer& member, const RuntimeItem& item, const Trans
     return worn ? item.Variable - worn->Variable + 101 : 1000;
 }
 
-/// The member with room for whom it gains most, then the one with most room; the first one when nobody has any.
+/// Of the members with room the one who gains most, then the one with most room. The first one when nobody has room.
 const RuntimeContainerPtr& BestTaker(const RuntimeItem& item, std::span<const RuntimeContainerPtr> members,
                                      const TransferContext& context)
 {
@@ -319,7 +319,7 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
             plan.AllowShare = target->IsPack();
         } else if (source->ContainerType == SaveGameContainerType::SharedKeys && item->Variable > 1 &&
                    !IsDivisible(kind)) {
-            MovePart(*source, item, *target, 1, context.Objects); // only the ring counts them
+            MovePart(*source, item, *target, 1, context.Objects); // elsewhere each such key is an item
             plan.Immediate = Result::Moved;
         } else {
             MoveWhole(*source, item, *target, context.Objects);

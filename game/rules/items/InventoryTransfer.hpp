@@ -10,16 +10,14 @@ namespace Quillmere {
 /// What has to be known of the party to move its goods.
 struct TransferContext {
     const ObjectInfoSet& Objects;
-    int& PartyGold; // coins become money; in groats
-    RuntimeContainer* SharedKeys = nullptr;
-    std::function<bool(const RuntimeContainer& pack)> IsCaster;                 // asks for the pack's owner
-    std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // the owner's; null without one
+    int& PartyGold;                                             // in groats; coins that are moved are added
+    RuntimeContainer* SharedKeys = nullptr;                     // the party's key ring
+    std::function<bool(const RuntimeContainer& pack)> IsCaster; // whether the pack's owner casts spells
+    std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // the owner's; null without an owner
 };
 
-/// Moves items between containers, and says why when it doesn't.
-///
-/// A container has room for so many entries, and for so many slots; what is worn takes none. Asking for room may sort a
-/// container and merge its stacks.
+/// Moves items between containers, and says why when it doesn't. A container has a limited number of items, and of
+/// slots, which worn items don't take. Asking for room may sort a container and merge its stacks.
 namespace InventoryTransfer {
 
 inline constexpr int RingOfVelkasId = 6;
@@ -43,11 +41,11 @@ BOOST_DESCRIBE_ENUM(Result, Moved, GoldConverted, DoesNotFit, Blocked, SwappedEq
 struct TransferPlan {
     std::optional<Result> Immediate; // none: ask for a quantity, then Apply or Distribute
     int MaxQuantity = 0;
-    bool AllowShare = false; // the party may share the stack instead
+    bool AllowShare = false; // the player may instead share the stack among the party
     RuntimeContainerPtr Source;
     RuntimeContainerPtr Target;
     RuntimeItemPtr Item;
-    RuntimeItemPtr TopUp; // the stack that grows; null: the item gets a place of its own
+    RuntimeItemPtr TopUp; // the stack that grows; null: the item is added as a new one
 };
 
 /// Moves an item, unless the player has to say how many. Only what goes to a member can be shared.
@@ -68,7 +66,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
 bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
 /// Whether an item fits once the container is tidied up and stacks are merged.
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
-/// The ring counts keys of a kind that it has. It takes nothing else.
+/// The key ring takes only keys. It always has room for one more of a kind that it holds.
 bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects);
 
 /// A wielded sword or staff can only be changed for another.
@@ -81,7 +79,7 @@ std::optional<Result> GroundRefusal(const RuntimeContainer& source, const Runtim
 
 namespace InventoryAcquire {
 
-/// Gives a new item to the first receiver with room for it. A key goes onto the ring. False when nobody has room.
+/// Gives a new item to the first receiver with room for it. A key goes onto the key ring. False when nobody has room.
 bool TryGive(const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> receivers,
              const TransferContext& context);
 /// A starving member eats at once when food arrives.

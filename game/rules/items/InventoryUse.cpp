@@ -42,7 +42,6 @@ constexpr int MarekCharacter = 3;
 constexpr int FullCondition = InventoryQuery::PristineCondition;
 constexpr int Unit = 256; // parts of a point
 
-/// One use of an item.
 class ItemUse {
 public:
     ItemUse(RuntimeContainer& pack, RuntimeItemPtr item, RuntimeItemPtr target, const ObjectInfoSet& objects,
@@ -98,7 +97,7 @@ private:
         }
     }
 
-    // On another item
+    // Uses on another item
 
     bool IsTarget(ObjectType type) const { return _target && _targetKind.ObjectType == type; }
 
@@ -165,7 +164,7 @@ private:
         return EndSaying(Handled, InventoryUse::UsedRecord);
     }
 
-    // On oneself
+    // Uses on oneself
 
     ItemUseResult TakeAntiVenom()
     {
@@ -403,7 +402,7 @@ private:
             _item->Variable--;
     }
 
-    /// A potion or a salve loses a unit, whatever its kind.
+    /// A potion or a salve always loses a unit, whatever the flags of its kind say.
     ItemUseResult TakeDose(ItemUseOutcome outcome)
     {
         if (_item->Variable < 2)
@@ -424,7 +423,7 @@ private:
         };
     }
 
-    /// Most uses end here: one that did something is spent.
+    /// Most uses end here. An item that did something loses a use.
     ItemUseResult EndSaying(ItemUseOutcome outcome, int dialogId)
     {
         if (outcome == Applied || outcome == Handled)

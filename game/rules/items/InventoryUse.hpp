@@ -28,7 +28,7 @@ struct ItemUseContext {
     bool IsUnderground = false;
     bool InLocationScene = false;
     bool InCombat = false;
-    std::function<void()> ClearCombatPoison; // a fight marks the poisoned apart from their conditions
+    std::function<void()> ClearCombatPoison; // fights have a poison flag of their own
 
     Dice Random;
     ReadGlobal ReadFlag;
@@ -36,17 +36,17 @@ struct ItemUseContext {
     std::function<bool(int character)> IsPartyMember;
     std::function<Quillmere::KnownSpells*(int character)> SpellsOfCharacter;
 
-    // The party's one light; all three are absent without a clock
+    // The party's one light. If these functions are empty, no light can be lit
     std::function<bool()> ItemLightBurning;
     std::function<void(int ticks)> LightItem;
     std::function<void()> ExtinguishItemLight;
 };
 
 enum class ItemUseOutcome {
-    Returned = -4,  // over, without the item's sound
-    NotPorted = -3, // there is no such use
-    Silent = -2,    // done, with the item's sound; costs no use
-    Handled = -1,   // over, with the item's sound and a message of its own
+    Returned = -4,  // the item may have done something, but its sound isn't played
+    NotPorted = -3, // the item has no use
+    Silent = -2,    // done, with the item's sound; the item isn't used up
+    Handled = -1,   // like Applied, but with another message or none
     NoEffect = 0,
     Applied = 1,
 };
@@ -59,7 +59,7 @@ struct ItemUseResult {
     int DialogVar0 = 0;         // the object or the map of which the dialogue speaks
     bool SourceRemoved = false; // the item is used up
     int MusicTrack = ChapterSongMap::NoChange;
-    int PrefaceDialogId = 0; // another dialogue that comes first
+    int PrefaceDialogId = 0; // a dialogue that comes before DialogId; 0: none
     bool OpensSpyglassView = false;
     bool RaisesCameraOnClose = false;
 
@@ -79,7 +79,6 @@ inline constexpr int NaphthaExplosionRecord = 1800046;
 inline constexpr int AntiVenomCuredRecord = 1800047;
 inline constexpr int NotNowRecord = 1800048;
 
-/// Whether the player can use an item of this type by dropping it onto another one.
 bool CanUseOnAnotherItem(ObjectType type);
 
 /// Uses an item of a pack, alone or on another item there. Without a context most uses do nothing.
@@ -107,7 +106,7 @@ bool BurnDown(RuntimeContainer& pack);
 } // namespace ItemLight
 
 namespace ItemUseSound {
-/// Whether an item's sound is played after a use with this outcome.
+/// Whether the item's sound is played after a use.
 bool Sounds(ItemUseOutcome outcome);
 } // namespace ItemUseSound
 

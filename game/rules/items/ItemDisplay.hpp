@@ -3,11 +3,11 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// How items look and what they are called.
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// One line or two. The name breaks where its kind says, else at the blank next to its middle.
+/// Splits a name of more than `wordWrap` letters into two lines: after that many if a blank follows, else at the blank
+/// nearest to the middle. 0 splits no name.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 
@@ -15,11 +15,11 @@ namespace ItemIconResolver {
 inline constexpr int LitTorchIcon = 8;
 inline constexpr int SecondSheetBase = 120;
 
-/// "INVSHP1.BMX#12"
+/// The key of the item's picture: "INVSHP1.BMX#12".
 std::string ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags = {});
 } // namespace ItemIconResolver
 
-/// The icons of an item's coats and blessings.
+/// The icons that show what has been done to an item, such as poison on a sword or a blessing.
 namespace ItemStatusIcons {
 inline constexpr int FirstBit = 7;
 inline constexpr int LastBit = 15;

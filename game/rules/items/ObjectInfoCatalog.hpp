@@ -7,13 +7,13 @@ namespace Quillmere {
 
 /// The kinds of items, as mods have changed them.
 struct ObjectInfoCatalog {
-    static constexpr std::string_view Catalog = "objinfo"; // in their keys: "base:objinfo:12"
+    static constexpr std::string_view Catalog = "objinfo"; // as in the key "base:objinfo:12"
 
     MergedCatalog<ObjectInfo> Merged;
 
-    /// The old game's own kinds go first, under their numbers.
+    /// The old game's kinds of items, which mods can change.
     static ContentSource<ObjectInfo> BaseSource(const ObjectInfoSet& set);
-    /// `number` is that of the old game. Null when there is no such kind.
+    /// `number` is that of the old game. Null for an unknown kind.
     const ObjectInfo* GetById(int number) const;
 };
 

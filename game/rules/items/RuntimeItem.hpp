@@ -5,10 +5,9 @@
 
 namespace Quillmere {
 
-/// The state of an item or a stack.
 enum class ItemFlags : std::uint16_t {
     Lit = 0x0001,
-    SoldByParty = 0x0002, // the party sold it to a shop
+    SoldByParty = 0x0002,
     Unknown4 = 0x0004,
     Unknown8 = 0x0008,
     Broken = 0x0010,
@@ -42,10 +41,9 @@ constexpr ItemFlags operator~(ItemFlags flags)
     return static_cast<ItemFlags>(~static_cast<int>(flags));
 }
 
-/// An item, or a stack of them.
 struct RuntimeItem {
     std::uint8_t ObjectId = 0;
-    std::uint8_t Variable = 0; // by kind: how many, the condition in percent, uses left, a spell, a map
+    std::uint8_t Variable = 0; // by kind of item: an amount, a condition in percent, uses left, a spell or a map
     Quillmere::ItemFlags ItemFlags{};
 
     bool Has(Quillmere::ItemFlags flag) const { return (ItemFlags & flag) != Quillmere::ItemFlags{}; }

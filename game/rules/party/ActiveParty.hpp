@@ -2,9 +2,9 @@
 
 namespace Quillmere::ActiveParty {
 
-inline constexpr int Slots = 3; // the most members that menus show
+inline constexpr int Slots = 3; // how many members menus show
 
-/// The member whose portrait an action is; -1 for another action.
+/// The member whose portrait sends this action; -1 for another action.
 constexpr int SlotForAction(int actionId, int firstActionId)
 {
     const int slot = actionId - firstActionId;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What ails a character, each from 0 to 100. ConditionEngine changes it with all that follows.
+/// A character's rank in each condition, from 0 to 100. ConditionEngine::Apply changes one with its consequences.
 class ActorConditions {
 public:
     static constexpr int Count = 7;
@@ -14,22 +14,21 @@ public:
 
     ActorConditions() = default;
     explicit ActorConditions(const SaveGameActorStatusEffectsData& saved) { Load(saved); }
-    /// Takes the conditions of a save, without an event.
+    /// Reads the conditions of a save, without an event.
     void Load(const SaveGameActorStatusEffectsData&);
     SaveGameActorStatusEffectsData ToSaveData() const;
 
-    /// Throws ArgumentOutOfRange for another condition.
+    /// Throws ArgumentOutOfRange for an unknown condition.
     int operator[](ActorCondition condition) const;
     /// Sets a condition to the nearest rank from 0 to 100, without an event.
     void Set(ActorCondition condition, int rank);
 
     bool Has(ActorCondition condition) const { return (*this)[condition] > 0; }
-    /// Whether nothing ails the character.
     bool None() const;
     /// Whether the character has a condition other than recovering.
     bool IsAfflicted() const;
 
-    Signal<ActorCondition, bool> EventRaised; // it began, or it ended
+    Signal<ActorCondition, bool> EventRaised; // true when the condition began, false when it ended
     Signal<> NearDeathChanged;
 
 private:

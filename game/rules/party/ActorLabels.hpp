@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// What the game calls abilities and conditions. Empty for a number without one.
+/// The game's words for abilities and conditions, and their keys in UiStrings. Empty for an unknown number.
 namespace Quillmere::ActorLabels {
 
 std::string AttributeKey(int attributeNumber);

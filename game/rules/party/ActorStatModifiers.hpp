@@ -7,7 +7,8 @@
 
 namespace Quillmere {
 
-/// The kind of a timed modifier. The lowest byte beside these bits is its cost: the cheapest one makes room for others.
+/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: when no slot is free, a new modifier
+/// replaces the cheapest one.
 enum class ModifierFlags {
     None = 0,
     CombatOnly = 0x100,
@@ -19,9 +20,8 @@ BOOST_DESCRIBE_ENUM(ModifierFlags, None, CombatOnly, Expires, Unestablished400, 
 template <>
 inline constexpr bool IsFlags<ModifierFlags> = true;
 
-/// What spells and potions do to abilities for a while. Each character has eight slots for it.
-///
-/// To add a modifier, sweep the expired ones, ask whether it is blocked, and fill SlotToFill.
+/// What spells and potions do to abilities for a while, in eight slots for each character. To add a modifier, sweep the
+/// expired ones, ask whether it is blocked, and fill SlotToFill.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;
@@ -30,7 +30,7 @@ inline constexpr int SlotSize = 14;
 inline constexpr int BlockSize = Characters * SlotsPerCharacter * SlotSize;
 inline constexpr int BodyOffset = 758;
 inline constexpr int SpellStatusFlags = 256;
-inline constexpr int ItemDurationUnit = 1800; // ticks: an item's effect is counted in hours
+inline constexpr int ItemDurationUnit = 1800; // ticks in an hour: `durationPoints` are hours
 
 /// Times are ticks of two seconds.
 struct Slot {
@@ -54,9 +54,9 @@ constexpr int IndexOf(int character, int slot)
     return slot + character * SlotsPerCharacter;
 }
 
-/// A body that is too short gives free slots.
+/// Reads the slots from a save's body. All slots are free when the body is too short.
 Slots Load(std::span<const std::byte> body, int offset = BodyOffset);
-/// False, and nothing is written, when the body is too short.
+/// Writes the slots into a save's body. False, and nothing is written, when the body is too short.
 bool Save(const Slots& slots, std::span<std::byte> body, int offset = BodyOffset);
 
 bool Affects(const Slot& slot, ActorAttribute attribute);
@@ -73,9 +73,9 @@ Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime)
 int SlotToFill(std::span<const Slot> slots);
 /// Frees the slots that have expired, and says how many. A modifier for fights expires only in a fight.
 int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
-/// Whether an item's effect is already at work on the same abilities.
+/// Whether an item's effect already works on the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
-/// Whether any effect is at work on the same abilities.
+/// Whether any effect already works on the same abilities.
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);

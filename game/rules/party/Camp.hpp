@@ -6,7 +6,6 @@
 
 #include <functional>
 
-/// What a camp does for the party.
 namespace Quillmere {
 
 /// What camping will do for a character.
@@ -17,7 +16,7 @@ namespace CampOutlookRule {
 
 inline constexpr int WoundedPercent = 80;
 
-/// A camp heals no further.
+/// Whether a camp can heal the character: it does so up to WoundedPercent.
 constexpr bool IsWounded(int current, int maximum)
 {
     return current < maximum * WoundedPercent / 100;
@@ -31,7 +30,7 @@ namespace CampSickCure {
 
 inline constexpr int Hours = 13;
 
-/// Whether a long enough stay has cured the sick. Hours count as the clock strikes them.
+/// Whether the clock has struck often enough since `visitStart` to cure the sick. False unless the cure is `pending`.
 constexpr bool Due(bool pending, std::int64_t visitStart, std::int64_t now)
 {
     return pending && now / GameTime::UnitsPerHour - visitStart / GameTime::UnitsPerHour >= Hours;

@@ -9,7 +9,7 @@ namespace Quillmere {
 struct ConditionInfo {
     std::string_view Name;
     int HourlyDelta = 0;  // to the condition's rank
-    int RegenDelta = 0;   // to the points that the character wins in an hour
+    int RegenDelta = 0;   // to the points of health that the character gains in an hour
     int FirstMask = 0;    // a bit for each ActorAttribute that the condition changes
     int FirstPercent = 0; // how much the attributes of FirstMask change at rank 100
     int SecondMask = 0;
@@ -23,12 +23,13 @@ struct ConditionChange {
     bool Appeared = false;
     bool Cleared = false;
     bool RaisesEvent = false;
-    bool Collapsed = false; // the character is near death now, and everything else is forgotten
+    bool Collapsed = false; // the character is near death now, and has no other condition any more
 
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Changes a condition's rank, and does all that follows from the change. Health and stamina may be null.
+/// Adds `amount` to a condition's rank. A character who comes nearer to death collapses: his other conditions end, and
+/// little is left of `health` and `stamina`. These may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);
 

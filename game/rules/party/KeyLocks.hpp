@@ -1,22 +1,21 @@
 #pragma once
 
-/// How hard locks are, and which keys there are.
 namespace Quillmere {
 
 namespace KeyLocks {
 
-/// The difficulties of key locks, by number. A lock's key is the object of its number and
-/// PicklockDrop::KeyObjectIdBase.
+/// The difficulties of locks that have a key, by the lock's number. PicklockDrop::KeyObjectIdBase plus that number is
+/// the key's object id.
 inline constexpr int Difficulties[] = {0, 50, 90, 101, 102, 103, 104, 70, 60, 80, 105, 106};
-inline constexpr int KeyOnlyDifficulty = 100; // the hardest lock for lockpicks
-inline constexpr int HardestNamedLock = 106;  // the hardest lock for any key
+inline constexpr int KeyOnlyDifficulty = 100; // harder locks open only with their key
+inline constexpr int HardestNamedLock = 106;  // harder locks have no key
 inline constexpr int OpenedGlobalBase = 7260;
 
 enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };
 
-/// From 1; 0 when no key is made for such a lock.
+/// The number of a lock, from 1; 0 when no key is made for it.
 int NumberFor(int difficulty);
-/// The story's flag that the party has opened such a lock with its key.
+/// The story's flag that the party has opened a lock of this number with its key.
 constexpr int OpenedGlobal(int lockNumber)
 {
     return OpenedGlobalBase + lockNumber;
@@ -27,7 +26,6 @@ Assessment Assess(int difficulty, int bestLockPicking);
 
 namespace LockPicking {
 
-/// Where a lock sits.
 enum class LockContext { Container, Door, Building, Traversal };
 
 inline constexpr int LockpickObjectId = 80;

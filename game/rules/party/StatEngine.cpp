@@ -77,7 +77,7 @@ bool IsPoolHalf(ActorAttribute attribute)
     return attribute == ActorAttribute::Health || attribute == ActorAttribute::Stamina;
 }
 
-/// The nearer a character is to death, the less he can win.
+/// The nearer a character is to death, the less of the pool can be filled.
 int PoolCap(int healTargetPercent, int nearDeathRank, int poolMax)
 {
     return nearDeathRank != 0 ? (3000 - 30 * nearDeathRank) / 100 + 1 : healTargetPercent * poolMax / 100;

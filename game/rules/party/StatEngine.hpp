@@ -21,10 +21,10 @@ enum class StatChangeMode {
     Absolute,
     PercentOfCurrent,
     PercentOfRemaining,
-    SkillUse, // the change counts uses
+    SkillUse, // the change is a number of uses
 };
 
-/// How abilities are read and how they change. A function that doesn't know the attribute throws ArgumentOutOfRange.
+/// How abilities are read and how they change. All functions throw ArgumentOutOfRange for an unknown attribute.
 namespace StatEngine {
 
 inline constexpr int TableSize = 17;
@@ -33,10 +33,10 @@ inline constexpr int MarshtreadersObjectId = 90; // several of them help no more
 /// What spells, potions and conditions make of a value.
 using PartyEffects = std::function<int(int value)>;
 
-/// Without side effects. `health` is the character's own; null leaves the value unscaled.
+/// Reads an ability without side effects. `health` is the character's own; null leaves the value unscaled.
 int Peek(const ActorStat& stat, ActorAttribute attribute, const ActorStat* health,
          StatReadMode mode = StatReadMode::Effective, const PartyEffects& applyPartyEffects = {});
-/// Reads the ability as `Peek` does, and keeps the value in `Effective`.
+/// Reads the ability as `Peek` does, and stores the value in `stat.Effective`.
 int Get(ActorStat& stat, ActorAttribute attribute, const ActorStat* health, StatReadMode mode = StatReadMode::Effective,
         const PartyEffects& applyPartyEffects = {});
 
@@ -65,7 +65,7 @@ ActorStats FromSaved(const SaveGameActorData& actor);
 
 struct HealthPoolChange {
     int Pool = 0;
-    bool Collapsed = false; // the loss used the pool up
+    bool Collapsed = false; // the loss used up the pool
 };
 
 /// `delta` is in 256ths of a point. A gain stops at `healTargetPercent` of the maximum, and near death much earlier. A

@@ -7,7 +7,6 @@
 
 namespace Quillmere {
 
-/// How badly the party needs a rest.
 enum class ExhaustionLevel { Rested, Tired, Draining };
 BOOST_DESCRIBE_ENUM(ExhaustionLevel, Rested, Tired, Draining)
 
@@ -22,11 +21,11 @@ inline constexpr int ExhaustionDrainTicks = 32400;
 inline constexpr int RestPromptDialog = 64;
 inline constexpr int GrowthIntervalDays = 30;
 inline constexpr int GrowthCeiling = 250;
-inline constexpr int PartialRestQuality = 100; // that of a camp
+inline constexpr int PartialRestQuality = 100; // the rest quality of a camp
 inline constexpr int PartialRestCapPercent = 80;
 inline constexpr int FullRestCapPercent = 100;
 
-/// An hour passes. The rest quality is 0 for a party on its feet.
+/// What an hour does to a character. `restQuality` is 0 without rest, else a percentage of RegenerationFor.
 void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& conditions, int characterIndex, int restQuality);
 
 /// Points of health and stamina won in an hour of rest.
@@ -48,7 +47,7 @@ constexpr bool IsGrowthDay(int dayIndex)
 /// Raises the maxima of health and stamina by a point each. False when both are at their limit.
 bool ApplyPeriodicGrowth(ActorStat& health, ActorStat& stamina);
 
-/// What an hour in a camp gives; negative when the character gets worse.
+/// The points of health that an hour in a camp gives; negative when the character gets worse.
 int CampRegenerationPerHour(int characterIndex, const ActorConditions& conditions);
 bool IsAbovePercent(int current, int max, int percent);
 

@@ -6,18 +6,18 @@
 
 namespace Quillmere {
 
-/// What the pool keeps with each fighter.
+/// What ActiveSpellEffectPool keeps with each fighter.
 struct SpellEffectOwner {
-    int ActiveEffectSlot = -1;  // of the first effect; -1: none
+    int ActiveEffectSlot = -1;  // the fighter's first effect; -1: none
     bool Incapacitated = false; // an effect keeps the fighter from acting
 };
 
 struct ActiveSpellEffect {
     int SpellNumber = -1; // -1: the slot is free
     int InvestedCost = 0;
-    int Duration = 0; // rounds left; for WardensRefuge the damage that it still takes
+    int Duration = 0; // rounds left; for WardensRefuge the damage that it can still take
     std::uint8_t Flag = 0;
-    int Next = -1; // the slot of the same owner's next effect
+    int Next = -1; // the owner's next effect; -1: none
 };
 
 /// The spells that last for rounds of a fight. Each owner's effects form a chain, the newest last. The same spell can
@@ -27,16 +27,16 @@ public:
     static constexpr int Capacity = 20;
     static constexpr int None = -1;
 
-    /// Null for another slot.
+    /// Null for an unknown slot.
     ActiveSpellEffect* operator[](int slot);
     const ActiveSpellEffect* operator[](int slot) const;
 
-    /// Answers the slot, or None when all are in use: the spell doesn't last then.
+    /// Answers the effect's slot, or None when all are in use: then the spell doesn't last.
     int Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration, std::uint8_t flag = 0);
     /// Does nothing for a slot of another owner.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
-    /// Counts an owner's effects down by a round. Answers whether VeilOfMurk has ended.
+    /// Counts an owner's effects down by a round. True when VeilOfMurk has ended: a decoy lasts as long as this spell.
     bool TickActor(SpellEffectOwner& actor);
 
     /// The slot of the oldest effect of that spell, or None.

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// What the buttons of the screen for casting choose: a school of spells, a caster.
+/// What the buttons on the screen for casting choose: a school of spells or a caster.
 namespace Quillmere::CastMenuSelection {
 
 inline constexpr int None = -1;
@@ -25,10 +25,10 @@ constexpr int PartySlotForAction(int actionId)
 
 /// `canCast` holds an answer for each member of the party.
 bool CanSelect(int partySlot, const std::vector<bool>& canCast);
-/// The remembered caster, or else the first member who can cast.
+/// The remembered caster if he can cast, or else the first member who can. None when nobody can.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
-/// The remembered school, or the first one.
+/// The remembered school, or DefaultSchool.
 int ResolveSchool(int rememberedSchool);
 
 } // namespace Quillmere::CastMenuSelection

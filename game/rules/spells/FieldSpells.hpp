@@ -2,8 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// The spells that can be cast on the road: lights, states of the party that last for a while, and locators, which show
-/// on a map what lies around.
+/// Spells for the time between fights: lights, lasting effects, and locators, which show things nearby on a map.
 namespace Quillmere::FieldSpells {
 
 inline constexpr int Wyrmlight = 0;
@@ -17,21 +16,21 @@ inline constexpr int MirrorsDeceive = 35;
 inline constexpr int TicksPerDurationUnit = 30;
 inline constexpr int FirstTimedDialog = 199;
 
-/// What a locator shows.
 enum class LocatorTarget { None, Valuables, Food, Magic };
 
-/// Where the world shows through, in canonical pixels.
+/// Where a locator and the spyglass show their map, in pixels of 1600 x 1200.
 inline constexpr Rect LocatorViewport{670, 96, 835, 534};
 inline constexpr Rect SpyglassViewport{65, 66, 1470, 726};
 
 bool IsFieldSpell(int spellId);
 bool RefusedInZone(int spellId, bool underground);
 
-// Spells that last. Each has an event, by which its timer and its sign on the screen are known; -1 for others
+// Spells that last
 
+/// The number of a spell's timer, and of its sign on the screen. -1 for spells that don't last.
 int EventIdOf(int spellId);
 int DialogFor(int spellId);
-/// The second timer of a light.
+/// The number of a light's second timer. -1 for other spells.
 int LightTimerKeyOf(int spellId);
 bool DrivesWorldLighting(int spellId);
 bool PowerExtendsDuration(int spellId);

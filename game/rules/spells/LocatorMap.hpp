@@ -12,21 +12,20 @@ using FieldSpells::LocatorTarget;
 
 inline constexpr const char* Layout = "REQ_CMAP.DAT";
 inline constexpr int MarkerRange = 64000; // in the world's units
-inline constexpr int MarkerWidth = 20;    // in canonical pixels
+inline constexpr int MarkerWidth = 20;    // in pixels of 1600 x 1200
 inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
 
-/// Whether the goods in a thing decide.
+/// Whether a thing is marked for what lies in it.
 bool ChecksContents(LocatorTarget target);
-/// Whether one of the objects is what the locator looks for.
 bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 
-/// Distances are measured on the ground, to the middle of the thing; `extent` is its size.
+/// Distances are measured on the ground, to the middle of the thing. `extent` is its size.
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
-/// Whether containers count that no thing of the world shows.
+/// Whether the map also marks containers that can't be seen in the world.
 inline bool ScansFixedObjects(LocatorTarget target)
 {
     return ChecksContents(target);

@@ -11,7 +11,6 @@ constexpr bool Exists(int spellId)
     return spellId >= 0 && spellId <= MaxSpellId;
 }
 
-/// The spell's bit in its word.
 constexpr std::uint16_t Mask(int spellId)
 {
     return static_cast<std::uint16_t>(1 << spellId % BitsPerWord);

@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The spells that a character knows: a bit for each.
 using KnownSpells = std::array<std::uint16_t, 3>;
 
-/// Nobody knows a spell with another number than 0 to 47.
+/// Spells have the numbers 0 to 47. Other numbers are never known, and can't be learnt.
 namespace SpellBook {
 
 inline constexpr int BitsPerWord = 16;
@@ -19,7 +19,7 @@ bool IsKnown(const KnownSpells& words, int spellId);
 bool Learn(KnownSpells& words, int spellId);
 void Forget(KnownSpells& words, int spellId);
 int Count(const KnownSpells& words);
-/// Two characters teach each other all they know. Answers how many spells both have gained together.
+/// Teaches each of two characters what the other one knows. Answers how many spells both have gained together.
 int Share(KnownSpells& a, KnownSpells& b);
 
 } // namespace SpellBook

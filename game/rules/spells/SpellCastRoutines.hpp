@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <array>
 
-/// Rules of single spells in a fight.
 namespace Quillmere {
 
 class ActorConditions;
@@ -20,12 +19,12 @@ constexpr int CasterGain(int actualDrain)
 {
     return actualDrain / 2;
 }
-/// The points of strength that a creature keeps for good.
+/// What VigourLeech gives to a caster who doesn't belong to the party.
 constexpr int PermanentCasterGainPoints(int actualDrain)
 {
     return actualDrain / 4;
 }
-/// Whether the drain kills: a wind elemental dies with its strength.
+/// A wind elemental dies when it loses all its strength.
 constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, int drain)
 {
     return creatureType == CreatureIds::WindElemental && drain >= targetCurrentStrength;
@@ -35,7 +34,7 @@ constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, i
 bool ApplyIronblaze(RuntimeContainer& target, const ObjectInfoSet& objects);
 
 inline constexpr int EmberlashSplashRadius = 2;
-/// For fighters who stand near the target. Below 1 nothing happens to them.
+/// The damage to fighters near the target. Below 1 nothing happens to them.
 constexpr int EmberlashSplashDamage(int magnitude, int distance)
 {
     return (magnitude >> 2) - distance;
@@ -50,7 +49,8 @@ constexpr int MalhuntInitialPower(int spellCost)
     return spellCost * 2;
 }
 
-// HarrowGale pushes its victim away, a cell for each point of power. Directions count clockwise from 0, up the board.
+// HarrowGale pushes its victim away, a cell for each point of power. Directions are eighths of a turn: 0 leads to lower
+// rows, 2 to higher columns.
 
 /// The direction of a step across the board; -1 when it goes nowhere.
 int KnockbackDirection(int dx, int dy);
@@ -58,7 +58,7 @@ constexpr int KnockbackDx(int direction)
 {
     return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
 }
-/// 0 also for direction 0: nobody can be pushed straight up.
+/// 0 also for direction 0: nobody is pushed straight towards lower rows.
 constexpr int KnockbackDy(int direction)
 {
     return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;
@@ -70,13 +70,13 @@ constexpr bool KnockbackIsInert(int direction)
 
 // Spells that heal
 
-inline constexpr int HealTargetPercent = 80; // they heal no further
+inline constexpr int HealTargetPercent = 80; // spells heal no further
 /// A member who is ill can't be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
 
-// TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
+// TempestOfWrath goes through the fighters on the target's side, again and again, while the caster has power left.
 
-inline constexpr int TempestOfWrathCostPerActorPerRound = 3; // of a strike
+inline constexpr int TempestOfWrathCostPerActorPerRound = 3; // what each strike costs
 inline constexpr int TempestOfWrathExplosionOneIn = 3;
 bool TempestOfWrathGoesRoundAgain(bool anyoneEligible, int casterPool, int casterMaxPool);
 bool TempestOfWrathStrikes(int combatActorCount, int rollUnderActorCount);
@@ -90,9 +90,9 @@ inline constexpr int GloomSightAccuracyPenalty = -20;
 inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbow, ActorAttribute::AccuracyMelee,
                                                  ActorAttribute::AccuracyCasting};
 
-/// Whether the spell does its damage in its own way, or none to this target.
+/// Whether the usual calculation of damage is left out: the spell has its own, or doesn't hurt this target.
 bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
-/// The strength that VigourLeech takes: the cost divided by `damage`, with either sign.
+/// The strength that VigourLeech takes: the cost divided by `damage`, whose sign doesn't matter.
 int VigourLeeched(int spellCost, int damage);
 /// Whether the spell works on a creature: some don't mind the cold.
 bool WintersLamentAffects(int creatureType);
@@ -107,7 +107,7 @@ constexpr bool DuskHaloSucceeds(int rollUnder100, int effectiveCost)
 
 } // namespace SpellPerSpellHandlers
 
-/// An effect of all spells with a certain animation.
+/// A spell that puts wyverns to flight. So does any spell whose AnimationEffectType is EffectKind.
 namespace BindingVow {
 
 inline constexpr int EffectKind = 18;

@@ -8,7 +8,7 @@ namespace Quillmere::SpellCastTail {
 enum class Delivery {
     DamageTarget,
     ChargeOnly,
-    Heal, // health and stamina of the target; not for a caster under MistedMind
+    Heal, // heals the target, unless the caster is under MistedMind
 };
 
 inline constexpr int PallbearersHandRange = 2;
@@ -28,7 +28,7 @@ constexpr Delivery DeliveryFor(int targetingType)
     }
 }
 
-/// Whether the spell's own routine does all the rest, down to the caster's bill.
+/// Whether the spell has a routine that replaces its usual effects, and also takes the price from the caster.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
@@ -43,18 +43,18 @@ constexpr bool PallbearersHandEndsTheCast(int spellId, int chebyshevDistanceToTa
 {
     return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < PallbearersHandRange;
 }
-/// Whether the spell puts a likeness beside its target, as long as it lasts.
+/// Whether the spell puts a second figure of the target beside it for as long as it lasts.
 constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;
 }
-/// Whether a wall throws the spell back.
+/// Whether a wall of the spell Glassward throws this spell back.
 constexpr bool ComesBack(int spellId)
 {
     return spellId != SpellIds::VigourLeech;
 }
 
-/// `runningCost` has grown with the surcharge; only healers pay for that.
+/// Only healing spells cost more when an item makes them stronger: `runningCost` is that higher cost.
 constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
 {
     return DeliveryFor(targetingType) == Delivery::Heal ? runningCost : originalCost;

@@ -9,24 +9,24 @@ namespace Quillmere {
 /// Which sounds go with a cast, by their numbers in the old game.
 namespace SpellCastSound {
 
-inline constexpr int ThrownBackCue = 10; // by a wall
+inline constexpr int ThrownBackCue = 10; // a wall throws the spell back
 inline constexpr int RangedWindupCue = 18;
 inline constexpr int MeleeSwingCue = 19;
 inline constexpr int ResistedCue = 59;
-inline constexpr int PoolDeliveryCue = 63; // of a healing spell
+inline constexpr int PoolDeliveryCue = 63; // a spell heals
 inline constexpr int HoarShacklesCue = 77;
 
 /// The sound of a spell that is cast on the road.
 std::optional<int> ForCast(int spellId);
-/// WintersLament is silent for a target that doesn't mind it.
+/// WintersLament has no sound for a target that isn't susceptible to it.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
-/// Whether the spell is known not to have a sound.
+/// Whether the old game plays no sound for the spell.
 bool IsSilent(int spellId);
-/// Whether the spell's sound is known, on the road or in a fight.
+/// Whether it's known how the spell sounds, or that it is silent.
 bool IsEstablished(int spellId);
-/// The sound for each target that the spell strikes hard.
+/// The sound of each explosion that the spell causes.
 std::optional<int> PerTarget(int spellId);
-/// The sound of the caster's gesture, by which his figure knows whether to aim or to swing.
+/// The sound of the caster's gesture: RangedWindupCue if he aims, MeleeSwingCue if he swings. None without a gesture.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound
@@ -50,7 +50,7 @@ constexpr bool HasSequence(int animationEffectType)
            animationEffectType == ParticleBlastKind;
 }
 
-/// The time from one flash of a storm to the next, in steps of the old timer. Draws a roll of 40, if there are dice.
+/// A random time between two flashes of a storm: 0 to 39 ticks of the old computer's timer.
 int FlashGapTicks(const Dice& rnd);
 
 } // namespace SpellEffectArmSound

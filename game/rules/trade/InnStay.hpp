@@ -17,19 +17,19 @@ inline constexpr int RepeatOfferGlobal = GlobalKeys::DialogSubject;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 
-/// The inn wakes its guests at an hour. A party that comes just then, or an hour before, stays another day.
+/// The party sleeps until `innWakeHour`. If it comes in that hour or the one before, it sleeps a day longer.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
 {
     const int hours = FloorMod(innWakeHour - startHourOfDay, 24);
     return hours <= 1 ? hours + 24 : hours;
 }
-/// To be asked at each hour of the stay. `sinceArrival` is in ticks.
+/// To be asked in each hour of the stay. `sinceArrival` is in ticks.
 constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
 {
     return hourOfStay > 0 && sinceArrival >= SickCureHours * GameTime::UnitsPerHour;
 }
 
-/// Where the dial's hand stands in an hour, in ticks of the day.
+/// Where the sundial's shadow stands when an hour begins and half an hour later, in ticks of the day.
 struct Hand {
     int OnTheHour = 0;
     int HalfPast = 0;

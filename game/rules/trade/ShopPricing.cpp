@@ -20,7 +20,7 @@ HaggleOutcome Won(std::int64_t price, int discountPercent)
             .HagglerHagglingXp = true};
 }
 
-/// Nobody learns from it without a roll of the party.
+/// Without a roll of the party nobody learns from the attempt.
 HaggleOutcome Failed(std::int64_t price, std::optional<int> partyRoll, int refuseChancePercent, const Dice& rnd)
 {
     const bool teaches = partyRoll && rnd(100) < (100 - *partyRoll) / 5;

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 struct HaggleOutcome {
     bool Succeeded = false;
-    std::int64_t Price = 0; // from now on
+    std::int64_t Price = 0; // the price from now on
     int DiscountPercent = 0;
     bool PartyHagglingXp = false;
     bool HagglerHagglingXp = false;
@@ -25,30 +25,27 @@ namespace ShopPricing {
 inline constexpr int MagicalScrollObjectId = 133;
 inline constexpr int NormalExchangeRate = 100;
 inline constexpr int InflatedExchangeRate = 600;
-// Flags of the story: money has lost its worth, and has it again
+// Flags of the story: inflation has begun, and is over
 inline constexpr int InflationFlag = 56361;
 inline constexpr int InflationEndedFlag = 56362;
 
 std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
-/// The list prices of many kinds of goods, in the same order.
 std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
-/// In percent. One kind of shop in one zone suffers.
+/// The rate in percent. Inflation only strikes one kind of shop in one zone.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
 
 /// What an item is worth after wear and blessings, in percent of a new one.
 int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info);
-/// What a shop thinks that an item is worth. The spell's price counts for scrolls.
+/// The value of an item in a shop. For a scroll it is the price of its spell.
 std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int64_t listPrice, int spellPrice);
 /// What a shop pays for an item. Armour brings half as much.
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
-/// Whether a shop deals in such goods.
 bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
 
-/// The largest of three rolls; 0 without rolling when the modulus is 0.
+/// The largest of three rolls from 0 to `modulus` - 1. Gives 0 without a roll when `modulus` is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
-/// One attempt to get goods cheaper. It can't succeed twice for the same goods.
-/// Draws three rolls for the haggler and three for the shopkeeper; then three for the discount, or one that may teach
-/// the party and one for the refusal.
+/// One attempt to get goods cheaper. It fails when their price has been haggled down before. After a failure the
+/// shopkeeper may refuse to sell them.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,
                      int maxDiscountPercent, int refuseChancePercent, const Dice& rnd);
 

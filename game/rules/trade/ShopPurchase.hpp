@@ -5,7 +5,6 @@
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
-/// What a buyer gets.
 namespace Quillmere::ShopPurchase {
 
 inline constexpr int DaysRationsObjectId = 134;
@@ -18,7 +17,6 @@ inline constexpr int DrinkRestoreCapPercent = 60;
 /// The item as it goes into the pack: a day's food is one ration there.
 RuntimeItem Delivered(const RuntimeItem& bought);
 
-/// Whether the object is drunk at the counter.
 constexpr bool IsCounterDrink(int objectId)
 {
     return objectId >= FirstCounterDrinkObjectId && objectId <= LastCounterDrinkObjectId;

@@ -3,10 +3,8 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// Menders, who make worn goods new.
 namespace Quillmere::ShopRepair {
 
-/// What a mender knows how to mend.
 enum class Categories { None = 0, Swords = 1, Armour = 2, Crossbows = 4 };
 enum class Outcome { CannotMend, NeedsNoRepair, Quote };
 
@@ -15,7 +13,7 @@ inline constexpr int CannotMendDialogId = 1800036;
 inline constexpr int NeedsNoRepairDialogId = 1800037;
 inline constexpr int HeavyBowstringId = 76;
 inline constexpr int LightBowstringId = 77;
-inline constexpr int MollyThumperId = 32; // the one crossbow with a heavy string
+inline constexpr int MollyThumperId = 32; // mended with two heavy strings
 
 Categories CategoryOf(ObjectType objectType);
 bool Mends(int repairCategories, ObjectType objectType);
@@ -25,7 +23,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours that goods of a type take. They are joined with "or", so that several goods of a type take no longer.
+/// The hours for mending goods of a type: 2, 4 or 8. Joined with "or", several goods of a type take as long as one.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {

@@ -10,13 +10,13 @@ namespace Quillmere::ShopStock {
 
 namespace {
 
-/// The player has taken a while to answer, and the item may have been sold meanwhile.
+/// Whether the item is still there. It may have been sold while the player thought about his answer.
 bool Holds(const RuntimeContainer& container, const RuntimeItemPtr& item)
 {
     return std::ranges::find(container.Items, item) != container.Items.end();
 }
 
-/// Takes a thing away that the party sold and buys back now. The shop's own goods stay.
+/// Removes a thing that the party buys back. The shop's own goods stay.
 void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool restoreBuybackBug)
 {
     if (!item->Has(ItemFlags::SoldByParty))

@@ -19,19 +19,19 @@ constexpr bool IsBlessed(ItemFlags flags)
 {
     return (flags & AnyBlessing) != ItemFlags{};
 }
-/// The surcharge is in crowns.
+/// The surcharge is in crowns, the result in groats.
 constexpr std::int64_t Price(int basePrice, int pricePercent, int surcharge)
 {
     return std::int64_t{pricePercent} * basePrice / 100 + std::int64_t{surcharge} * 10;
 }
-/// Another tier than 1 to 3 changes nothing.
+/// A tier other than 1 to 3 changes nothing.
 constexpr ItemFlags Bless(ItemFlags flags, int tier)
 {
     if (tier < 1 || tier > TierCount)
         return flags;
     return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
 }
-/// Chooses the word of the offer: sword or armour.
+/// Which text of the dialogue PriceOfferDialogId fits the item.
 constexpr int OfferWordingFor(ObjectType category)
 {
     return category == ObjectType::Armor ? 1 : 0;

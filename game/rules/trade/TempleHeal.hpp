@@ -11,7 +11,7 @@ namespace Quillmere {
 
 namespace TempleHeal {
 
-inline constexpr int PerConditionFee = 10; // beside what its rank costs
+inline constexpr int PerConditionFee = 10; // added to what the condition's rank costs
 
 std::int64_t Price(const ActorConditions& conditions, int multiplierPercent);
 
@@ -56,16 +56,15 @@ constexpr bool RestoresHealth(int mode)
 }
 /// Where wounds are treated, each missing point of health and stamina costs one groat.
 std::int64_t BillFor(std::int64_t afflictionPrice, int healthStaminaDeficit, int mode);
-/// How a cure changes a condition: it ends all others, and leaves the character recovering.
+/// By how much a cure changes a condition's rank. It ends all conditions but Healing, which it begins.
 int CureAmountFor(ActorCondition condition, int mode);
 void Cure(ActorStats& stats, ActorConditions& conditions, int mode);
 
-/// A question about the member at a place of the party.
 using AsksMember = std::function<bool(int slot)>;
 
-/// The member shown first.
+/// The member whom the screen shows first.
 int OpeningSlot(int partyCount, const AsksMember& afflicted, const AsksMember& wounded, int mode);
-/// The next member who needs help; the party's count when nobody does, which closes the screen.
+/// The next member after `current` who needs help. The party's count when there is none, which closes the screen.
 int NextNeedy(int current, int partyCount, const AsksMember& needsHealing);
 constexpr bool ClosesAfter(int slot, int partyCount)
 {

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// A screen of type T without an old template. `construct` gives it what it needs, before it is first asked for; a
-/// SheetScreen has its tools by then.
+/// Registers a screen that has no template of the old game. `construct` hands it the services that it needs.
 template <class T>
 Services::Added<T> AddPlainScreen(Services& services,
                                   std::function<void(T&, Services&)> construct = Services::HandOver<T>,

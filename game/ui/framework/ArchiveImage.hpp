@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Shows a picture of the old game by its key, such as "MAPICONS.BMX#4". It loads when it comes onto a panel.
+/// Shows a picture of the old game, such as "MAPICONS.BMX#4". It loads when the element comes onto a panel.
 class ArchiveImage final : public Ui::Element {
 public:
     enum class Size { OfImage, Own };
@@ -17,8 +17,7 @@ public:
     std::string_view Kind() const override { return "ArchiveImage"; }
 
     const std::string& Address() const { return _address; }
-    std::string WhenMissing; // the log's line then, in place of the usual words
-    /// Empty shows nothing.
+    std::string WhenMissing; // what the log says when the picture can't be loaded; empty: the usual message
     void SetAddress(std::string address);
 
 private:

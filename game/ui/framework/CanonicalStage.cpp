@@ -10,10 +10,10 @@ namespace Quillmere {
 namespace {
 constexpr DesignFrame OldScreen{Canonical::Width, Canonical::Height, LayoutFit::Contain};
 
-/// What a stage keeps with it.
+/// Stored in the stage's `data`.
 struct State {
     CanonicalStage::StageFrame frame;
-    bool isMisused = false; // and the log has said so
+    bool isMisused = false; // the log has named a caller from within the stage
 };
 
 std::string Describe(const DesignFrame& frame)
@@ -38,7 +38,6 @@ void ApplyFrame(Ui::Element& stage, DesignFrame frame)
     stage.Style().Width(Ui::Px(static_cast<float>(frame.Width))).Height(Ui::Px(static_cast<float>(frame.Height)));
 }
 
-/// The first who knows the frame decides.
 void Reconcile(Ui::Element& stage, const DesignFrame& frame)
 {
     CanonicalStage::StageFrame& known = std::any_cast<State&>(stage.data).frame;
@@ -54,7 +53,7 @@ void Reconcile(Ui::Element& stage, const DesignFrame& frame)
     known = {frame};
 }
 
-/// Pages that stand on the stage may not know it, and ask from within.
+/// Finds the stage for a caller that has passed an element on it.
 Ui::ElementPtr FindAround(const Ui::Element& inside)
 {
     for (Ui::Element* above = inside.Parent(); above; above = above->Parent()) {

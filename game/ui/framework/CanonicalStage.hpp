@@ -3,27 +3,25 @@
 #include "engine/ui/Element.hpp"
 #include "game/records/DesignFrame.hpp"
 
-/// The stage of a document: the element on which a screen is laid out in the pixels of its design, mostly the 1600 by
-/// 1200 of all old screens. It lies in the middle of the document and ignores the pointer.
+/// The stage is the element on which a screen is laid out, in pixels of its design: mostly 1600 x 1200, as all old
+/// screens. It lies in the middle of the window and ignores the pointer.
 namespace Quillmere::CanonicalStage {
 
 inline constexpr std::string_view StageName = "OrvStage";
 
-/// Makes the stage when there is none. Without a frame it gets the old screens', until a call brings a better one; a
-/// frame that was given once stays.
+/// The first frame that a caller gives decides the stage's size. Until then the stage has the size of old screens.
 Ui::ElementPtr GetOrCreate(const Ui::ElementPtr& documentRoot, std::optional<DesignFrame> frame = {});
-/// Null when there is none.
 Ui::ElementPtr Find(const Ui::ElementPtr& documentRoot);
 
 struct StageFrame {
     DesignFrame Frame;
-    bool IsFallback = false; // no call has given one
+    bool IsFallback = false; // the size of old screens, since no caller has given another
 };
 std::optional<StageFrame> TryGetFrame(const Ui::Element& stage);
 
-/// The stage on the window, in pixels from the bottom left. None before its first layout.
+/// Where the stage lies on the window, in pixels from the bottom left. None before its first layout.
 std::optional<Rect> ScreenRect(const Ui::Element& stage);
-/// Where the old screen lies in a window: as large as fits, in the middle.
+/// Where a stage of 1600 x 1200 lies in a window of this size: in the middle, as large as fits.
 Rect ContainedRect(Vec2 window);
 
 } // namespace Quillmere::CanonicalStage

@@ -34,7 +34,7 @@ void ComposeFramework(Services& services)
     services.Single<InputBindings, GameActions, Devices>();
     services.Single<TouchInputState>();
     services.Single<InputAdapter>([](Services& s) {
-        s.Get<InputBindings>(); // the player's own keys hold from the start
+        s.Get<InputBindings>(); // applies the player's own keys from the start
         return std::make_shared<InputAdapter>(s.Fill<InputAdapter::Needs>());
     });
     services.Single<FileDialog>();

@@ -103,7 +103,7 @@ void CursorManager::Tick()
     const PointerState pointer = _needs.Pointer->Now();
     const Vec2 place = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
     _arbiter.OnPointerMoved(pointer.Delta, place);
-    if (pointer.Clicked) // a finger comes from nowhere
+    if (pointer.Clicked) // a finger taps without having moved there
         _arbiter.WarpTo(place);
     GiveToSystem();
     Place();

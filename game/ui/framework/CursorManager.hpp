@@ -19,8 +19,7 @@ namespace Ui {
 class Panel;
 }
 
-/// Where the pointer is, on the old screen's stage. Keys lead it, and a mouse that stands still doesn't take it back
-/// from them.
+/// Where the pointer stands, in pixels of 1600 x 1200. A key can move it, and a mouse at rest doesn't move it back.
 class CursorArbiter {
 public:
     Vec2 Position() const { return _position; }
@@ -35,8 +34,9 @@ private:
     Vec2 _position;
 };
 
-/// Shows the old game's pointers. The system draws them, so that they follow the hand at once; words that name a place
-/// are too large for that and lie on the panel, and so does a pointer that the system can't show where it is.
+/// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. The game
+/// itself draws pointers that show a word, which are too large for the system, and a pointer that keys or a pad have
+/// moved when the system can't move its own.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {
@@ -62,16 +62,15 @@ public:
 private:
     struct Shown {
         Sprite picture;
-        Vec2 size, hotSpot; // as the old screen has them
+        Vec2 size, hotSpot; // in pixels of 1600 x 1200
         bool isWord = false;
     };
 
     Task<> ShowAsync(std::string set, int index, Turn turn);
     Task<> ShowWordAsync(std::string key, Vec2 finger, Turn turn);
     void GiveToSystem();
-    /// Puts the pointer onto the panel, or hands it to the system.
     void Place();
-    /// The top left of the topmost old screen, on the panel.
+    /// The top left corner of the topmost old screen, on the panel.
     Vec2 StageOrigin() const;
 
     const Needs _needs;
@@ -82,8 +81,8 @@ private:
     std::optional<Shown> _shown;
     Generation _pictures, _words;
     CursorArbiter _arbiter;
-    std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's picture was made of
-    HoldCount _hidings;                                     // how many want it hidden
+    std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
+    HoldCount _hidings;                                     // how many callers hide the pointer
     bool _showsSystems = true;
 };
 

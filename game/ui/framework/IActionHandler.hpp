@@ -4,16 +4,16 @@
 
 namespace Quillmere {
 
-/// Is told which place of its template was used.
+/// A screen that hears which of its old template's buttons and click areas the player uses.
 class IActionHandler {
 public:
     virtual ~IActionHandler() = default;
 
     virtual void PrimaryAction(int actionId) = 0;
-    /// Called for the other button and a long press. Mostly it says what the place is for.
+    /// Called for a right click or a long press. Most screens then explain what the button does.
     virtual Task<> SecondaryAction(int actionId) = 0;
     virtual bool GetToggleState(int) const { return false; }
-    /// Called for a key that no place has, by its old code. False when it does nothing here.
+    /// Called with the old scancode of a key that belongs to no button. False when the key does nothing here.
     virtual bool OnUnmatchedScancode(int) { return false; }
 };
 

@@ -7,20 +7,20 @@
 namespace Quillmere {
 
 struct BookPage {
-    Ui::ElementPtr Surface; // what shows the page
-    TexturePtr Page;        // null: a single sheet
-    TexturePtr Facing;      // null: the usual one
+    Ui::ElementPtr Surface; // the element that shows the page
+    TexturePtr Page;        // null: a loose sheet, drawn without a book
+    TexturePtr Facing;      // the opposite page; null: the usual one
 };
-/// Lays the page that shows into an open book, until its surface has left the screen.
+/// Draws an open book around a page, until the page's surface has left the screen.
 class IBookSpreadBackdrop {
 public:
     virtual ~IBookSpreadBackdrop() = default;
 
     virtual Task<> PreloadAsync() { return {}; }
     virtual void Show(BookPage) {}
-    virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark
+    virtual void Dim(const Ui::ElementPtr&, float) {} // a page's surface, and the book's light from 0 (dark) to 1
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
-    /// For pages that can't be open there: the table beyond their tears, to lay over them. Null: nothing.
+    /// An element that draws the table beyond a page's torn edge. Null when there is nothing to draw.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }
 };
 

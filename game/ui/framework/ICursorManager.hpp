@@ -14,17 +14,18 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    // The place counts on the stage of old screens.
+    // Positions are in pixels of 1600 x 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
 
-    /// "POINTER" or "POINTERG": the set from which the pictures are taken.
+    /// Chooses the pictures for SetByIndex: "POINTER" or "POINTERG".
     virtual void SelectSet(std::string_view) {}
-    /// An index below 0 counts as 0.
+    /// An index below 0 gives the arrow.
     virtual void SetByIndex(int) {}
-    /// Chooses a pointer by its meaning. Its set is the chosen one from then on.
+    /// Chooses a pointer, and the set that it belongs to.
     virtual void Set(GameCursor) {}
-    /// Says near a finger what a place is for: a picture of that set, at a point of the panel.
+    /// Shows a word that tells what the touched button is for. Takes the set and the number of the word's picture, and
+    /// the finger's place in the UI panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}
     virtual void HideTouchWord() {}
 };

@@ -6,21 +6,21 @@
 
 namespace Quillmere {
 
-/// Fills the lists of an old screen. They are known by the action ids of their places.
+/// Fills the lists of an old screen. An action id tells which list.
 class IFilePickerSource {
 public:
     virtual ~IFilePickerSource() = default;
 
-    virtual Rect GetPickerRect(int actionId) = 0; // canonical
+    virtual Rect GetPickerRect(int actionId) = 0; // in pixels of 1600 x 1200
     virtual int GetVisibleRows(int actionId) = 0;
     virtual int GetItemCount(int actionId) = 0;
     virtual std::string GetItemLabel(int actionId, int index) = 0;
-    /// Below 0 for none.
+    /// Below 0 when no item is selected.
     virtual int GetSelectedIndex(int actionId) = 0;
-    /// The item before which steps begin when they don't begin at the selected one. Below 0 when they do.
+    /// After the selected item was removed: its old index, where the next arrow key starts. Else below 0.
     virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
-    /// Called for a double click.
+    /// Called at a double click.
     virtual void OnItemActivated(int actionId, int index) = 0;
 };
 

@@ -5,23 +5,23 @@
 namespace Quillmere {
 
 enum class NavDirection { Next, Previous, Up, Down, Left, Right, PageUp, PageDown, First, Last };
-/// Takes all keys while it is on top. A function may be left empty: the key does nothing then.
+/// Takes all keys while it is on top. A key without a function does nothing, unless a flag makes it run OnActivate.
 struct ActionLayer {
     std::string Id; // "dialog-page"
     Handler<> OnActivate;
     Handler<> OnCancel;
     Handler<NavDirection> OnMove;
-    std::function<bool(char32_t)> OnAccelerator; // a letter or digit; whether it was used
-    bool AnyIntentActivates = false;             // whatever isn't used otherwise
-    bool SkipActivates = false;                  // any key or click that only asks to go on
-    bool EitherButtonSkips = false;              // of the mouse; else only the first one does
-    bool MustBeSeen = false;                     // what is pressed at once has meant what was there before
+    std::function<bool(char32_t)> OnAccelerator; // gets a letter or digit, and returns true if it used it
+    bool AnyIntentActivates = false;             // unused arrows, letters and digits run OnActivate
+    bool SkipActivates = false;                  // clicks run OnActivate, and so do keys that menus don't use
+    bool EitherButtonSkips = false;              // right clicks count as clicks, too
+    bool MustBeSeen = false;                     // ignores what is pressed before the player can have seen the layer
 };
 class IInputLayerStack {
 public:
     virtual ~IInputLayerStack() = default;
 
-    /// The layer stays as long as the connection.
+    /// The layer leaves the stack when the connection ends.
     virtual Connection Push(ActionLayer) { return {}; }
 };
 

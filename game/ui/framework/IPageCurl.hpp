@@ -5,17 +5,18 @@
 
 namespace Quillmere {
 
-/// Turns the old screen like the page of a book.
+/// Changes from one screen to the next by turning a page, as in a book.
 class IPageCurl {
 public:
     virtual ~IPageCurl() = default;
 
-    /// Gets the coming screen and what brings it. False: the caller makes the change.
+    /// Calls the function, which changes to the given screen, and turns a page to it. When no page can turn, returns
+    /// false without calling the function.
     virtual Task<bool> TryTurnAsync(ScreenPtr, std::function<Task<>()>)
     {
         return Start([] { return false; });
     }
-    /// Keeps the picture of the screen for the next change. False when pages don't turn.
+    /// Keeps a picture of the present screen, which turns at the next change. False when pages don't turn.
     virtual Task<bool> HoldAsync()
     {
         return Start([] { return false; });
@@ -24,7 +25,7 @@ public:
     // Cut-scenes
     virtual void TurnOnNextCutsceneFrame() {}
     virtual void CutsceneFrameShown() {}
-    virtual bool TakeFadeIn() { return false; } // true: the turn takes the place of this fade
+    virtual bool TakeFadeIn() { return false; } // true: a page turns instead of the fade
 };
 
 } // namespace Quillmere

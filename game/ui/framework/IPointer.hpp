@@ -13,18 +13,19 @@ struct PointerFinger {
     int Id = 0;
     Vec2 Position, Delta;
 };
-/// Places are in pixels of the window, y upwards. All stays the same for the whole frame.
+/// Mouse and fingers in this frame. Positions are in pixels of the window, y upwards.
 struct PointerState {
-    bool IsPresent = false;   // a mouse or a pen
-    bool CanPoint = false;    // or a finger
-    bool IsElsewhere = false; // the system shows it where it was, and not where a key or a pad has led it
+    bool IsPresent = false;   // there is a mouse or a pen
+    bool CanPoint = false;    // there is a mouse, a pen or a touch screen
+    bool IsElsewhere = false; // keys or a pad have moved the pointer, but the system's can't follow: the game draws one
     Vec2 ScreenPosition, Delta, Scroll;
-    std::optional<Vec2> Clicked; // where a button went down or up in this frame: the hand may have gone on since
+    // Where a button went down or up in this frame. The pointer may have moved on since.
+    std::optional<Vec2> Clicked;
     PolledButton Primary, Secondary;
     std::vector<PointerFinger> Fingers;
-    float FingerSlack = 0; // how far one slips while it only taps
+    float FingerSlack = 0; // how far a tapping finger may slip
 
-    /// The place that a click means.
+    /// Where a click of this frame was aimed. Without a click, where the pointer is.
     Vec2 Aim() const { return Clicked.value_or(ScreenPosition); }
 };
 class IPointer {

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What fills the window. Without `fade` it comes and goes at once.
+/// Something that fills the window. Without `fade` it appears and vanishes at once.
 class IScreen {
 public:
     virtual ~IScreen() = default;

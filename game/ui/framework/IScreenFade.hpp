@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Keeps the window dark. Lifts by itself when its last user lets go of it, so a flow that fails leaves no black
-/// window. To go on in the light, await LiftAsync.
+/// Keeps the window dark, and lifts by itself when nothing holds it any more: so a flow that fails leaves no black
+/// window. Await LiftAsync to go on when the window is light again.
 class Darkness {
 public:
     virtual ~Darkness() = default;
@@ -14,24 +14,24 @@ public:
 };
 using DarknessPtr = std::shared_ptr<Darkness>;
 
-/// Covers a change of picture. Without a length it takes as long as in the old game.
+/// Covers a change of the picture. A fade without a length takes as long as in the old game.
 class IScreenFade {
 public:
     using Seconds = std::optional<float>;
 
     virtual ~IScreenFade() = default;
 
-    /// Of several darknesses the newest counts: the others have nothing left to lift.
+    /// Only the newest darkness can lift. Older ones have no effect any more.
     virtual Task<DarknessPtr> FadeOutAsync([[maybe_unused]] Seconds seconds = {},
                                            [[maybe_unused]] Seconds secondsToLift = {})
     {
         return Start([] { return std::make_shared<Darkness>(); });
     }
     using Change = std::function<Task<>()>;
-    /// The old picture stays until the change is made.
+    /// Shows the old picture until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
-    /// Keeps the old picture until the change is made; then a canonical area, which is asked for after the change,
-    /// opens from its middle.
+    /// Shows the old picture until the change is made. Then the new one opens from the middle of a rectangle to its
+    /// sides. The function returns the rectangle in pixels of 1600 x 1200.
     virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] Seconds seconds = {})
     {
         return Start(std::move(change));

@@ -10,11 +10,11 @@ class IScreenInput {
 public:
     virtual ~IScreenInput() = default;
 
-    /// True while a field waits for letters. Then no letter does anything else.
+    /// True while the player types into a field. Letters do nothing else then.
     virtual bool WantsText() const = 0;
     virtual bool OnDirection(NavDirection direction, bool ctrl) = 0;
     virtual bool OnTab(bool shift) = 0;
-    /// Gets what was typed; without a field, the letter or digit of a key.
+    /// Gets each typed character or, on a screen without a field, the letter or digit of a hotkey.
     virtual void OnText(char32_t letter) = 0;
     virtual void OnEdit(EditKey key) = 0;
     virtual void OnSubmit() = 0;

@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-/// A component beside a screen. When enabled, it builds a part of the screen's document, such as an old template.
+/// A component that builds a part of a screen, such as the background. Add it to the screen's SceneObject.
 class IScreenPart {
 public:
     virtual ~IScreenPart() = default;
 
-    /// Ends when the part can be seen. An error keeps the screen from showing.
+    /// The screen appears when this has ended, and doesn't appear after an error.
     virtual Task<> WhenBuilt() = 0;
 };
 

@@ -41,7 +41,7 @@ struct Anchored {
 };
 constexpr Anchored Anchors[] = {{.near = Px(0)}, {.near = Percent(50), .shift = Percent(-50)}, {.far = Px(0)}};
 
-/// Given insets win over the anchor, each on its own axis.
+/// Insets win over the anchor, on each axis by itself.
 Anchored Place(Anchored axis, LayoutLength near, LayoutLength far)
 {
     if (!IsAuto(near))
@@ -55,7 +55,7 @@ Anchored Place(Anchored axis, LayoutLength near, LayoutLength far)
 
 void ApplyPlace(Ui::Element& element, const LayoutHint& hint)
 {
-    const int anchor = static_cast<int>(hint.Anchor); // row by row
+    const int anchor = static_cast<int>(hint.Anchor); // anchors are numbered row by row
     const Anchored across = Place(Anchors[anchor % 3], hint.Left, hint.Right);
     const Anchored down = Place(Anchors[anchor / 3], hint.Top, hint.Bottom);
     element.Style().Left(across.near).Right(across.far).Top(down.near).Bottom(down.far);
@@ -94,7 +94,6 @@ void ApplyPadding(Ui::Element& element, const LayoutPadding& padding)
         .PaddingBottom(side(padding.Bottom, style.PaddingBottom()));
 }
 
-/// Its name; without one its kind, its first class and the nearest element with a name.
 std::string Describe(const Ui::Element& element)
 {
     if (!element.Name().empty())

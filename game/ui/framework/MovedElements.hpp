@@ -6,16 +6,15 @@
 
 namespace Quillmere {
 
-/// Elements of an old template that an enhanced layout has taken into boxes of its own, and how to put them back.
+/// Moves elements of an old template into the boxes of an enhanced layout, and puts them back.
 class MovedElements {
 public:
-    /// Whether a document has them all; else the old screen stays, and a line in the log says so. `who` would move
-    /// them.
+    /// Whether the document has all these elements. If not, a warning in the log names `who`.
     static bool HasAll(std::string_view who, const Ui::Element& documentRoot, std::span<const std::string_view> names);
 
-    /// Appends the element to a box, which lays it out. `clearSize` takes away its own width and height, too.
+    /// Appends the element to a box, which decides its place. `clearSize` lets the box decide the size, too.
     void Move(const Ui::ElementPtr& element, const Ui::ElementPtr& into, std::string_view cls, bool clearSize);
-    /// Puts all back where they were, and as they were. Those whose parent is gone are dropped.
+    /// Puts the elements back where and as they were. Removes those whose old parent is gone.
     void RestoreAll();
 
 private:
@@ -32,7 +31,7 @@ private:
         Ui::Picking Picking;
     };
 
-    std::vector<Saved> _saved; // in order
+    std::vector<Saved> _saved;
 };
 
 } // namespace Quillmere

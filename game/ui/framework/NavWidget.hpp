@@ -4,14 +4,14 @@
 
 namespace Quillmere {
 
-/// A place on a screen that keys can reach.
+/// Something on a screen that keys can choose, such as a button.
 struct NavWidget {
-    Ui::ElementPtr Element;              // null: there is nothing to see
-    std::string Label;                   // its first letter may be its key
-    std::function<Rect()> CanonicalRect; // where it is now
+    Ui::ElementPtr Element;              // null: keys can't reach it
+    std::string Label;                   // on some screens its first letter is the hotkey
+    std::function<Rect()> CanonicalRect; // in pixels of 1600 x 1200
     std::function<void()> Primary, Secondary;
-    int ActionId = -1;      // of an old template: also the code of the place's key
-    bool IsForKeys = false; // pointers find what lies beneath
+    int ActionId = -1;      // from the old template, where it is also the hotkey's scancode
+    bool IsForKeys = false; // clicks go to what lies beneath
 
     Vec2 Center() const
     {
@@ -20,7 +20,6 @@ struct NavWidget {
     }
 };
 
-/// Lets keys and pointers reach these places, or not.
 inline void SetInteractive(const std::vector<NavWidget>& widgets, bool isOn)
 {
     for (const NavWidget& widget : widgets) {

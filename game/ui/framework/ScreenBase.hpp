@@ -9,31 +9,30 @@ namespace Quillmere {
 class ScreenDocument;
 class UserInterfaceLoader;
 
-/// A screen that is built anew each time it shows, and fades in and out as a whole. It stands beside a ScreenDocument.
-///
-/// Hooks that wait may fail: then the screen doesn't show.
+/// A screen that is built anew each time it shows. Its object needs a ScreenDocument. If OnBeforeShowAsync or
+/// BuildWhileHiddenAsync fails, the screen doesn't show.
 class ScreenBase : public Component, public IScreen {
 public:
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
     void OnLeftStack() override;
 
-    /// Fires when the screen has gone: for what is said and awaited while it shows. While it is hidden, it has fired.
+    /// Lets flows end when the screen goes. The token is cancelled as long as the screen is hidden.
     CancelToken Left() const;
 
 protected:
     ScreenPtr Self();
 
-    /// Throws while the screen is hidden: so a flow that comes too late to draw there ends.
+    /// Throws while the screen is hidden, which ends flows that come too late to draw.
     Ui::ElementPtr Root() const;
-    /// The old screen's stage on the root, in its own pixels: see CanonicalStage.
+    /// The element for the screen's content, mostly in pixels of 1600 x 1200: see CanonicalStage.
     Ui::ElementPtr Stage() const;
-    /// The old template with its places: buttons, windows and lists.
+    /// The buttons, lists and fields that the old game's template describes. Throws when the screen has no template.
     UserInterfaceLoader& OldTemplate() const;
 
-    /// Called before anything of the screen is there.
+    /// Called before the screen's document exists.
     virtual Task<> OnBeforeShowAsync() { return {}; }
-    /// Called when the document is there, with its old template if it has one, but can't be seen.
+    /// Called when the document and the old template are there, but can't be seen yet.
     virtual Task<> BuildWhileHiddenAsync() { return {}; }
     virtual void OnAfterShow() {}
     virtual void OnBeforeHide() {}
@@ -42,11 +41,10 @@ protected:
 
 private:
     ScreenDocument& Document() const;
-    /// Throws when the screen has gone while it waited.
     void CheckThatItComes();
     Task<> AppearAsync(bool fade);
 
-    bool _hasLeft = false; // the stack, since it was last to show
+    bool _hasLeft = false; // the screen has left the stack since it was last shown
 };
 
 } // namespace Quillmere

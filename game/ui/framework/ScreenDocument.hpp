@@ -6,28 +6,26 @@
 
 namespace Quillmere {
 
-/// What a screen draws on: a document of the panel, which is there while its object is active. It stands first in the
-/// screen's template, so that the other components find it when they are enabled.
+/// What a screen draws on: a document of the panel, which exists while the screen's object is active. Add it to the
+/// object first, for the other components look for it when they are enabled.
 class ScreenDocument final : public Component {
 public:
     static constexpr float UsualFade = 0.15f;
 
-    /// Documents of a higher order cover others. Without `fadeSeconds` the screen comes and goes at once.
+    /// A document of a higher order covers others. With 0 `fadeSeconds` the screen appears and vanishes at once.
     explicit ScreenDocument(Ui::Panel& panel, float order = 0, float fadeSeconds = UsualFade)
         : _panel(panel), _order(order), _fadeSeconds(fadeSeconds)
     {
         _left.Cancel();
     }
 
-    /// A new element each time. Null while the object is inactive.
+    /// A new element at each showing. Null while the object is inactive.
     const Ui::ElementPtr& Root() const { return _root; }
-    /// Fires when the root goes, and has fired as long as there is none.
+    /// Cancelled when the screen's object becomes inactive. The next showing has a new token.
     const CancelToken& Left() const { return _left.Token(); }
-    /// Keeps clicks from all that lies beneath the document.
     void TakeEveryClick();
-    /// False while its screen comes or goes: what is on it can't be used yet, or any more.
+    /// False while the screen fades in or out: keys and clicks do nothing then.
     bool IsInUse = true;
-    /// Changes the opacity of everything on it.
     Task<> FadeAsync(float from, float to);
 
     void OnEnable() override;

@@ -21,7 +21,7 @@ double Now()
     return FrameLoop::Current().Now().realSeconds;
 }
 
-/// Shows a part of the still, which stays where it was on the screen.
+/// Shows a part of the old picture, which stays in its place on the screen.
 class Piece {
 public:
     Piece(Ui::Element& cover, const TexturePtr& still, Vec2 window)
@@ -88,7 +88,7 @@ void ScreenFade::SetOpacity(float opacity)
     _cover->Style().Opacity(opacity).Display(opacity > 0 ? Ui::Display::Flex : Ui::Display::None);
 }
 
-/// Unless a newer one has begun.
+/// Does nothing once a newer fade has begun.
 void ScreenFade::Show(float opacity, const Turn& turn)
 {
     if (turn.IsCurrent())
@@ -146,7 +146,7 @@ Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, Se
     ShowStill(still);
     const auto open = [=, this]() -> Task<> {
         co_await change();
-        co_await NextUpdate(2, Quitting()); // what is new has its place by then
+        co_await NextUpdate(2, Quitting()); // the new screen is laid out by then
         co_await OpenAsync(still, area(), seconds.value_or(StripeWipeSeconds));
     };
     co_await Finally(open, [this] { TakeStillDown(); });

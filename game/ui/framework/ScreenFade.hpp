@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class Renderer;
 
-/// Covers the whole window, above everything. Clicks pass through.
+/// Fades with a black cover over the whole window, above everything. Clicks pass through it.
 class ScreenFade final : public IScreenFade, public OwnsFlows {
 public:
     static constexpr float OverlaySortingOrder = 10000;
@@ -24,14 +24,14 @@ public:
     Task<> CutAsync(Change change) override;
     Task<> StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds = {}) override;
 
-    /// What is left of the old picture at a part of the way: a piece at the left and one at the right.
+    /// The two parts of the previous picture that a wipe still shows, left and right. `t` goes from 0 to 1.
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
 
 private:
     class Dark;
 
     Task<> FadeAsync(float to, Seconds seconds, Turn turn);
-    /// As often as the old game changed its palette, but at most once a frame.
+    /// Changes the opacity in as many steps as the old game did.
     Task<> StepAsync(float from, float to, Turn turn);
     Task<> GlideAsync(float from, float to, float seconds, Turn turn);
     Task<> OpenAsync(TexturePtr still, Rect canonical, double seconds);
@@ -43,7 +43,7 @@ private:
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Renderer> _renderer;
     const Ui::ElementPtr _cover = std::make_shared<Ui::Element>("screen-fade");
-    float _opacity = 0; // between fades, too
+    float _opacity = 0;
     Generation _darknesses;
 };
 

@@ -26,7 +26,7 @@ Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
 {
     const long turn = ++_turns;
     const Task<> change = RunInTurn(std::move(run), turn);
-    if (turn == _turns) // the next change waits for the end alone: the flow of this one may wait for it
+    if (turn == _turns) // the next change awaits this flow: awaiting that one here throws instead of hanging
         _latest = EndOf(change);
     return change;
 }
@@ -43,7 +43,6 @@ Task<> ScreenNavigator::RunInTurn(std::function<Task<>()> run, long number)
     });
 }
 
-/// Before anything changes.
 static void CheckScreen(const ScreenPtr& screen)
 {
     if (!screen)
@@ -58,7 +57,8 @@ Task<> ScreenNavigator::Push(ScreenPtr screen, bool fade)
     });
 }
 
-/// Once all wait who wait for it: so a screen that waits for a later change is found out.
+/// Calls ShowAsync once the caller awaits the result: a screen that awaits a later change there throws, or it would
+/// hang.
 static Task<> Show(const ScreenPtr& screen, bool fade)
 {
     Completion<> begin;
@@ -102,7 +102,7 @@ Task<> ScreenNavigator::Close(IScreen& screen, int beneath, bool fade)
         return std::ranges::find(_stack, closes, [](const Entry& e) { return e.screen.get(); });
     };
     const auto asked = find();
-    const long showing = asked == _stack.end() ? 0 : asked->showing; // 0: it is still to come
+    const long showing = asked == _stack.end() ? 0 : asked->showing; // 0: the screen is still to come
     return InTurn([=, this]() -> Task<> {
         const auto entry = find();
         if (entry == _stack.end() || (showing && entry->showing != showing) ||
@@ -176,7 +176,7 @@ Task<> ScreenNavigator::Transition(bool fade, ScreenPtr incoming, Change change)
     co_await dark->LiftAsync();
 }
 
-/// An error in it holds up nobody.
+/// An error while the screen hides doesn't stop the change.
 static Task<> Hide(ScreenPtr screen, bool fade)
 {
     const Task<> hidden = Start([=] { return screen->HideAsync(fade); });

@@ -10,56 +10,53 @@ namespace Quillmere {
 class IPageCurl;
 class IScreenFade;
 
-/// The stack of screens, of which the top one shows. Changes wait their turn, so a screen that awaits one in its show
-/// hook doesn't show: ask, and go on. A change is covered by a page that turns, else by the fade that was asked for,
-/// else by the screens' own.
+/// The stack of screens, of which the top one shows. Changes run one after another. So a screen's ShowAsync must not
+/// await another change: this throws, and the screen doesn't show.
+///
+/// A turning page hides the changes. Where no page turns, the latest fade from FadeWith hides them; without one, the
+/// screens fade by themselves.
 class ScreenNavigator final : public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
     ScreenPtr Current() const;
-    /// True from the moment another screen is asked for until it is there. The screen that still shows takes no orders
-    /// meanwhile.
+    /// True from the moment another screen is asked for until it shows. Keys and clicks reach no screen meanwhile.
     bool IsChanging() const { return _made != _turns; }
     Task<> Push(ScreenPtr screen) { return Push(std::move(screen), true); }
     Task<> PushUnfaded(ScreenPtr screen) { return Push(std::move(screen), false); }
-    /// Shows a screen over the current one, which stays in sight and stays the current one. The new screen goes with it
-    /// at the latest.
+    /// Shows a screen above Current, which stays in sight and stays Current. The new screen goes when Current goes.
     Task<> PushOver(ScreenPtr screen);
     /// Ends when the screen has left the stack again.
     Task<> PushAndWaitAsync(ScreenPtr screen);
     Task<> WhenOffStackAsync(ScreenPtr screen);
-    /// The way out of a screen, and of so many beneath it. Only the current one closes, or what lies over it, and once
-    /// a showing.
+    /// Closes the screen and `beneath` more under it. Does nothing when the screen isn't in sight.
     Task<> Close(IScreen& screen, int beneath = 0) { return Close(screen, beneath, true); }
     Task<> CloseUnfaded(IScreen& screen) { return Close(screen, 0, false); }
-    /// Shows a screen in the place of the current one.
     Task<> Replace(ScreenPtr screen);
     Task<> ResetTo(ScreenPtr root);
     Task<> Clear();
-    /// Covers its changes with this fade while the connection is kept.
+    /// Covers all changes with this fade while the connection is kept.
     Connection FadeWith(std::shared_ptr<IScreenFade> fade);
-    /// Lets go of the screens, which hold the navigator themselves.
+    /// Releases the screens, since they hold the navigator themselves.
     void Dispose() override;
 
 private:
     struct Entry {
         ScreenPtr screen;
-        long showing = 0; // a screen that comes back has another number
+        long showing = 0; // another number each time the screen comes onto the stack
         bool isBase = false;
-        bool liesOver = false; // the one before, which shows, too
+        bool liesOver = false; // the screen beneath it stays in sight
     };
-    using Change = std::function<void()>; // of the stack
+    using Change = std::function<void()>; // changes `_stack`
     using Fades = std::vector<std::shared_ptr<IScreenFade>>;
 
-    /// Runs once all that was asked for before has ended.
     Task<> InTurn(std::function<Task<>()> run);
     Task<> RunInTurn(std::function<Task<>()> run, long number);
     Task<> Push(ScreenPtr screen, bool fade);
     Task<> Close(IScreen& screen, int beneath, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
-    /// A screen that doesn't show leaves the stack, and what lies beneath it shows.
+    /// Shows the top screen. If that fails, the screen leaves the stack, and the next one shows.
     Task<> ShowTop(bool fade);
     void AddTop(const ScreenPtr& screen);
     void Remove(std::size_t count);
@@ -70,8 +67,9 @@ private:
     std::vector<Entry> _stack;                                       // the last one is on top
     long _showings = 0;
     ScreenPtr _shown;
-    Task<> _latest;                           // turn
-    long _turns = 0, _running = 0, _made = 0; // the last one asked for, the one under way, and whose screen is there
+    Task<> _latest; // ends with the change that was asked for last
+    // Numbers of changes: the latest asked for, the one under way, and the latest whose screen shows
+    long _turns = 0, _running = 0, _made = 0;
 };
 
 } // namespace Quillmere

@@ -4,7 +4,6 @@
 #include "game/assets/Canonical.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 
-/// Old pictures as backgrounds of elements, at their own size.
 namespace Quillmere::SpriteBackground {
 
 inline void SetNativeSize(Ui::Element& element, const Sprite& sprite, Ui::Length x, Ui::Length y)
@@ -26,14 +25,13 @@ inline void SetNativeSizeCentered(Ui::Element& element, const Sprite& sprite)
     SetNativeSize(element, sprite, Ui::Percent(50), Ui::Percent(50));
 }
 
-/// Somewhat above the middle of a cell, where things seem to lie.
+/// Places the picture somewhat above the middle of its cell, so that a thing seems to lie there.
 inline void SetNativeSizeRaised(Ui::Element& element, const Sprite& sprite, float cellHeight)
 {
     const float spare = cellHeight - SpriteDisplay::DisplaySize(sprite).y;
     SetNativeSize(element, sprite, Ui::Percent(50), Ui::Px(std::max(0.f, spare * 0.25f)));
 }
 
-/// A picture by itself.
 inline Ui::ElementPtr MakePicture(const Sprite& sprite)
 {
     const auto element = Ui::Inert();
@@ -43,7 +41,8 @@ inline Ui::ElementPtr MakePicture(const Sprite& sprite)
     return element;
 }
 
-/// A window onto a picture of the whole old screen, whose corner lies so far from the element's.
+/// Shows the part of a full-screen picture that lies behind the element. `corner` is the picture's upper left corner,
+/// in pixels of 1600 x 1200 from the element's.
 inline void SetOldScreen(Ui::Element& element, const Sprite& sprite, Vec2 corner)
 {
     element.Style()

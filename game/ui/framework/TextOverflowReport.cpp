@@ -13,7 +13,7 @@ struct Found {
 };
 constinit ProcessWide<Found> _found;
 
-/// Runs when the container is laid out, if it is still there.
+/// Runs the check once the container is laid out, unless it is gone by then.
 void Later(const Ui::ElementPtr& container, std::function<void(const Ui::Element&)> check)
 {
     if (container)
@@ -37,7 +37,7 @@ void ReportCollision(const std::string& one, const std::string& other, float ove
                                fmt::format("overlaps by {:.0f} px", overlap));
 }
 
-/// By more than a unit. Never for elements without a place.
+/// Whether two spans overlap by more than a unit. False for elements without a layout.
 bool Overlap(float from, float to, float otherFrom, float otherTo)
 {
     return to > otherFrom + 1 && from < otherTo - 1;

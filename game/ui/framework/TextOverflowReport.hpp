@@ -2,7 +2,7 @@
 
 #include "engine/ui/Element.hpp"
 
-/// Texts that don't fit their box or run into their neighbours. Each case is told once, as a warning.
+/// Finds texts that don't fit their box or run into their neighbours. The log warns of each once.
 namespace Quillmere::TextOverflowReport {
 
 inline constexpr std::string_view Box = "box";
@@ -14,7 +14,6 @@ inline constexpr std::string_view Caption = "caption";
 struct Entry {
     std::string Kind, Text, Detail;
 };
-/// In the order in which they were found.
 const std::vector<Entry>& Entries();
 void Clear();
 
@@ -22,11 +21,11 @@ void Report(std::string_view kind, std::string_view text, std::string_view detai
 
 // The functions below look a tenth of a second later, when all is laid out.
 
-/// Labels on one row that overlap: children of the container, or all below it.
+/// Reports labels on one row that overlap: the container's children, or with `descendants` all labels in it.
 void CheckRows(const Ui::ElementPtr& container, bool descendants);
-/// Labels among the children that pass a line. Without a class: all.
+/// Reports the container's labels that end more than `right` from its left edge. An empty class name means all labels.
 void CheckRightEdge(const Ui::ElementPtr& container, float right, std::string className);
-/// Labels of a class, except centred ones, and the other children that they overlap.
+/// Reports labels of this class that overlap other children of the container. Centred labels aren't checked.
 void CheckLabelsAgainstSiblings(const Ui::ElementPtr& container, std::string labelClass);
 
 } // namespace Quillmere::TextOverflowReport

@@ -10,10 +10,9 @@ namespace Ui {
 class Panel;
 }
 
-/// What developers ask when keys or clicks go astray.
 namespace UiDiagnostics {
 
-/// Which layers take the keys, and what is drawn on top of what.
+/// Tells developers which layers take the keys, and which documents cover others.
 std::string Describe(const InputLayerStack& layers, const Ui::Panel& panel);
 
 } // namespace UiDiagnostics

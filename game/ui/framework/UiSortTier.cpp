@@ -6,7 +6,7 @@ namespace Quillmere {
 
 std::vector<std::string> UiSortTier::FindConflicts(std::span<const Layer> visible)
 {
-    std::vector<std::pair<float, std::vector<std::string>>> tiers; // by where they are first met
+    std::vector<std::pair<float, std::vector<std::string>>> tiers;
     for (const Layer& layer : visible) {
         auto tier = std::ranges::find(tiers, layer.SortingOrder, [](const auto& t) { return t.first; });
         if (tier == tiers.end())

@@ -8,7 +8,8 @@ namespace Quillmere::UiSortTier {
 
 using Layer = Ui::Panel::Layer;
 
-/// A sentence for each order that several documents share: which of them covers the others depends on who came last.
+/// Gives a sentence for each SortingOrder that several layers share. Among these, the one opened last covers the
+/// others.
 std::vector<std::string> FindConflicts(std::span<const Layer> visible);
 
 } // namespace Quillmere::UiSortTier

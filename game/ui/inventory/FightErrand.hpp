@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-/// A member looks into his pack during a fight.
+/// A fighter looks into his pack during a fight, and may choose an item to use.
 class FightErrand final : public PackErrand {
 public:
     using PackErrand::PackErrand;
 
-    int Picked = 0; // the object that the fight shall use; 0: none
+    int Picked = 0; // the number of the chosen object; 0 for none
 
     bool TakesUse(PackView& pack, const RuntimeItemPtr& item) override;
 

@@ -13,18 +13,20 @@ enum class LockContext;
 struct FightVisit {
     bool Underground = false;
     std::function<void()> ClearPoison;
-    std::function<int(int from, int to)> Distance; // between members, in cells
+    /// The distance between two characters, in cells of the board. `from` is -1 for a foe's pack, which is 0 cells
+    /// from the acting member, and out of reach for the others.
+    std::function<int(int from, int to)> Distance;
 };
 struct ContainerVisit {
     std::shared_ptr<RuntimeContainer> Container;
-    WorldEntityType Kind{};          // for its picture
-    std::function<Task<>()> Shown;   // runs when the screen is up, which then comes without a fade
-    std::optional<FightVisit> Fight; // while a fight goes on
+    WorldEntityType Kind{};        // chooses the picture that stands for the container
+    std::function<Task<>()> Shown; // when set, the screen opens without a fade and then calls this
+    std::optional<FightVisit> Fight;
 };
 struct LockVisit {
     int Difficulty = 0;
     LockPicking::LockContext Context{};
-    std::function<ContainerVisit()> Opened; // what the lock has kept shut; empty for doors
+    std::function<ContainerVisit()> Opened; // gives the container behind the lock; empty for a door
 };
 enum class PackService { Shop, Repair, Blessing };
 class IPackVisits {
@@ -33,11 +35,11 @@ public:
 
     virtual Task<> OpenMemberAsync(int portraitSlot) = 0;
     virtual Task<> OpenContainerAsync(ContainerVisit visit) = 0;
-    /// Asks the player first. Answers whether the lock is open.
+    /// Asks the player whether to try the lock. Answers whether it was opened.
     virtual Task<bool> OpenLockAsync(LockVisit visit) = 0;
-    /// The object that the fight shall use; 0 for none.
+    /// Answers the number of the object that the player has chosen to use in the fight; 0 for none.
     virtual Task<int> OpenInFightAsync(int portraitSlot, FightVisit visit) = 0;
-    /// False, without a screen, when the place has no such service.
+    /// Answers false and opens no screen when the place doesn't offer the service.
     virtual Task<bool> OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place) = 0;
 };
 

@@ -40,8 +40,6 @@ void InventoryMenu::Construct(PackTools tools, std::shared_ptr<ScreenNavigator> 
     Object().Find<MenuLayerHost>()->HoldsKeys = [this] { return _view && _view->IsBusy(); };
 }
 
-// ---- Openings
-
 Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown)
 {
     while (_errand)
@@ -67,7 +65,7 @@ void InventoryMenu::GoOnWith(std::shared_ptr<PackErrand> errand)
     _view->Begin(_errand);
 }
 
-/// An empty bag on the ground goes away.
+/// Ends the errand, and removes a bag on the ground that is empty now.
 void InventoryMenu::EndErrand()
 {
     const auto errand = std::exchange(_errand, nullptr);
@@ -75,8 +73,6 @@ void InventoryMenu::EndErrand()
     if (errand->Container && _tools->Session->Containers.ReleaseGroundBagIfEmpty(errand->Container))
         _tools->Bags->Despawn(*errand->Container);
 }
-
-// ---- Showing
 
 Task<> InventoryMenu::BuildWhileHiddenAsync()
 {
@@ -137,8 +133,6 @@ Task<> InventoryMenu::LeaveAsync()
     });
 }
 
-// ---- Places
-
 void InventoryMenu::PrimaryAction(int actionId)
 {
     if (!_view || _view->IsBusy() || _isLeaving || _navigator->Current().get() != this)
@@ -172,7 +166,7 @@ void InventoryMenu::ClickMember(int member)
     _view->Show(pack);
 }
 
-/// The selected item goes into the container. Without one, the container's goods show, or the party's keys.
+/// Puts the selected item there. Without a selection, shows the container's goods, or the party's keys if none is open.
 void InventoryMenu::ClickWindow()
 {
     if (const RuntimeItemPtr item = _view->Selected()) {
@@ -210,7 +204,7 @@ Task<> InventoryMenu::OpenSheetAsync(int member)
     if (_view->CharacterOf(member) < 0)
         co_return;
     CharacterSheetOpening.Raise(member);
-    if (_errand->CanGive()) // not over a lock
+    if (_errand->CanGive()) // silent while the party picks a lock
         _tools->Old.Sound->Cue(SoundIds::Press);
     co_await _tools->Sheets->ShowSheetAsync(member);
 }
@@ -222,8 +216,6 @@ Task<> InventoryMenu::TellMoneyAsync()
     co_await _tools->Dialogs->ShowById(purse, _view->Life());
 }
 
-// ---- Keys
-
 void InventoryMenu::RenewKeys()
 {
     if (const Ui::ElementPtr goods = _view->Place(PackPlace::Goods))
@@ -231,7 +223,6 @@ void InventoryMenu::RenewKeys()
     Object().Find<MenuLayerHost>()->SetWidgets(KeyPlaces());
 }
 
-/// The places of the template, then the goods.
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;

@@ -13,18 +13,18 @@ class ScreenNavigator;
 class PackErrand;
 class PackView;
 
-/// The screen of packs: goods are carried, worn, handed over and put down. What it is opened for is its errand.
+/// The inventory screen. Its PackErrand says what it was opened for, such as a pack, a shop or a lock.
 class InventoryMenu final : public ScreenBase, public IActionHandler {
 public:
     InventoryMenu();
     ~InventoryMenu() override;
     void Construct(PackTools tools, std::shared_ptr<ScreenNavigator> navigator);
 
-    /// Ends when the screen has gone again. With `shown` the screen comes without a fade, and then runs it.
+    /// Opens the screen, and ends when it has closed. With `shown`, the screen opens without a fade and then calls it.
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
     bool IsOpen() const { return _errand != nullptr; }
 
-    /// The sheet of a member is about to open. He is told by place in the party.
+    /// Raised before a character sheet opens, with the member's place in the party.
     Signal<int> CharacterSheetOpening;
 
     void PrimaryAction(int actionId) override;
@@ -51,12 +51,12 @@ private:
     std::optional<PackTools> _tools;
     std::shared_ptr<ScreenNavigator> _navigator;
     const Logger _logger = Logger::For<InventoryMenu>();
-    std::shared_ptr<PackErrand> _errand; // null: nobody has opened the screen
+    std::shared_ptr<PackErrand> _errand; // null while the screen is closed
     bool _isLeaving = false;
 
-    // While it shows
+    // Null while the screen is closed
     std::shared_ptr<PackView> _view;
-    std::shared_ptr<EnhancedInventoryLayout> _enhanced; // null for the old look
+    std::shared_ptr<EnhancedInventoryLayout> _enhanced; // also null in the old look
     Connection _heads, _places;
 };
 

@@ -20,7 +20,7 @@ namespace Quillmere {
 using LockPicking::LockpickObjectId;
 using PicklockAttempt::AttemptResult;
 
-/// What is dropped beside the lock stays where it is.
+/// Takes every drop: the lock is tried with it, or it goes back to its cell when dropped elsewhere.
 class LockErrand::Everywhere final : public DropTarget {
 public:
     explicit Everywhere(std::shared_ptr<LockErrand> lock) : _lock(std::move(lock)) {}
@@ -81,7 +81,7 @@ Task<> LockErrand::LoadAsync()
 
 GoodsLook LockErrand::LookOf(const RuntimeContainer&) const
 {
-    return {.Mode = InventoryLayoutMode::Member}; // the lock stands where a member wears things
+    return {.Mode = InventoryLayoutMode::Member}; // the lock is drawn where a pack shows worn items
 }
 
 bool LockErrand::IsOnLock(const PackView& pack, Vec2 at) const
@@ -98,8 +98,6 @@ void LockErrand::Draw(PackView& pack)
 {
     _picture->DrawOn(*pack.Stage());
 }
-
-// ---- Clicks
 
 bool LockErrand::ClickMember(PackView& pack, int member)
 {
@@ -118,7 +116,7 @@ bool LockErrand::ClickElsewhere(PackView& pack, Vec2 at)
     return isOnLock;
 }
 
-/// Keys can't drag, so they try the selected tool.
+/// Without a mouse, the player selects a key or pick and then activates the lock.
 std::vector<NavWidget> LockErrand::MorePlaces(PackView& pack)
 {
     const Ui::ElementPtr body = _picture->Body();
@@ -149,8 +147,6 @@ Task<> LockErrand::ExamineAsync(PackView& pack)
         co_await pack.Messages().SayAsync(judged, static_cast<int>(KeyLocks::Assess(_difficulty, best)));
     }
 }
-
-// ---- Tries
 
 Task<> LockErrand::TryAsync(PackView& pack, int tool)
 {

@@ -6,14 +6,14 @@
 
 namespace Quillmere {
 
-/// The party tries to open a lock: the player drops keys and picks on it. They are copies, so no member can get one.
+/// The party tries to open a lock: the player drags keys and picks onto it. The items on the screen are copies.
 class LockErrand final : public PackErrand {
 public:
-    /// `opened` is called when the lock is open, and gives the next errand. When it gives null, the screen closes.
+    /// `opened` is called once the lock is open. It returns what the screen shows next, or null to close the screen.
     LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;
-    /// To be awaited before the screen shows.
+    /// Loads the lock's picture. Await it before the screen opens.
     Task<> LoadAsync();
     bool IsOpen() const { return _isOpen; }
 
@@ -21,7 +21,7 @@ public:
     GoodsLook LookOf(const RuntimeContainer&) const override;
     int ActiveMember(const PackView&) const override { return _picker; }
 
-    bool ClickMember(PackView& pack, int member) override; // the member picks the lock from now on
+    bool ClickMember(PackView& pack, int member) override; // chooses who picks the lock
     bool ClickWindow(PackView&) override { return true; }
     bool ClickElsewhere(PackView& pack, Vec2 at) override;
     std::vector<NavWidget> MorePlaces(PackView& pack) override;
@@ -42,7 +42,7 @@ private:
     const int _difficulty;
     const std::function<PackErrandPtr()> _opened;
     const std::shared_ptr<LockPicture> _picture = std::make_shared<LockPicture>();
-    int _picker = 0; // by place in the party
+    int _picker = 0; // the member's place in the party
     bool _isOpen = false;
 };
 

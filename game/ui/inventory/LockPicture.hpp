@@ -5,15 +5,15 @@
 
 namespace Quillmere {
 
-/// A lock and its latch. The harder the lock is to open, the larger it is.
+/// Draws a lock and its latch. Harder locks have larger pictures.
 class LockPicture : public OwnsFlows {
 public:
     Task<> LoadAsync(std::shared_ptr<IResourceProviderService> resources, int difficulty);
 
-    /// Draws what has been loaded, in place of an earlier drawing.
+    /// Draws the loaded pictures. Replaces an earlier drawing.
     void DrawOn(Ui::Element& stage);
     void Remove();
-    /// Where tools are tried. Null without a picture of the lock.
+    /// The lock without its latch: drop keys and picks here. Null while no lock is drawn.
     const Ui::ElementPtr& Body() const { return _body; }
     Task<> RaiseLatchAsync(CancelToken token);
 

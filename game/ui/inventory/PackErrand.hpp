@@ -8,10 +8,10 @@
 
 namespace Quillmere {
 
-/// What the screen of packs was opened for. The errand says which goods show, what a click does, who may take a drop,
-/// and what happens at the end. This class is for a plain look into a pack or a container.
+/// What the player opened the inventory screen for, such as a shop, a lock or a fight. Subclasses change which goods
+/// show, what clicks do and where items can be dropped. This class is for a plain look into a pack or a container.
 ///
-/// The errand holds all state of one opening, for the screen may hide behind another one and come back.
+/// An errand keeps all state of one opening, because the screen may hide behind another one and come back.
 class PackErrand : public OwnsFlows {
 public:
     explicit PackErrand(RuntimeContainerPtr goods, std::optional<FightVisit> fight = {})
@@ -21,48 +21,48 @@ public:
     explicit PackErrand(const ContainerVisit& visit);
     virtual ~PackErrand() = default;
 
-    RuntimeContainerPtr Shown; // a pack, the container, or goods of the errand's own
+    RuntimeContainerPtr Shown; // the goods on the screen
 
-    // The window beside the portraits
-    RuntimeContainerPtr Container; // null: a drop goes onto the ground, a click leads to the key ring
+    // The container whose picture stands beside the portraits. If it is null, items dropped on the picture are put on
+    // the ground, and a click on it shows the door keys that the party shares
+    RuntimeContainerPtr Container;
     int Picture = ContainerImage::MemberInventoryIndex;
 
-    // The enhanced look. Members are counted by place in the party
+    // The enhanced look can show a container and a member's pack side by side
     bool IsEnhanced = false; // set by the screen
-    int Beside = 0;          // whose pack stands beside the container
-    /// Whether a pack stands beside the container.
+    int Beside = 0;          // the owner of that pack, by place in the party
     virtual bool ShowsBoth() const;
-    /// The member who gets an item that is clicked twice; -1: the item is used.
+    /// The member who gets an item by a double click, by place in the party. -1: the double click uses the item.
     virtual int TakerOf(const PackView& pack, const RuntimeItem& item) const;
 
-    /// Whether members can get what shows.
+    /// Whether the player can give the shown goods to members.
     virtual bool CanGive() const { return true; }
     virtual GoodsLook LookOf(const RuntimeContainer& shown) const;
-    /// Whose portrait has the ring, by place in the party; -1 for nobody.
+    /// The member whose portrait is marked, by place in the party; -1 for none.
     virtual int ActiveMember(const PackView& pack) const;
 
-    // Clicks and keys. False: the screen does what it usually does
-    virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // selects the item
-    virtual bool CanSelect() const { return true; }
-    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }   // shows his pack, not in fights
-    virtual bool ClickWindow(PackView&) { return false; }                     // shows the container's goods
-    virtual bool ClickUse(PackView&) { return false; }                        // uses the selected item
-    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }            // ends the selection
-    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; } // lets the member use the item
-    /// Places of the errand's own that keys can reach.
+    // Called for clicks and keys. When one returns false, the screen does what the comment beside it says
+    virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // select the item
+    virtual bool CanSelect() const { return true; }                            // describe items without selecting them
+    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }    // show his pack, except in fights
+    virtual bool ClickWindow(PackView&) { return false; }                      // show the container's goods
+    virtual bool ClickUse(PackView&) { return false; }                         // use the selected item
+    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }             // end the selection
+    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; }  // apply the item's usual effect
+    /// Further places that the keyboard can reach, such as a lock.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 
-    /// Null outside fights.
+    /// Null when no fight is on.
     const FightVisit* Fight() const { return _fight ? &*_fight : nullptr; }
 
-    /// Targets of the errand's own, which are asked before the usual ones.
+    /// Drop targets that only this errand has. They come before UsualDropTargets.
     virtual std::vector<DropTargetPtr> Targets() { return {}; }
-    /// Draws what only this errand has, after each redraw of the goods.
+    /// Called after each redraw of the goods, to draw things that only this errand has.
     virtual void Draw(PackView&) {}
 
-    /// The player wants to leave: the screen stays until this has ended.
+    /// Called when the player wants to leave. The screen closes when this has ended.
     virtual Task<> LeaveAsync(PackView&) { return {}; }
-    /// The screen has gone, or goes on with another errand.
+    /// Called when the screen has closed, or goes on with another errand.
     virtual void End() {}
 
 private:

@@ -8,24 +8,23 @@
 
 namespace Quillmere {
 
-/// Says lines of the old game. An argument chooses the wording, or the thing of which a line speaks.
-///
-/// A line goes with the screen, and flows that wait for it end as cancelled.
+/// Shows the old game's messages on the inventory screen. `argument` chooses the wording, or the item in the text. When
+/// the screen closes, its messages vanish and the tasks that wait for them are cancelled.
 class PackMessages : public OwnsFlows {
 public:
     PackMessages(PackTools tools, CancelToken life) : _tools(std::move(tools)), _life(std::move(life)) {}
 
     Task<> SayAsync(int dialog, int argument = 0);
-    /// The page stays until the sound has fallen quiet. 0 is no sound.
+    /// Shows a message, then plays a sound and keeps the message until the sound has ended. 0 is no sound.
     Task<> SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat);
-    /// Takes away a page that waits for its sound.
+    /// Removes a message that still waits for the end of its sound.
     void ClearPage();
-    /// Plays the song meanwhile, and then goes on with the one before.
+    /// Plays a song during the message, and the earlier song again afterwards.
     Task<> SayOverSongAsync(int dialog, int argument, int song);
 
-    /// Whether a line speaks of the selected item, which has to stay selected.
+    /// Whether a message shows. It may speak of the selected item, which therefore stays selected meanwhile.
     bool NeedSelection() const { return _speaking > 0; }
-    Signal<> Ended; // the last line
+    Signal<> Ended; // raised when no message shows any more
 
 private:
     void StopSpeaking();
@@ -33,7 +32,7 @@ private:
     const PackTools _tools;
     const CancelToken _life;
     int _speaking = 0;
-    Generation _pages; // each waits for its sound
+    Generation _pages; // tells whether a newer message has replaced one that waits for its sound
 };
 
 } // namespace Quillmere

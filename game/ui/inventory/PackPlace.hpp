@@ -1,6 +1,6 @@
 #pragma once
 
-/// The places of the old screen of packs, by their action ids.
+/// The places of the inventory screen, by the action ids of the old game.
 namespace Quillmere::PackPlace {
 
 enum : int {
@@ -9,10 +9,10 @@ enum : int {
     FirstMember = 2,
     LastMember = 4,
     Use = 22,
-    Window = 32, // stands for a container, or for the ground
+    Window = 32, // the picture of the open container, or of the ground
     Purse = 34,
     MoreInfo = 57,
-    Goods = 128, // the area of all goods, which takes no clicks
+    Goods = 128, // the area of all goods, which takes no clicks itself
 };
 inline constexpr int Clickable[] = {FirstMember, FirstMember + 1, LastMember, Window, Use, Exit, Purse};
 

@@ -19,7 +19,7 @@ class IPartyScreens;
 class ISpellScreens;
 class TravelPieces;
 
-/// What the screen of packs and its errands work with.
+/// The services that the inventory screen uses.
 struct PackTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IDialogManager> Dialogs;
@@ -28,13 +28,13 @@ struct PackTools {
     std::shared_ptr<IInputLayerStack> Layers;
     std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IPartyScreens> Sheets;
-    // Functions, for these services open packs themselves
+    // Functions, because these services need the inventory screen in turn
     std::function<ILocationScenePlayer&()> Towns;
     std::function<ISpellScreens&()> Spells;
     std::function<IBookScreens&()> Books;
     std::function<std::shared_ptr<TravelPieces>()> Pieces;
     std::shared_ptr<EnhancedArt> Art;
-    TemplateTools Old; // pictures, letters, plates, sounds
+    TemplateTools Old;
 };
 
 } // namespace Quillmere

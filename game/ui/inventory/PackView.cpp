@@ -149,7 +149,7 @@ void PackView::DrawBoth(const GoodsLook& look)
         _errand->Beside = std::max(OwnerOf(Shown()), 0);
     const RuntimeContainerPtr peer = isPack ? _errand->Container : PackOf(_errand->Beside);
     if (!peer)
-        return DrawGoods(look); // there is nobody
+        return DrawGoods(look); // nobody has a pack to show
     Tidy(*peer, kinds);
     _ground.Clear();
     const PackHalves::Side live{&_grid, Shown().get(), look}, other{&_peer, peer.get(), _errand->LookOf(*peer)};
@@ -168,7 +168,7 @@ void PackView::TurnToPeer()
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 
-/// The next lines speak of the owner of the goods, or of any member.
+/// Sets of whom the next dialogues speak: the owner of the goods, or a random member.
 void PackView::TellDialogues()
 {
     GameSession& game = Session();
@@ -307,7 +307,7 @@ void PackView::Drop(ItemDrop drop)
     if (DropTarget* const target = TargetFor(drop))
         Forget(target->TakeAsync(*this, std::move(drop)));
     else
-        Redraw(); // it lies where it was
+        Redraw(); // the item goes back to its cell
 }
 
 void PackView::Send(const RuntimeItemPtr& item, int toPlace)

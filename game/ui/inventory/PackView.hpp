@@ -13,27 +13,26 @@ namespace Quillmere {
 class EnhancedInventoryLayout;
 class PackHand;
 
-/// The screen of packs while it shows, for errands, drop targets and flows.
-///
-/// Flows may outlive the screen: what they ask of it then does nothing, and waits with its token end.
+/// The open inventory screen, for the classes that work on it. Tasks may outlive the screen: their calls then do
+/// nothing, and whatever waits with the token Life() is cancelled.
 class PackView final : public OwnsFlows {
 public:
     struct Screen {
         Ui::ElementPtr Root;
-        Vec2 Size; // of the template
+        Vec2 Size; // of the old screen, mostly 1600 x 1200
         InventoryLayout Layout;
         std::function<void()> Close;
         std::function<void(PackErrandPtr)> GoOnWith;
         std::function<Task<>(int member)> OpenSheet;
-        std::function<void()> Redrawn;                     // keys reach other places now
-        std::function<void()> KeysFree;                    // keys that had to wait may go on
-        std::shared_ptr<EnhancedInventoryLayout> Enhanced; // null for the old look
+        std::function<void()> Redrawn;
+        std::function<void()> KeysFree;                    // called when the screen takes keys again
+        std::shared_ptr<EnhancedInventoryLayout> Enhanced; // null in the old look
     };
     PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette);
     ~PackView();
 
     void Begin(PackErrandPtr errand);
-    /// The screen begins to close.
+    /// Called when the screen begins to close.
     void End();
 
     const PackTools& Tools() const { return _tools; }
@@ -42,7 +41,7 @@ public:
     PackMessages& Messages() const { return *_messages; }
     const CancelToken& Life() const { return _life.Token(); }
     PackErrand& Errand() const { return *_errand; }
-    /// Another errand takes the place of this one, which ends.
+    /// Ends the current errand, such as opening a lock, and starts another one on the same screen.
     void GoOnWith(PackErrandPtr errand) const;
     void Close() const;
     Task<> OpenSheetAsync(int member) const;
@@ -51,65 +50,66 @@ public:
 
     const RuntimeContainerPtr& Shown() const { return _errand->Shown; }
     void Show(RuntimeContainerPtr goods);
-    /// Sorts and draws the goods, and ends the selection. To be called after each change of the goods.
+    /// Sorts and draws the goods, and ends the selection. Call it after each change of the goods.
     void Redraw();
 
-    /// The goods beside those that show. The player has to turn to them before he can take anything. Only the enhanced
-    /// look has some.
+    /// The enhanced look shows a container and a pack side by side. One of them is active, see Shown(). The other one
+    /// is the peer; its items can be taken only after TurnToPeer() has made it active.
     const ItemGrid& Peer() const { return _peer; }
     bool IsOverPeer(Vec2 at) const;
     void TurnToPeer();
 
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
-    /// An item is carried or looked at. The member's bag is open meanwhile.
+    /// Call it when a drag of an item or a look at it begins or ends. Meanwhile the member's bag is drawn open.
     void Handle(bool isOn);
     bool IsHandling() const { return _isHandling; }
-    /// Waits for a line that still speaks of the selected item.
+    /// Ends the selection. While a message shows, the item stays selected until the message has ended.
     void Deselect();
 
-    // ---- The party, by portrait
+    // ---- The party. `member` is a place in the party, from 0
 
-    int CharacterOf(int member) const;             // -1 for nobody
-    RuntimeContainerPtr PackOf(int member) const;  // null for nobody
-    int OwnerOf(const RuntimeContainerPtr&) const; // -1 for nobody
+    int CharacterOf(int member) const;             // -1 when the place is empty
+    RuntimeContainerPtr PackOf(int member) const;  // null when the place is empty
+    int OwnerOf(const RuntimeContainerPtr&) const; // -1 when it's no member's pack
     bool IsCaster(const RuntimeContainerPtr&) const;
 
-    // ---- Places. Points and boxes are canonical
+    // ---- Places. Points and boxes are in pixels of 1600 x 1200
 
     const Ui::ElementPtr& Stage() const { return _stage; }
     const Ui::ElementPtr& Root() const { return _screen.Root; } // fills the window
     EnhancedInventoryLayout* Enhanced() const { return _screen.Enhanced.get(); }
-    /// A place of the old template, see PackPlace. Null when the template lacks it.
+    /// The element of a PackPlace. Null when the screen lacks it.
     Ui::ElementPtr Place(int action) const;
     Rect RectOf(const Ui::Element& element) const;
     bool IsOver(int action, Vec2 at) const;
-    int MemberAt(Vec2 at) const; // whose portrait is there; -1 for nobody's
-    int TakerAt(Vec2 at) const;  // whose portrait, or pack beside the container; -1 for nobody's
+    int MemberAt(Vec2 at) const; // the member whose portrait is there, or -1
+    int TakerAt(Vec2 at) const;  // the member who would get an item dropped there, or -1
     bool IsOverContainer(Vec2 at) const;
     const InventoryLayout& Layout() const { return _layout.Authored; }
     const Rect& GoodsBox() const { return _layout.FullBox; }
     Rgba Pen(int number, Rgba fallback) const { return PaletteColors::ResolvePen(_palette.get(), number, fallback); }
     const ItemGrid& Grid() const { return _grid; }
-    /// Where a member wears things. Null while no pack shows.
+    /// The box of a member's worn items. Null when it doesn't show.
     const Ui::ElementPtr& WornBox() const { return _ground.Worn(); }
 
-    // ---- What drops and flows do
+    // ---- Moves and questions
 
-    /// The first target that wants the item takes it.
+    /// Gives the item to the first drop target that wants it.
     void Drop(ItemDrop drop);
-    /// Drops an item on a place of the template, for a click or a key.
+    /// Drops an item on a PackPlace without a drag, for a click or a key.
     void Send(const RuntimeItemPtr& item, int toPlace);
     DropSign SignFor(const ItemDrop& drop) const;
-    /// Answers a number, QuantityPicker::Share, or QuantityPicker::None, also when the screen closes meanwhile.
+    /// Returns a number, QuantityPicker::Share or QuantityPicker::None; None also when the screen closes. With
+    /// `isFixed` the player can only take all or none.
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
-    /// The picture of an item flies to a place of the template. Clicks and keys wait until it is there.
+    /// Lets the picture of an item fly to a PackPlace. The screen takes no clicks and keys until it has arrived.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
-    /// Clicks and keys wait until the work has ended.
+    /// Does the work. The screen takes no clicks and keys until it has ended.
     Task<> HoldAsync(std::function<Task<>()> work);
-    /// Whether clicks and keys have to wait. They do for ever once the screen closes.
+    /// Whether the screen takes no clicks and keys now. Stays true once the screen begins to close.
     bool IsBusy() const { return _isAsking || _holds > 0 || Life().IsCancelled(); }
-    /// Does for a key what a click on the item does.
+    /// Does what a click on the item does.
     void Activate(const RuntimeItemPtr& item);
 
 private:
@@ -135,10 +135,10 @@ private:
     std::unique_ptr<PackHand> _hand;
 
     PackErrandPtr _errand;
-    std::vector<DropTargetPtr> _targets; // asked in order
+    std::vector<DropTargetPtr> _targets;
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;
-    bool _deselects = false; // after the last line
+    bool _deselects = false; // the selection ends with the last message
     bool _isAsking = false, _isHandling = false;
     int _holds = 0;
 };

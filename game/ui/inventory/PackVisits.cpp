@@ -32,7 +32,7 @@ Task<> PackVisits::OpenMemberAsync(int portraitSlot)
         co_await _screen->RunAsync(std::make_shared<PackErrand>(pack));
 }
 
-/// A shop is one wherever it stands. Null without a container.
+/// A shop always opens as a shop, whatever the visit says. Null without a container.
 static PackErrandPtr ErrandFor(const ContainerVisit& visit, const std::shared_ptr<GameSession>& session)
 {
     if (visit.Container && visit.Container->IsShop)

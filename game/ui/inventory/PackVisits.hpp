@@ -9,7 +9,6 @@ namespace Quillmere {
 class InventoryMenu;
 class PackServices;
 
-/// Opens the screen of packs, each time with its errand.
 class PackVisits final : public IPackVisits, public OwnsFlows {
 public:
     PackVisits(PackTools tools, std::shared_ptr<InventoryMenu> screen, std::shared_ptr<PackServices> services)

@@ -28,7 +28,8 @@ void InGameMenu::OnAfterShow()
 
 Task<> InGameMenu::PlaySongAsync()
 {
-    const int track = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly); // the land's, after a talk
+    // While a dialogue's song still lingers, this gives the song that played before.
+    const int track = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     if (track != MusicSelection::MainMenuTrack)
         _trackBeforeMenu = track;
     co_await _needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack);

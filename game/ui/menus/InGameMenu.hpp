@@ -13,7 +13,7 @@ class PreferencesMenu;
 class SaveGameMenu;
 class VersionBannerView;
 
-/// The old options menu, opened from the game. After saving, or changing preferences, the player is back in the game.
+/// The old options menu, opened from the game. When the player has saved or has changed preferences, the game goes on.
 class InGameMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -36,7 +36,7 @@ protected:
 private:
     Task<> PlaySongAsync();
     void RestoreWorldTrack();
-    /// Closes the menu together with the screen that it opened.
+    /// Closes the menu and the screen that it opened.
     void ResumeFrom(IScreen& opened);
 
     Needs _needs;

@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 namespace {
-enum Action { Cancel = 192, Restore = 193 }; // places of the old template
+enum Action { Cancel = 192, Restore = 193 }; // action ids of the old template
 }
 
 void LoadGameMenu::PrimaryAction(int action)
@@ -45,7 +45,7 @@ Task<> LoadGameMenu::RestoreAsync()
     IGameFlow* const flow = _flow();
     if (flow && co_await flow->LoadSave(game.FullPath.string()))
         _logger.LogInformation("Restored '{Name}' (chapter {Chapter}).", game.DisplayName, game.ChapterNumber);
-    else if (IsActiveAndEnabled()) { // where the title shows instead, the game has said why
+    else if (IsActiveAndEnabled()) { // else the title shows, and the game has said why
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
         co_await ShowOwnWords(_dialogs, chooseOne, UiTemplates::Format(UiTemplates::RestoreFailed));
         LoadGames(game.SlotIndex); // the game may be gone

@@ -11,7 +11,6 @@ class IMidiPlaybackManager;
 class IUpdateCheck;
 class VersionBannerView;
 
-/// The title.
 class MainMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {

@@ -11,11 +11,11 @@ class IDialogManager;
 class IGameFlow;
 class ScreenNavigator;
 
-/// What the places of the old option menus do: of the title, and of the one in the game, which can also be closed.
+/// Does what the buttons of the two old options menus say: the menu of the title screen, and the one in the game.
 class MenuActionHandler final : public OwnsFlows {
 public:
     enum class Mode { Title, InGame };
-    // Places of the old templates
+    // Action ids of the old templates
     enum Action {
         Escape = 1,
         Cancel = 18,
@@ -37,9 +37,8 @@ public:
     };
     MenuActionHandler(Mode mode, Needs needs) : _mode(mode), _needs(std::move(needs)) {}
 
-    /// `menu` is the screen that has the place.
     void Primary(int action, IScreen& menu);
-    /// Tells what a place is for.
+    /// Shows a dialogue that explains the button.
     Task<> Secondary(int action);
 
 private:
@@ -47,7 +46,7 @@ private:
     void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
     Task<> ConfirmAndQuit();
-    /// When the flow fails, the menu stays.
+    /// If the flow fails, the log says `failure`, and the menu stays.
     void RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure);
 
     const Mode _mode;

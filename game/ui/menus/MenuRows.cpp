@@ -14,7 +14,6 @@ namespace Quillmere {
 
 namespace {
 
-/// Null when the element stands in no list.
 const Ui::ScrollView* ListAround(const Ui::Element& element)
 {
     const Ui::Element* around = element.Parent();
@@ -33,7 +32,6 @@ Rect ClipTo(const Rect& row, const Rect& view)
     return {row.Centre().x, row.Centre().y, 0, 0};
 }
 
-/// Where the element lies on the stage of its document.
 Rect CanonicalRect(const Ui::Element& element)
 {
     const Ui::Element* stage = &element;
@@ -86,7 +84,7 @@ std::shared_ptr<Ui::Button> MenuRows::Add(Ui::Element& into, Row row)
         if (const auto self = rows.lock(); self && !entry.expired())
             self->Click(*entry.lock());
     });
-    // The list doesn't scroll while a pointer presses a row.
+    // Keeps the list from scrolling while a pointer presses a row.
     PressFace::Register(*button, [entry = std::weak_ptr(entry)](bool isPressed) {
         if (const auto pressed = entry.lock())
             pressed->IsPressed = isPressed;

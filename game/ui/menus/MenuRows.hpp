@@ -13,9 +13,8 @@ class NavigableLayer;
 class Services;
 enum class NavDirection;
 
-/// The buttons of a screen that has no old template. Captions, and whether a button can be used, are asked for anew
-/// after every click. Keys and pad lead over the buttons in the order in which they were added; in a list the chosen
-/// one is scrolled into view.
+/// The buttons of a screen that has no old template. Keys can choose them, and a list scrolls to the chosen one. Each
+/// click updates all captions, and whether each button can be used.
 class MenuRows final : public std::enable_shared_from_this<MenuRows> {
 public:
     struct Tools {
@@ -26,36 +25,34 @@ public:
         static Tools Of(Services& services);
     };
     explicit MenuRows(Tools tools) : _tools(std::move(tools)) {}
-    bool FitsCaptions = true; // all captions get smaller together; false: the screen sees to that
-    bool MustBeSeen = false;  // they answer a question
+    bool FitsCaptions = true; // all captions shrink together until each fits; false: the screen sizes them
+    bool MustBeSeen = false;  // ignores presses before the player can have seen the buttons
     ~MenuRows();
 
     struct Row {
-        std::string Name; // of the element
+        std::string Name; // the name of the button's element
         std::string Class;
         std::function<std::string()> Caption;
         Handler<> Click;
-        std::function<bool()> IsEnabled = {}; // empty for always
+        std::function<bool()> IsEnabled = {}; // empty: always
     };
     /// The button's caption is a label named "caption".
     std::shared_ptr<Ui::Button> Add(Ui::Element& into, Row row);
-    /// Lets keys reach something that is no row.
+    /// Lets keys choose an element that is no row, such as a slider.
     void AddPlace(const Ui::ElementPtr& element, Handler<> use);
-    /// A text that pointers don't see.
+    /// Adds a text that ignores the pointer.
     std::shared_ptr<Ui::Label> AddText(Ui::Element& into, std::string_view cls, std::string text) const;
-    /// `run` is called at each refresh.
     void OnRefresh(Handler<> run) { _others.push_back(std::move(run)); }
     void Refresh();
-    /// Forgets all rows and places, before the screen is built anew.
+    /// Call this before the screen is built anew.
     void Clear();
 
-    /// Takes the keys until `ReleaseKeys`, for the rows that are there now. `scroll` is asked first, and gives true
-    /// when a text has moved in that direction.
+    /// Lets keys choose the present rows until `ReleaseKeys`. `scroll` gets directions first, and says if it used them.
     void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
-    /// Call this after rows have changed, so that keys reach the new ones.
+    /// Call this when rows have changed, so that keys reach the new ones.
     void RenewKeys();
-    /// Leads keys to the row of that name, if it can be used.
+    /// Gives the focus to the row of that name, if it can be used.
     void Choose(std::string_view name) const;
 
     const Tools& With() const { return _tools; }

@@ -4,11 +4,10 @@
 
 namespace Quillmere {
 
-/// A sheet of parchment in a frame of stone, on marble: what the screens for mods are written on. The sheet is as high
-/// as what stands on it.
+/// The sheet of parchment for the mods' screens, in a frame of stone on marble. It is as high as what stands on it.
 class MenuSheet {
 public:
-    /// `root` is that of a screen's document.
+    /// `root` is the root of a screen's document.
     MenuSheet(const Ui::ElementPtr& root, const std::shared_ptr<EnhancedArt>& art);
     MenuSheet(const MenuSheet&) = delete;
 
@@ -21,7 +20,7 @@ private:
     StoneFrame _frame;
 };
 
-/// A text of a stranger for one line: without line feeds, and cut after so many letters.
+/// Makes a text fit on one line: replaces line feeds by blanks, and cuts it to `most` letters.
 std::string OneLine(std::string_view text, std::size_t most);
 
 } // namespace Quillmere

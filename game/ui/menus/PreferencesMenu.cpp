@@ -19,7 +19,7 @@ namespace Quillmere {
 
 namespace {
 
-// Places of the old template: the first one of each choice, then the switches
+// Action ids of the old template. "First..." is the first button of a group.
 enum Action {
     CancelKey = 1,
     Ok = 24,
@@ -40,7 +40,7 @@ bool* SwitchOf(Preferences& preferences, int action)
     return action >= FirstSwitch && index < std::size(switches) ? switches[index] : nullptr;
 }
 
-/// The place that is chosen in the same group; none for places without a group.
+/// The chosen button in the group of this one. None for buttons without a group.
 std::optional<int> ChosenBeside(const Preferences& preferences, int action)
 {
     if (action >= FirstTextSpeed && action < FirstSwitch)

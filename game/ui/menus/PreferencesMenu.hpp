@@ -12,7 +12,7 @@ class GameFontText;
 class ScreenNavigator;
 class StonePlate;
 
-/// The old preferences. Changes count once the player says "OK".
+/// The old game's preferences. Changes take effect when the player presses "OK".
 class PreferencesMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -21,13 +21,13 @@ public:
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<StonePlate> Plate;
-        std::function<ScreenPtr()> Book;  // of settings
-        std::function<bool()> IsBookFont; // in this run
-        std::string BuildInfo;            // stands in a corner
+        std::function<ScreenPtr()> Book; // the settings book
+        std::function<bool()> IsBookFont;
+        std::string BuildInfo;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Called after changed preferences have been kept. Gives true when it has closed the screen.
+    /// Called when the preferences have been stored. Returns true if it has closed the screen.
     std::function<bool()> Applied;
 
     void PrimaryAction(int actionId) override;

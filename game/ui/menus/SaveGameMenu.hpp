@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameSession;
 class SaveGameService;
 
-/// Saves the game under a name that the player chooses or types, in a folder likewise.
+/// Saves the game. The player chooses or types the names of the folder and of the game.
 class SaveGameMenu final : public SaveLoadMenuBase {
 public:
     void Construct(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
@@ -54,10 +54,10 @@ private:
     Task<> SaveAsync();
     /// The chosen folder, or the one whose name is typed. Null when there is none.
     const SaveDirectoryInfo* MeantFolder() const;
-    /// `target` is a copy, for the player may choose another place while the disk is busy.
+    /// `target` is a copy, since the player may choose another game while the disk is busy.
     Task<> SaveInto(std::string folder, SaveTarget target);
-    /// Asks the player before a game of this folder is written over, or anything is removed. False also when another
-    /// computer has played on there since the games were listed: then all stays, and the new list shows.
+    /// Asks the player whether a save or the folder may be lost. `question` is a dialogue, `ownWords` replace its text.
+    /// Also false when the folder's games have changed since they were listed: then the new list shows.
     Task<bool> GivesUp(std::string folder, int question, std::string ownWords = {});
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();

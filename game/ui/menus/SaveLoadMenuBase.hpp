@@ -11,13 +11,13 @@ namespace Quillmere {
 class IDialogManager;
 class ScreenNavigator;
 
-/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on
-/// either screen, is what the restore screen marks.
+/// Lists folders and games on the save and restore screens, and marks the selected ones. The restore screen begins with
+/// what was last selected on either.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
-    /// Goes by the slot, for two games may have one name.
+    /// Remembers the game by its slot, since two games may have one name.
     static void RememberLast(std::string folder, int slot);
-    /// The folder stays the one that was chosen last.
+    /// Forgets the game, but not its folder.
     static void ForgetLastGame();
 
     Rect GetPickerRect(int actionId) override;
@@ -34,32 +34,32 @@ public:
     void OnCancel() override { Close(); }
 
 protected:
-    static constexpr int Games = 196, Folders = 197; // places of the old templates
+    static constexpr int Games = 196, Folders = 197; // action ids of the old templates
 
     void ConstructLists(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
                         std::shared_ptr<IDialogManager> dialogs);
 
-    /// What the screen is for, with the chosen game.
+    /// Saves or restores the chosen game.
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
-    virtual void OnGameSelected(const SaveSlotInfo&) {} // by the player
-    /// Which game to mark after `_games` has been read anew: the chosen one, or the first; -1 for none.
+    virtual void OnGameSelected(const SaveSlotInfo&) {} // only called for the player's own choice
+    /// The slot of the game to mark in the new `_games`: `chosen` if it is listed, else the first one; -1 for none.
     virtual int SlotToMark(int chosen);
 
     void OnAfterShow() override;
-    /// Marks the folder of this name with its chosen game, or else the first.
+    /// Lists the folders, and marks the one with the name `chosen`, or else the first.
     void LoadFolders(std::string_view chosen, int chosenSlot = -1);
     void LoadGames(int chosenSlot = -1);
-    /// -1 for none.
+    /// -1 marks no game.
     void MarkGame(int slot);
-    /// Steps go on at this row, where the player's choice has gone: he may remove several.
+    /// Call this when the marked row has gone from a list. The next arrow key then marks a row next to its place.
     void LeaveGap(int list, int row) { MarkIn(list).Gap = std::max(row, 0); }
-    // Null for none
+    // What is marked, or null
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
     void RememberSelection() const;
     void Close();
-    /// Runs one flow at a time. Does nothing while another runs.
+    /// Does nothing while another flow runs.
     void Run(std::function<Task<>()> flow);
 
     std::shared_ptr<SaveGameDirectoryService> _saves;
@@ -76,8 +76,8 @@ private:
         Mark() = default;
         explicit Mark(int row) : Row(row), Gap(-1) {}
 
-        int Row = -1; // -1 for none
-        int Gap = 0;  // steps begin before this row; -1: at the marked one
+        int Row = -1; // -1: nothing is marked
+        int Gap = 0;  // the next arrow key starts just before this row; -1: at the marked row
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 

@@ -37,7 +37,7 @@ struct CountedName {
     std::string Text() const { return Number == 1 ? Name : fmt::format("{} ({})", Name, Number); }
 };
 
-/// The name itself, or the next number of it that no game has.
+/// The name itself if no game has it, or else its next free number.
 std::string FreeName(CountedName name, const Games& games)
 {
     const auto isTaken = [&] {
@@ -55,7 +55,7 @@ std::string NameOfChapter(int chapter)
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
-/// Whether a name is that of a chapter, in any language: the chapter's number stands in it.
+/// Whether a game has the name of a chapter, in any language: the chapter's number stands in it.
 bool IsNameOfChapter(const std::string& name, int chapter)
 {
     std::string numbers = " " + name + " ";
@@ -84,7 +84,7 @@ void SaveTarget::List(std::string folder, Games games, const GameSession& runnin
     _listed = std::move(games);
     _meant = RunningGame(_folder, _listed, running);
 
-    // What was saved under the name of an earlier chapter stays, and the new chapter gets a game of its own.
+    // A game with the name of an earlier chapter isn't written over: the new chapter gets its own.
     const int chapter = running.Progress.Chapter;
     CountedName name(NameOfChapter(chapter));
     if (_meant && _meant->ChapterNumber != chapter) {

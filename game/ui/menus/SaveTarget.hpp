@@ -6,20 +6,21 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Where the running game was last saved, unless another computer has played on in it since.
+/// The listed game where the running one was last saved or loaded. None if it is a bookmark, or if another program
+/// or computer has changed it since.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 
-/// Where "Save" writes, and which name the screen offers. Without being chosen or typed, only the running game is
-/// written over; else a name is offered that no listed game has. A bookmark is never written over.
+/// Decides where "Save" writes, and which name the screen offers. Unless the player chooses or types a game, only the
+/// running game's own save is written over. A bookmark is never written over.
 class SaveTarget {
 public:
-    /// Call this whenever the games of a folder are listed. Of what was meant before only a typed name stays.
+    /// Call this whenever the games of a folder are listed. A typed name stays, but a chosen game is forgotten.
     void List(std::string folder, std::vector<SaveSlotInfo> games, const GameSession& running);
     void Choose(const SaveSlotInfo& game);
     void Type(std::string name);
 
-    /// The name in the field: of the game that is meant, or of a new one.
+    /// The name for the screen's field: of the game that will be written over, or of a new one.
     std::string Name() const { return _isTyped ? _typed : _meant ? _meant->DisplayName : _offered; }
     struct Place {
         int Slot = -1; // -1 for a new game

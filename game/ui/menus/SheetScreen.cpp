@@ -73,7 +73,7 @@ void SheetScreen::WriteAnew()
         Write(_sheet->Paper());
     } catch (...) {
         _isWritten = false;
-        Close(); // the way out may be what is missing
+        Close(); // the button that closes the screen may be missing
         throw;
     }
     _rows->Refresh();
@@ -110,7 +110,7 @@ bool SheetScreen::Scroll(NavDirection direction) const
 {
     using enum NavDirection;
     const auto canBeChosen = [](const Ui::Element& element) { return element.Focusable(); };
-    if (!_list || !_list->FindAll(canBeChosen).empty()) // keys lead from row to row, and the list follows
+    if (!_list || !_list->FindAll(canBeChosen).empty()) // keys move from row to row, and the list follows
         return false;
     const float page = _list->Content().height, before = _list->Offset();
     const float way = direction == Up         ? -page / 2

@@ -13,8 +13,7 @@ namespace Ui {
 class ScrollView;
 }
 
-/// A screen of our own look: a sheet of paper with texts, lists and buttons, for mouse, keys, pad and fingers. Derived
-/// classes say what stands there.
+/// The base of screens that the old game doesn't have: a sheet of parchment with texts, lists and buttons.
 class SheetScreen : public ScreenBase {
 public:
     /// AddPlainScreen calls this.
@@ -23,15 +22,15 @@ public:
     void OnDestroy() override;
 
 protected:
-    /// Throws when the screen shows already, for only one caller gets its answer.
+    /// Throws when the screen shows already.
     Task<> ShowUntilClosedAsync();
 
-    /// Fills the empty paper, each time the screen shows or is written anew. When this throws, the screen closes.
+    /// Fills the empty paper, each time the screen shows and at WriteAnew. If it throws, the screen closes.
     virtual void Write(Ui::Element& paper) = 0;
-    /// Runs at the key that leads back.
+    /// Called when the player presses Escape.
     virtual void Leave() { Close(); }
 
-    /// Our own words by their key, or a text as it stands, such as a name.
+    /// A text. A `string_view` is its key in UiTemplates, a `string` the text itself, such as a name.
     struct Words {
         Words(std::string_view key);
         Words(std::string text) : Text(std::move(text)) {}
@@ -40,11 +39,11 @@ protected:
     };
     void AddTitle(Ui::Element& paper, Words words) const;
     std::shared_ptr<Ui::Button> AddButton(Ui::Element& into, std::string name, Words words, Handler<> click);
-    /// Adds a list that keys scroll; there may be very many texts on it.
+    /// Adds a list that scrolls, also by keys.
     Ui::Element& AddList(Ui::Element& paper, std::string name);
     void AddLine(Ui::Element& list, Words words) const;
 
-    /// Does nothing while the screen is hidden: the paper is filled anyway when it shows.
+    /// Does nothing while the screen is hidden.
     void WriteAnew();
     void Close();
     MenuRows& Rows() const { return *_rows; }
@@ -54,16 +53,15 @@ protected:
     void OnBeforeHide() override;
 
 private:
-    /// False when there is no more to see in that direction.
     bool Scroll(NavDirection direction) const;
 
     std::shared_ptr<ScreenNavigator> _navigator;
     std::shared_ptr<EnhancedArt> _art;
     std::shared_ptr<MenuRows> _rows;
     std::unique_ptr<MenuSheet> _sheet;
-    bool _isWritten = false; // the paper is filled, and can be used
+    bool _isWritten = false; // false while the screen is hidden, and when Write has failed
     std::shared_ptr<Ui::ScrollView> _list;
-    Task<> _shown; // ends with the showing
+    Task<> _shown; // ends when the screen has closed
 };
 
 } // namespace Quillmere

@@ -4,19 +4,19 @@
 
 namespace Quillmere {
 
-/// A line of text that is typed, with its selection. When both ends of it are at one place, that is the caret.
+/// A line of text that the player edits, with its selection. An empty selection is the caret.
 class TextField {
 public:
     explicit TextField(int longest) : _longest(longest) {}
 
     std::string Text() const;
-    /// Cuts a text that is too long, and selects all.
+    /// Cuts a text that is too long, and selects it all.
     void SetText(std::string_view text);
     void SelectAll();
     int Start() const { return std::min(_from, _to); }
     int End() const { return std::max(_from, _to); }
 
-    /// Puts the letter in the place of the selection, unless the text would get too long.
+    /// Replaces the selection by the letter, unless the text would get too long.
     void Type(char32_t letter);
     void Edit(EditKey key);
 

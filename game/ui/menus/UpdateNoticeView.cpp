@@ -15,10 +15,9 @@ namespace {
 struct Sparkle {
     Ui::ElementPtr Element;
     double Phase;
-    double Last = 0; // the share of its cycle that had passed
+    double Last = 0; // the share of the cycle that had passed at the last call
 };
 
-/// Puts the sparkle anywhere on the notice.
 void Place(Ui::Element& sparkle)
 {
     const auto between = [](double from, double to) {
@@ -42,7 +41,7 @@ void Glow(Ui::Element& notice, double time)
         .TextShadow(Ui::TextShadow{{}, 4 + 6 * light, {0.6f, 0.85f, 1, 0.35f + 0.25f * light}});
 }
 
-/// Every sparkle flashes once in three seconds, always at another place.
+/// Lets the sparkle flash once in three seconds, each time on another spot.
 void Flash(Sparkle& sparkle, double time)
 {
     constexpr double cycle = 3, share = 0.2;

@@ -6,15 +6,15 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// A glowing notice over the title's first place: a newer release is out.
+/// A glowing notice on the title: a newer release is out.
 namespace UpdateNoticeView {
 
 struct Notice {
-    Rect Under; // the place over which it stands, on the stage
+    Rect Under; // the button above which the notice stands, in pixels of 1600 x 1200
     std::string Version;
     Handler<> Download;
 };
-/// Does nothing while the document has a notice.
+/// Does nothing if the document has a notice already.
 void Add(const Ui::ElementPtr& documentRoot, EnhancedArt& art, const Notice& notice);
 
 } // namespace UpdateNoticeView

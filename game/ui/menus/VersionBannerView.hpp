@@ -10,7 +10,7 @@ class IInputLayerStack;
 class IPointer;
 class IResourceProviderService;
 
-/// Shows the game's version over a menu, in the colours of the old options.
+/// Shows the game's version over an old menu, in the menu's colours.
 class VersionBannerView final : public OwnsFlows {
 public:
     struct Needs {
@@ -24,7 +24,7 @@ public:
 
     /// Shows the version until the next click or tap. Keys do nothing meanwhile.
     Task<> ShowAsync(Ui::ElementPtr documentRoot) const;
-    /// Shows the version when the player has typed V. False for another key.
+    /// Shows the version if the key is V. False for other keys.
     bool OnKey(int scancode, const Ui::ElementPtr& documentRoot) const;
 
 private:

@@ -6,12 +6,12 @@
 #include <span>
 #include <string>
 
-/// Where things stand on a character's sheet, in canonical units and pens of INVENTOR.PAL.
+/// Positions on a character sheet, in pixels of 1600 x 1200. Pens are colours, as indices into the palette.
 namespace Quillmere {
 
 namespace CharacterSheetLayout {
 
-/// A part of the frame, from FrameIconSet.
+/// A picture of FrameIconSet and its place in the frame.
 struct Piece {
     int IconIndex = 0;
     int X = 0;
@@ -71,7 +71,7 @@ inline constexpr std::string_view NormalKey = "base:uistring:item.condition_norm
 inline constexpr std::string_view RatingsHeadingKey = "base:uistring:item.ratings_header";
 inline constexpr std::string_view ConditionHeadingKey = "base:uistring:item.condition_label";
 
-/// "Sick (20%)"
+/// Such as "Sick (20%)".
 std::string ConditionText(std::string_view name, int rank);
 
 /// Lines count from 1.
@@ -95,7 +95,7 @@ namespace CharacterSheetRow {
 
 inline constexpr int FirstRightColumnAttribute = 10;
 inline constexpr int NameOffsetX = 100;
-inline constexpr int ValueOffsetX = 565; // the right end
+inline constexpr int ValueOffsetX = 565; // where the value ends
 inline constexpr int ValueRoom = 120;
 inline constexpr int NameRoom = ValueOffsetX - NameOffsetX - ValueRoom - 10;
 inline constexpr int TextOffsetY = -6;
@@ -137,7 +137,7 @@ constexpr int ClampPercentage(int percentage)
 {
     return std::clamp(percentage, 0, 100);
 }
-/// "  7%", or a text for a skill that was never learnt.
+/// Such as "  7%". A skill that was never learnt has a text instead.
 std::string ValueText(int maximum, int percentage);
 
 /// Bars grow outwards from the gap between the columns.

@@ -19,7 +19,7 @@
 
 namespace Quillmere {
 
-/// Places of the old template. The skills come after these, see SkillEmphasis.
+/// Action ids of the screen's places. Those of the skills are in SkillEmphasis.
 enum Action { Exit = 1, Spells = 31, Next = 49, Portrait = 57 };
 
 static bool IsPortrait(int action)
@@ -56,8 +56,6 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
         TurnTo(partySlot);
     co_await _showing;
 }
-
-// ---- Showing
 
 Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
 {
@@ -104,8 +102,6 @@ void CharacterSheetScreen::DrawNamePlate()
     Stage()->Add(_namePlate);
     _needs.Old.Text->Caption(*_namePlate, _needs.Session->Party.NameOf(Character()));
 }
-
-// ---- What the player does
 
 void CharacterSheetScreen::PrimaryAction(int actionId)
 {
@@ -166,8 +162,6 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
     story.SetGlobalFlag(flag, story.GetGlobalValue(flag).value_or(0) == 0);
     TurnTo(_slot);
 }
-
-// ---- The book of spells
 
 Task<> CharacterSheetScreen::OpenBookAsync()
 {

@@ -13,8 +13,7 @@ class GameKeys;
 class IDialogManager;
 class ScreenNavigator;
 
-/// The sheets of the party, one member at a time. The player marks skills that a member studies with care, asks what
-/// things mean, and looks into the books of spells.
+/// The party's character sheets, one at a time. The player can mark skills to practise, and open the spell book.
 class CharacterSheetScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -27,7 +26,7 @@ public:
     };
     void Construct(Needs needs);
 
-    /// Ends when the screen has gone again. A screen that shows already turns to the member.
+    /// Shows the sheet of a member, and ends when the screen has closed. An open screen turns to the member.
     Task<> RunAsync(int partySlot);
 
     void PrimaryAction(int actionId) override;
@@ -41,7 +40,7 @@ protected:
 
 private:
     int PartySize() const;
-    int Character() const; // -1 for nobody
+    int Character() const; // -1 when nobody is at `_slot`
 
     void TurnTo(int partySlot);
     Task<> DrawAsync();
@@ -60,9 +59,9 @@ private:
     int _slot = 0;
     Task<> _showing;
 
-    // While it shows
+    // Null while the screen is closed
     Ui::ElementPtr _namePlate;
-    Ui::ElementPtr _scrim; // over all, while the book is open: a click closes it
+    Ui::ElementPtr _scrim; // covers the screen while the spell book is open; a click closes the book
 };
 
 } // namespace Quillmere

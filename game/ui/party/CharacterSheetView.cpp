@@ -86,8 +86,6 @@ void CharacterSheetView::DrawFrame(const SheetWriter& on, const Art& art, Size s
             on.Draw("OrvCharacterSheetFramePiece", art.Parts.at(piece.IconIndex), At(piece.X, piece.Y), piece.Flags);
 }
 
-// ---- Numbers
-
 auto CharacterSheetView::Read(int character, int attribute) -> Rating
 {
     PartyMembers& party = _needs.Session->Party;
@@ -171,7 +169,7 @@ void CharacterSheetView::DrawBar(const SheetWriter& on, const Art& art, int attr
     const auto& fill = art.Parts.at(BarFillIcon);
     if (percentage <= 0 || !fill)
         return;
-    // The picture stays in its place, and a window shows some of it.
+    // The picture of a full bar stays in place, and a window shows a part of it.
     const Extent seen = BarFillClip(attribute, percentage);
     const int height = static_cast<int>(SpriteDisplay::DisplaySize(*fill).y);
     const Ui::ElementPtr window =

@@ -15,9 +15,7 @@ class GameSession;
 class IResourceCache;
 class SheetWriter;
 
-/// Draws the sheet of a character on a stage.
-///
-/// A drawing takes the place of the one before as soon as its pictures are there. The newest one wins.
+/// Draws a character sheet on a stage. The earlier drawing stays until all pictures of the new one are loaded.
 class CharacterSheetView final : public OwnsFlows {
 public:
     struct Needs {
@@ -31,13 +29,13 @@ public:
 
     Task<> DrawAsync(Ui::ElementPtr stage, int character, Size size);
     void Clear();
-    /// Changed values are marked until this is called.
+    /// Values that have changed since the player last saw them stay marked until this is called.
     void ForgetMarks() { _marks.clear(); }
 
 private:
     struct Art {
         std::shared_ptr<const PaletteResource> Palette;
-        std::map<int, std::shared_ptr<const Sprite>> Parts; // of the frame and the bars
+        std::map<int, std::shared_ptr<const Sprite>> Parts; // pictures of the frame and the bars, by number
     };
 
     Task<Art> LoadAsync(Size size) const;
@@ -57,8 +55,8 @@ private:
 
     const Needs _needs;
     Ui::ElementPtr _sheet;
-    std::map<int, bool> _marks; // flags of the story, as this showing found them
-    long _drawing = 0;          // the newest one's number
+    std::map<int, bool> _marks; // whether a value is marked as changed; the key is its story flag
+    long _drawing = 0;          // the number of the newest drawing; older ones stop
 };
 
 } // namespace Quillmere

@@ -3,8 +3,8 @@
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/spells/SpellBook.hpp"
 
-/// The page of a character's sheet that lists spells: a row for each school, with its icon in a box and the names
-/// beside it. Places are canonical pixels, colours are pens of the palette.
+/// Positions on the page that lists a character's spells: a row for each school, with an icon in a box and the names
+/// beside it. Positions are in pixels of 1600 x 1200; pens are colours of the palette.
 namespace Quillmere::SpellBookPageLayout {
 
 inline constexpr const char* Palette = "INVENTOR.PAL";

@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameFontText;
 class IResourceCache;
 
-/// Draws the page of a character's sheet that lists his spells, by school.
+/// Draws the page that lists a character's spells by school.
 class SpellBookPageView final : public OwnsFlows {
 public:
     SpellBookPageView(std::shared_ptr<IResourceCache> pictures, std::shared_ptr<GameFontText> letters)
@@ -26,7 +26,7 @@ private:
     const std::shared_ptr<IResourceCache> _pictures;
     const std::shared_ptr<GameFontText> _letters;
     Ui::ElementPtr _page;
-    long _drawing = 0; // the newest one's number
+    long _drawing = 0; // the number of the newest drawing; older ones stop
 };
 
 } // namespace Quillmere

@@ -38,11 +38,9 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
     co_await _showing;
 }
 
-// ---- Showing
-
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    Root()->Style().BackgroundColor(Black); // this parchment lies in no book
+    Root()->Style().BackgroundColor(Black); // unlike other character sheets, this one lies in no book
     auto& places = OldTemplate();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)
@@ -75,8 +73,6 @@ void TempleHealScreen::TurnTo(int member)
     _member = member;
     Forget(DrawAsync(), _logger);
 }
-
-// ---- What the player does
 
 void TempleHealScreen::PrimaryAction(int actionId)
 {

@@ -14,7 +14,7 @@ class ScreenNavigator;
 class TempleQuoteView;
 class TempleVisit;
 
-/// A temple cures the party. The screen shows the sheet of a member who needs help and the price, one after the other.
+/// A temple cures the party for money. The screen shows one member after the other, with the price of his cure.
 class TempleHealScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -29,8 +29,8 @@ public:
     ~TempleHealScreen() override;
     void Construct(Needs needs);
 
-    /// Ends when the screen has gone again, or when the temple has said why it doesn't open. The price is in percent of
-    /// the usual one; for the mode see TempleHealEntry.
+    /// Ends when the screen has closed, or when the temple has said why it can't help. `mode` tells whether it heals
+    /// wounds, too, see TempleHealEntry::ModeThatTreatsWounds.
     Task<> RunAsync(int pricePercent, int mode);
 
     void PrimaryAction(int actionId) override;
@@ -51,7 +51,7 @@ private:
     Needs _needs;
     const Logger _logger = Logger::For<TempleHealScreen>();
     std::shared_ptr<TempleVisit> _visit;
-    int _member = 0; // by place in the party
+    int _member = 0; // the member's place in the party
     bool _isCuring = false;
     Task<> _showing;
 };

@@ -32,7 +32,7 @@ void TempleQuoteView::Clear()
         box->Remove();
 }
 
-/// The quote with its names and sums.
+/// The dialogue's text, with names and the price filled in.
 static std::string TextOf(const DialogPlay& quote)
 {
     constexpr int amount = 0;

@@ -12,7 +12,7 @@ class GameSession;
 class IDialogManager;
 class IResourceCache;
 
-/// Writes on a stage what a temple asks for a cure, with the words and the place of the old dialogue.
+/// Writes the price of a cure on the screen, with the text and the position of the old dialogue.
 class TempleQuoteView final : public OwnsFlows {
 public:
     struct Needs {
@@ -24,14 +24,13 @@ public:
     };
     explicit TempleQuoteView(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Takes the place of the quote before. The newest one wins.
     Task<> DrawAsync(Ui::ElementPtr stage, int character, int groats);
     void Clear();
 
 private:
     const Needs _needs;
     Ui::ElementPtr _box;
-    long _drawing = 0; // the newest one's number
+    long _drawing = 0; // the number of the newest drawing; older ones stop
 };
 
 } // namespace Quillmere

@@ -10,8 +10,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// A party asks a temple for help: who needs it, what it costs, and the cure itself. Members are counted by place in
-/// the party.
+/// The party in a temple: who needs a cure, what it costs, and the cure itself. `member` is a place in the party.
 class TempleVisit final : public OwnsFlows {
 public:
     TempleVisit(std::shared_ptr<GameSession> session, int pricePercent, int mode)
@@ -21,12 +20,12 @@ public:
 
     TempleHealOpening Opening() const;
     int FirstMember() const;
-    /// The next member who needs help.
+    /// The next member who needs a cure; unset after the last one.
     std::optional<int> MemberAfter(int member) const;
-    int CharacterOf(int member) const; // -1 for nobody
+    int CharacterOf(int member) const; // -1 for an empty place
     std::int64_t BillFor(int member) const;
 
-    /// A cure that was paid for happens even if the screen closes meanwhile. False when the party can't pay.
+    /// Answers false when the party can't pay. Once it has paid, the cure happens even if the screen closes meanwhile.
     Task<bool> CureAsync(int member, std::shared_ptr<IDialogManager> dialogs, CancelToken life = {});
 
 private:

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// The files of the old game about spells and how they are chosen. One that is missing is null.
+/// The old game's files for the casting screen. A missing one is null.
 struct CastFiles {
     std::shared_ptr<const SpellList> Spells;
     std::shared_ptr<const SpellDescriptions> Descriptions;
@@ -19,8 +19,8 @@ struct CastFiles {
     std::array<std::shared_ptr<const SpellSymbolLayout>, CastMenuSelection::SchoolCount> Schools;
     std::shared_ptr<const FontResource> Signs;
     std::shared_ptr<const PaletteResource> Palette;
-    std::array<std::shared_ptr<const Sprite>, 7> Icons; // see CastRingLayout; the last one frames the caster
-    std::shared_ptr<const Sprite> PartyBar;             // the lower part of this screen
+    std::array<std::shared_ptr<const Sprite>, 7> Icons; // the ring's icons, then the caster's frame
+    std::shared_ptr<const Sprite> PartyBar;             // a picture of the whole screen; only its lower part is used
 
     const Spell* Find(int spell) const;
     const SpellDescription* Describe(int spell) const;

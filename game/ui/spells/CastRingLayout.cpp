@@ -4,7 +4,7 @@ namespace Quillmere::CastRingLayout {
 
 namespace {
 
-/// The edges of a point's box don't belong to it.
+/// Whether the cursor is within the box around a point. The box's edges don't count.
 bool Contains(int pointX, int pointY, int cursorX, int cursorY)
 {
     return std::abs(cursorX - pointX) < CanonicalHitBoxWidth / 2 &&

@@ -5,23 +5,23 @@
 #include <functional>
 #include <span>
 
-/// The ring on which the player picks how much power goes into a spell: the position n stands for n + 1. Every fifth
-/// one is an anchor and looks different. -1 stands for no position.
+/// The ring on which the player chooses a spell's power. Position 0 stands for a power of 1, and so on; -1 is no
+/// position. Every fifth position is an anchor, which looks different. Coordinates are in pixels of 1600 x 1200.
 namespace Quillmere::CastRingLayout {
 
 inline constexpr int PositionCount = CastRing::PositionCount;
 inline constexpr int PositionsPerCategory = 5;
 inline constexpr int CanonicalHitBoxWidth = 50;
 inline constexpr int CanonicalHitBoxHeight = 60;
-inline constexpr int TouchReach = 160; // in canonical pixels
+inline constexpr int TouchReach = 160; // how far a finger may be from a position
 
-// The pictures of a position
+// Icons of a position
 inline constexpr const char* IconSet = "CASTFACE.BMX";
 inline constexpr int SliderFilledIcon = 1; // power that the caster has
 inline constexpr int SliderRingIcon = 2;
 inline constexpr int AnchorIconOffset = 2;
 inline constexpr int SliderHoverIcon = 5;
-inline constexpr int ChosenIcon = 7; // power that would be given; the old ring has no picture for it
+inline constexpr int ChosenIcon = 7; // power up to the pointer; only in the enhanced look
 inline constexpr int IconDrawOffsetX = -5;
 inline constexpr int IconDrawOffsetY = -6;
 
@@ -29,7 +29,7 @@ constexpr bool IsAnchor(int position)
 {
     return (position + 1) % PositionsPerCategory == 0;
 }
-/// Positions up to an anchor, with it, are one category.
+/// An anchor and the four positions before it are a category.
 constexpr int CategoryOf(int position)
 {
     return position / PositionsPerCategory;
@@ -57,7 +57,7 @@ constexpr bool IsInAffordableBand(int position, int minimumPower, int maximumPow
     return position >= PositionForPower(minimumPower) && position < maximumPower;
 }
 
-// When a spell is chosen the ring empties from its end and fills up to the power that the caster has.
+// After the choice of a spell, the ring first empties from its end, then fills up to the power that the caster has.
 
 constexpr int FillFrameCount(int maximumPower)
 {
@@ -65,10 +65,9 @@ constexpr int FillFrameCount(int maximumPower)
 }
 int FillIconAt(int frame, int position, int minimumPower);
 
-// Under the cursor, among the positions from minIndex to maxIndex
-
+/// The position under the cursor, among those from `minIndex` to `maxIndex`.
 int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY, int minIndex, int maxIndex);
-/// For fingers, which cover more than they hit. The later one of two equally near positions wins.
+/// The position nearest to a finger. Of two equally near ones, the later.
 int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y, int minIndex, int maxIndex);
 int SymbolAt(std::span<const SpellSymbolNode> symbols, int cursorX, int cursorY);
 

@@ -15,7 +15,7 @@ constexpr Figure Figures[SchoolCount] = {
     {{70, 115, 117, 72, 26, 25}, {16, 37, 83, 107, 86, 40}},
 };
 
-/// Brings the vertices nearer to their ends, so that they arrive with the last step.
+/// Moves the corners towards their targets, which they reach in the last step.
 void Approach(std::array<int, VertexCount>& current, const std::array<int, VertexCount>& target, int stepsLeft)
 {
     for (std::size_t i = 0; i < current.size(); i++)

@@ -29,8 +29,6 @@ using namespace CastMenuSelection;
 CastScreen::CastScreen() = default;
 CastScreen::~CastScreen() = default;
 
-// ---- Life
-
 Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit> fight, Work work)
 {
     if (_errand)
@@ -58,14 +56,14 @@ Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit>
 void CastScreen::BeginChoice()
 {
     if (!_table)
-        return; // it has gone already
+        return; // the screen has closed already
     _takesInput = true;
     _table->SetOpen(true);
     if (_errand->Fight)
         Forget(ChooseCasterAsync(_errand->Fight->PartySlot), _logger);
 }
 
-/// The enhanced look fills the window.
+/// The part of the screen that opens with a wipe: in the enhanced look, the whole window.
 Rect CastScreen::WipedPart() const
 {
     if (!_enhanced)
@@ -185,15 +183,13 @@ void CastScreen::Leave()
     Forget(_needs->Fade->CutAsync([this, self = Self()] { return _needs->Navigator->Close(*self); }), _logger);
 }
 
-// ---- The choice
-
 Task<> CastScreen::ChooseCasterAsync(int slot)
 {
     if (_choice->CharacterIn(slot) < 0 || !_table->TryGoBack())
         co_return;
     const int before = _choice->Slot();
     if (!_choice->ChooseCaster(slot)) {
-        _needs->Session->Marching.EventActor = _choice->CharacterIn(slot); // who is spoken of
+        _needs->Session->Marching.EventActor = _choice->CharacterIn(slot); // the dialogue speaks of him
         co_await _needs->Dialogs->ShowById(NotASpellcasterDialog, Left());
         co_return;
     }
@@ -216,7 +212,7 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
         if (_enhanced)
             _enhanced->ForgetCaster();
         else
-            OldTemplate().SetEntryState(ExitActionId, false, false); // the map of a spell has its own, beside it
+            OldTemplate().SetEntryState(ExitActionId, false, false); // a spell's map has its own exit button
         const CancelToken token = Left();
         work = Start(
             [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
@@ -228,8 +224,6 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
     Leave();
     co_await work;
 }
-
-// ---- Places of the template
 
 void CastScreen::PrimaryAction(int actionId)
 {
@@ -252,7 +246,7 @@ Task<> CastScreen::SecondaryAction(int actionId)
         co_await _needs->Dialogs->ShowById(isSchool ? SchoolButtonHelpDialog : ExitButtonHelpDialog, Left());
 }
 
-/// M leaves the screen. In the old look it doesn't once a spell is chosen.
+/// The key M closes the screen. In the old look, it does so only until a spell is chosen.
 bool CastScreen::OnUnmatchedScancode(int key)
 {
     constexpr int m = 50;

@@ -22,7 +22,7 @@ class TravelPieces;
 class SpellChoice;
 struct CastFiles;
 
-/// The screen on which spells are chosen, on the way and in fights.
+/// The screen on which the player chooses a spell, while travelling or in a fight.
 class CastScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -41,9 +41,9 @@ public:
     ~CastScreen() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// What the spell does while the screen stays. The token fires when the screen goes all the same.
+    /// Carries out the chosen spell while the screen stays open. When the screen closes, the token is cancelled.
     using Work = std::function<Task<>(int caster, CastChoice choice, CancelToken token)>;
-    /// Ends when the screen has gone. None when the player gives up, or when the screen shows already.
+    /// Ends when the screen has closed. Unset when the player has chosen no spell, or when the screen was open already.
     Task<std::optional<CastChoice>> ChooseAsync(std::optional<CastVisit> fight, Work work = {});
 
     void PrimaryAction(int actionId) override;
@@ -73,13 +73,13 @@ private:
 
     std::optional<Needs> _needs;
     const Logger _logger{"CastScreen"};
-    std::optional<Errand> _errand; // none: nobody has opened the screen
+    std::optional<Errand> _errand; // unset while the screen is closed
     std::shared_ptr<const CastFiles> _files;
 
-    // While it shows
+    // Null while the screen is closed
     std::shared_ptr<SpellChoice> _choice;
     std::shared_ptr<CastTable> _table;
-    std::shared_ptr<EnhancedCastLayout> _enhanced; // null for the old look
+    std::shared_ptr<EnhancedCastLayout> _enhanced; // also null in the old look
     std::vector<Connection> _pieces;
     Ui::ElementPtr _casterMark;
     bool _takesInput = false;

@@ -2,10 +2,10 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// Where things stand on the screen for casting, in canonical pixels.
+/// Positions on the casting screen, in pixels of 1600 x 1200.
 namespace Quillmere {
 
-/// The frame around the portrait of the caster.
+/// The frame around the caster's portrait.
 namespace CastCasterHighlight {
 
 inline constexpr int Icon = 6; // in CastFiles::Icons
@@ -17,11 +17,11 @@ constexpr Rect SlotRect(int slot)
 
 } // namespace CastCasterHighlight
 
-/// The part of the screen that opens from its middle.
+/// The part of the screen that opens with a wipe from its middle.
 namespace CastOpenWipe {
 
 inline constexpr Rect CanonicalRect{65, 66, 1480, 612};
-inline constexpr float Seconds = 48 / 236.6845f; // so many steps of the old timer
+inline constexpr float Seconds = 48 / 236.6845f; // 48 steps of the old game's timer
 
 } // namespace CastOpenWipe
 
@@ -29,7 +29,7 @@ namespace SpellSymbolDisplay {
 
 inline constexpr int HalfLineBoxCanonical = 30;
 
-/// The top left corner of a spell's sign, which stands in the middle of its node.
+/// The top left corner of a spell's sign. The node is the sign's middle.
 constexpr Vec2 GlyphOrigin(int nodeX, int nodeY, int glyphWidth)
 {
     return {static_cast<float>(nodeX - glyphWidth / 2), static_cast<float>(nodeY - HalfLineBoxCanonical)};

@@ -18,12 +18,12 @@ namespace Quillmere {
 
 namespace {
 
-constexpr double PassSeconds = 49 * GameTick::IrqSeconds; // in which signs come or go
+constexpr double PassSeconds = 49 * GameTick::IrqSeconds; // the time in which signs appear or vanish
 
-/// In the enhanced look the ground lies on the bench, and the marble hears the pointer.
+/// The element on which the table is drawn. In the enhanced look, the marble around it takes the pointer's events.
 Ui::ElementPtr MakeGround(Ui::Element& stage, const EnhancedCastLayout* enhanced)
 {
-    constexpr float width = 1600, height = 676; // above the bar of the party
+    constexpr float width = 1600, height = 676; // the screen above the party's bar
     const auto ground = std::make_shared<Ui::Element>("cast_table");
     PlaceAt(*ground, {0, 0, width, height});
     if (enhanced)
@@ -112,7 +112,6 @@ void CastTable::ShowNames()
     ShowState();
 }
 
-/// Tells the enhanced look of the choice.
 void CastTable::ShowState()
 {
     if (!_needs.Enhanced)
@@ -231,12 +230,11 @@ void CastTable::Tap(Vec2 panel, bool isFinger)
     _gesture = {};
     if (isBeside)
         return;
-    PointAt(_pointer, isFinger); // the ring isn't followed from a sign before the end
+    PointAt(_pointer, isFinger); // during a press on a sign, the ring didn't follow the pointer
     Pick(isFinger);
 }
 
-/// While the player chooses a power, a tap on another sign means that spell, and one beside ring and buttons means
-/// none.
+/// While the player chooses a power: a tap on a sign changes the spell, one on empty ground drops it. False for others.
 bool CastTable::TapsBesidePowers(const Ui::Element* target)
 {
     const int sign = SignAt(_pointer);
@@ -254,7 +252,7 @@ bool CastTable::TapsBesidePowers(const Ui::Element* target)
     return true;
 }
 
-/// In the enhanced look a finger only points at a power, for it hides it. The player casts with a tablet.
+/// Takes the sign or power under the pointer. A finger would hide the power, so the enhanced look has a button for it.
 void CastTable::Pick(bool isFinger)
 {
     if (!TakesPointer())
@@ -320,7 +318,7 @@ Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
     _isMoving = false;
     ShowPower();
     for (const Ui::ElementPtr& sign : _signs.Places())
-        sign->SetPicking(Ui::Picking::Ignore); // a finger beside a sign means the ring now
+        sign->SetPicking(Ui::Picking::Ignore); // a finger near a sign means the ring now
     _needs.PlacesChanged();
     PointAt(_pointer);
 }
@@ -362,7 +360,7 @@ std::vector<NavWidget> CastTable::Stops()
                     PointAt(middle);
                     Pick();
                 },
-            .IsForKeys = ChoosesPower(), // the ring finds the place that is nearest to a finger
+            .IsForKeys = ChoosesPower(), // fingers pick a power on the ring itself
         });
     };
     if (!ChoosesPower()) {

@@ -12,8 +12,7 @@ namespace Quillmere {
 class EnhancedCastLayout;
 class IMenuSoundService;
 
-/// The table on which the player picks a spell's sign, and then its power on the ring. A page beside it tells of the
-/// spells.
+/// The part of the casting screen where the player picks a spell by its sign, and then its power on the ring.
 class CastTable final : public OwnsFlows {
 public:
     struct Needs {
@@ -24,21 +23,21 @@ public:
         std::shared_ptr<IMenuSoundService> Sounds;
         std::function<void()> PlacesChanged;
         std::function<void(CastChoice)> Chosen;
-        std::shared_ptr<EnhancedCastLayout> Enhanced; // null for the old look
-        std::function<bool()> IsTouch;                // nobody has a mouse
+        std::shared_ptr<EnhancedCastLayout> Enhanced; // null in the old look
+        std::function<bool()> IsTouch;                // whether the player has no mouse
     };
     CastTable(Needs needs, Ui::Element& stage);
 
-    /// Signs and powers can be picked while the table is open. At first it isn't.
+    /// The player can pick signs and powers only while the table is open. It starts closed.
     void SetOpen(bool isOpen);
     void Remove();
 
-    /// Shows what the caster can choose. To be called again for another caster.
+    /// Shows the caster's spells. Call it again when the caster has changed.
     void Show();
     Task<> ChangeSchoolAsync(int school);
-    /// From the powers back to the spells. False when the player can't go back, as in the old look.
+    /// Lets the player choose another spell instead of a power. False when he can't go back, as in the old look.
     bool TryGoBack();
-    /// What keys can pick now.
+    /// The signs or powers that the keyboard can reach now.
     std::vector<NavWidget> Stops();
 
 private:
@@ -69,16 +68,17 @@ private:
     SpellPageView _page;
 
     bool _isOpen = false;
-    std::vector<SpellSymbolNode> _offered, _dull; // dull signs can't be picked
-    std::optional<Vec2> _pointer;                 // canonical
-    int _sign = -1;                               // under the pointer, by its index in _offered
-    int _positionAt = -1;                         // of the ring, under the pointer
-    int _position = -1; // of the ring, as it shows; in the enhanced look it stays when the pointer leaves
+    std::vector<SpellSymbolNode> _offered, _dull; // dull signs show, but can't be picked
+    std::optional<Vec2> _pointer;                 // in pixels of 1600 x 1200
+    int _sign = -1;                               // the sign under the pointer, as an index into _offered
+    int _positionAt = -1;                         // the ring's position under the pointer
+    // The ring's position that looks chosen. In the enhanced look, it stays when the pointer leaves
+    int _position = -1;
     struct Gesture {
         int Sign = -1;
         bool IsOnRing = false;
     } _gesture;             // where a press began
-    bool _isMoving = false; // the school changes, or the ring fills
+    bool _isMoving = false; // true while the school changes or the ring fills
     Generation _movements, _fades;
     std::vector<Connection> _tablets;
 };

@@ -57,7 +57,7 @@ void FieldSpellCaster::PlaySound(int spell) const
         _needs.Sounds->Cue(*sound);
 }
 
-/// False when too many other things have a timer.
+/// Whether the game's clock has timers left for the spell.
 bool FieldSpellCaster::CanLast(int spell) const
 {
     const GameClock& clock = _needs.Session->Clock;
@@ -66,7 +66,7 @@ bool FieldSpellCaster::CanLast(int spell) const
     return clock.HasRoomFor(isNew + isNewLight);
 }
 
-/// A spell that still lasts from before lasts longer.
+/// When the same spell is still active, the new time is added to the old.
 void FieldSpellCaster::StartTimers(const CastChoice& choice) const
 {
     GameClock& clock = _needs.Session->Clock;

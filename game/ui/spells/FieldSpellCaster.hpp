@@ -12,7 +12,7 @@ class IDialogManager;
 class IMenuSoundService;
 class LocatorMapScreen;
 
-/// Casts the spells for the road.
+/// Casts spells outside of fights.
 class FieldSpellCaster final : public OwnsFlows {
 public:
     struct Needs {
@@ -23,7 +23,7 @@ public:
     };
     explicit FieldSpellCaster(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Ends after the spell's dialogue or map. A spell that isn't for the road, or can't last now, costs nothing.
+    /// Ends after the spell's dialogue or map. A spell that can't be cast here and now costs nothing.
     Task<> CastAsync(int caster, CastChoice choice, CancelToken token);
 
 private:

@@ -24,12 +24,10 @@ namespace Quillmere {
 
 using FieldSpells::LocatorTarget;
 
-constexpr int CloseButton = 18; // also the code of its key
+constexpr int CloseButton = 18; // also the scan code of its key
 
 LocatorMapScreen::LocatorMapScreen() = default;
 LocatorMapScreen::~LocatorMapScreen() = default;
-
-// ---- Life
 
 Task<> LocatorMapScreen::LocateAsync(LocatorTarget target)
 {
@@ -81,13 +79,13 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
     }
-    // The table of an enhanced screen beneath would stick out.
+    // Covers the enhanced screen beneath, which is larger than the map.
     if (GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting)) {
         Root()->SetClass("enhanced-backdrop");
         Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
     }
     MarkParty(*picture);
-    MarkTargets(*picture); // above the party, which may stand beside a chest
+    MarkTargets(*picture); // drawn over the party's arrow, which would hide what is near
 }
 
 Rect LocatorMapScreen::Place() const
@@ -101,9 +99,7 @@ void LocatorMapScreen::OnDisable()
     _above = nullptr;
 }
 
-// ---- Marks
-
-/// The camera hangs over the party, so its arrow stands in the middle.
+/// The party is always in the middle, since the camera hangs over it.
 void LocatorMapScreen::MarkParty(Ui::Element& picture) const
 {
     const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->Place.Rotation, GameOptions::NorthUpMap());
@@ -125,8 +121,6 @@ void LocatorMapScreen::MarkTargets(Ui::Element& picture) const
             LocatorMarks::AddDot(picture, {place->x * size.width, place->y * size.height}, {size.width, size.height});
     }
 }
-
-// ---- Ways out
 
 void LocatorMapScreen::PrimaryAction(int actionId)
 {

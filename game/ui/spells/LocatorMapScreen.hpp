@@ -17,7 +17,7 @@ class TravelPieces;
 class ViewFromAbove;
 class WorldRuntime;
 
-/// The land from high above, with dots on what a spell or a spyglass finds. It lies over the screen that opened it.
+/// A map with dots where a spell or the spyglass has found something. It lies over the screen that opened it.
 class LocatorMapScreen final : public ScreenBase, public IActionHandler, public IScreenInput {
 public:
     struct Needs {
@@ -65,7 +65,7 @@ private:
     FieldSpells::LocatorTarget _target{};
     bool _isSpyglass = false;
 
-    // While it shows
+    // Only while the map is open
     std::unique_ptr<ViewFromAbove> _above;
     Connection _picture;
 };

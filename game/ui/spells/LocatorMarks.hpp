@@ -8,12 +8,12 @@ namespace Quillmere {
 class GameSession;
 class ZoneScene;
 
-/// The things in the land that a locator finds.
+/// Finds and marks things on the locator map.
 namespace LocatorMarks {
 
-/// Places in the scene.
+/// The positions of all things of the wanted sort, in the scene.
 std::vector<Vec3> Find(const GameSession& session, const ZoneScene& zone, FieldSpells::LocatorTarget target);
-/// `size` is that of the map. A dot that would lie beyond its edge is left out.
+/// `place` is the dot's middle, in pixels from the map's top left corner. A dot beyond the map's `size` is left out.
 void AddDot(Ui::Element& map, Vec2 place, Vec2 size);
 
 } // namespace LocatorMarks

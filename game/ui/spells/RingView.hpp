@@ -7,10 +7,10 @@
 
 namespace Quillmere {
 
-/// The ring of powers. It empties and fills again when a spell is chosen.
+/// Draws the ring on which the player chooses a spell's power.
 class RingView final : public OwnsFlows {
 public:
-    /// Gives a place the look and the size of an icon, see CastRingLayout.
+    /// Draws an icon of CastRingLayout on `place`, the element of the position with this index.
     using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);
@@ -18,10 +18,11 @@ public:
     std::span<const RingPosition> Positions() const;
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
 
+    /// Shows the ring without powers, while no spell is chosen.
     void Rest();
-    /// `pointedAt` may be -1. The places before it may look chosen.
+    /// `pointedAt` is the position under the pointer, or -1. `marksChosen` makes the positions before it look chosen.
     void ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen = false);
-    /// Ends early when `goesOn` says no.
+    /// Shows how the ring empties and fills again. Stops when `goesOn` returns false.
     Task<> FillAsync(PowerRange powers, std::function<bool()> goesOn);
 
 private:
@@ -30,7 +31,7 @@ private:
     const std::shared_ptr<const CastRing> _ring;
     const Look _look;
     std::vector<Ui::ElementPtr> _places;
-    std::vector<int> _icons; // of the places, as they show
+    std::vector<int> _icons; // the icon that each place shows now
 };
 
 } // namespace Quillmere

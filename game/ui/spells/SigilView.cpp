@@ -8,7 +8,7 @@ namespace Quillmere {
 
 using namespace CastRingSigil;
 
-/// A line of light: a faint wide one, and a bright one in it.
+/// Draws a line of light: faint and wide, with a bright middle.
 static void StrokeLight(Ui::Painter& painter, float strength)
 {
     painter.Stroke({0.85f, 0.02f, 0, 0.2f * strength}, 9, Ui::Cap::Round);

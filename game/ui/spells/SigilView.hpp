@@ -8,15 +8,15 @@
 
 namespace Quillmere {
 
-/// Draws the figure of a school.
+/// Draws the figure of lines that stands for a school of magic.
 class SigilView final : public OwnsFlows {
 public:
-    /// A figure that glows is drawn in red light, without the palette.
+    /// With `glows`, the lines are red light instead of the palette's colours.
     SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette, bool glows = false);
 
-    /// -1 for none.
+    /// Shows the figure at once. -1 removes it.
     void Show(int school);
-    /// Changes the figure step by step. Another change takes the place of this one.
+    /// Changes the figure step by step. A later call stops this one.
     Task<> ChangeAsync(int school);
 
 private:
@@ -26,7 +26,7 @@ private:
     };
     void Draw(std::vector<Lines> lines);
     void Rest();
-    Rgba InkOf(int pen) const; // of light only its strength counts
+    Rgba InkOf(int pen) const; // when the lines glow, only alpha counts
 
     const std::shared_ptr<const PaletteResource> _palette;
     const bool _glows;

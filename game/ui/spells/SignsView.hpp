@@ -5,14 +5,14 @@
 
 namespace Quillmere {
 
-/// The signs of the spells within the ring.
+/// Draws the signs of spells on the casting screen, inside the ring of RingView.
 class SignsView {
 public:
     SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files);
 
-    /// The dull signs are those of spells that can't be cast now.
+    /// `dull` are the signs of spells that can't be cast now.
     void Show(std::span<const SpellSymbolNode> signs, std::span<const SpellSymbolNode> dull = {});
-    /// Without the dull ones.
+    /// The elements of all signs but the dull ones.
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
     void SetOpacity(float opacity) { _layer->Style().Opacity(opacity); }
 

@@ -40,7 +40,7 @@ bool SpellChoice::CanCast(int slot) const
     return _session->Party.IsCaster(CharacterIn(slot));
 }
 
-/// Each choice is remembered at once, for the next game may begin before the screen has gone.
+/// Called at each choice, because another game may be loaded before the screen has closed.
 void SpellChoice::Remember() const
 {
     if (_fight) {
@@ -117,7 +117,7 @@ std::string SpellChoice::CasterText() const
                                 {"stamina", text(UiTemplates::EnhancedCastStamina, ActorAttribute::Stamina)}});
 }
 
-/// None for a spell that can't be cast, or for which the ring has no power.
+/// The powers that the caster can give to a spell. Unset when he can't cast it.
 std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
 {
     const Quillmere::Spell* const record = _files->Find(spell);
@@ -128,7 +128,7 @@ std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
     if (!SpellCasting::IsCastable(spell, *record, context))
         return {};
     PowerRange powers = SpellCasting::GetPowerRange(*record, context);
-    if (!powers.IsFixed()) // the ring isn't asked for a fixed power
+    if (!powers.IsFixed()) // a fixed power isn't chosen on the ring
         powers.Maximum = std::min(powers.Maximum, _files->PowerPlaces());
     return powers.IsEmpty() || powers.Maximum < 1 ? std::nullopt : std::optional(powers);
 }

@@ -8,24 +8,24 @@ namespace Quillmere {
 
 class GameSession;
 
-/// The choice of caster, school, spell and power, one after the other. The session remembers caster and school; in a
-/// fight each fighter has his own school.
+/// What the player has chosen on the casting screen: caster, school, spell and power. The game remembers caster and
+/// school for the next time; in a fight, each fighter has his own school.
 class SpellChoice {
 public:
-    /// Without a fight the party is on its way.
+    /// `fight` is unset while the party travels.
     SpellChoice(std::shared_ptr<GameSession> session, std::shared_ptr<const CastFiles> files,
                 std::optional<CastVisit> fight);
 
-    /// A place in the party; -1 when nobody can cast.
+    /// The caster's place in the party; -1 when nobody can cast.
     int Slot() const { return _slot; }
     int Caster() const { return CharacterIn(_slot); }
-    /// -1 for an empty place.
+    /// The character at a place in the party; -1 for an empty place.
     int CharacterIn(int slot) const;
-    /// False for a member who can't cast. In a fight any slot means the fighter who has the turn.
+    /// False when the member can't cast. Changes nothing in a fight, where the caster is the fighter who has the turn.
     bool ChooseCaster(int slot);
 
     int School() const { return _school; }
-    /// False for the one that is chosen already.
+    /// False when the school was chosen already.
     bool ChooseSchool(int school);
 
     /// The school's spells that the caster can cast here and now.
@@ -33,17 +33,18 @@ public:
     /// The school's other spells that the caster knows.
     std::vector<SpellSymbolNode> KnownBesides(std::span<const SpellSymbolNode> offered) const;
 
-    /// False for a spell that isn't offered.
+    /// False when the spell isn't offered.
     bool ChooseSpell(int spell);
-    /// -1 until one is chosen.
+    /// -1 until a spell is chosen.
     int Spell() const { return _spell; }
     void DropSpell() { _spell = -1; }
     PowerRange Powers() const { return _powers; }
     CastChoice With(int power) const;
 
-    /// "Health 30/40 · Stamina 25/35"
+    /// Such as "Health 30/40 · Stamina 25/35".
     std::string CasterText() const;
-    /// See SpellInfoPanel::DamageLineIsReplaced.
+    /// The spell's damage, or the points that it heals. 0 and SpellEffectMagnitude::TempestOfWrathMagnitude mean that
+    /// there is no number to show.
     int DamageOf(int spell, int power) const;
 
 private:

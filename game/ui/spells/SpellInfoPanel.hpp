@@ -7,8 +7,7 @@ namespace Quillmere {
 struct SpellDescription;
 }
 
-/// What the screen for casting tells of a spell: its name and its description. Once a power is chosen, two lines of the
-/// description give way to numbers. Places are canonical pixels.
+/// The description of a spell on the casting screen. Positions are in pixels of 1600 x 1200.
 namespace Quillmere::SpellInfoPanel {
 
 inline constexpr int TitleCentreX = 1085;
@@ -17,25 +16,25 @@ inline constexpr int BodyX = 705;
 inline constexpr int BodyRight = 1510;
 inline constexpr int HealthStaminaY = 564;
 
-/// Counts the lines above, without empty ones.
+/// `drawnBefore` is the number of lines above, without empty ones.
 constexpr int BodyY(int drawnBefore)
 {
     return 234 + 66 * drawnBefore;
 }
-/// For the list of names, while no spell is chosen.
+/// Where a name stands in the list of spells, which shows until the player points at one.
 constexpr int NameListY(int drawnBefore)
 {
     return 156 + 60 * drawnBefore;
 }
 
-/// False for a magnitude that stands for "no number to show".
+/// Whether a spell's magnitude is a number to show. Then DamageLine replaces the description's line about damage.
 bool DamageLineIsReplaced(int magnitude);
-/// True for the spells of the road.
+/// True for spells that are cast outside of fights.
 bool ShowsHealthStamina(int spellNumber);
 
 std::string CostLine(int cost);
 std::string DamageLine(int damage);
-/// A power of 0 isn't chosen yet.
+/// `power` is 0 until the player has chosen one.
 std::vector<std::string> BodyLines(const SpellDescription& spell, int power, int damage);
 std::string HealthStaminaLine(int current, int max);
 

@@ -9,18 +9,18 @@ namespace Ui {
 class Label;
 }
 
-/// The page beside the ring: the names of spells, or what there is to know of one.
+/// The page of the casting screen that lists the spells, or describes one of them.
 class SpellPageView {
 public:
-    /// `look` is a class for the style of all lines.
+    /// `look` is a style sheet class for all lines.
     SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look = {});
 
-    /// `dull` are names of spells that can't be cast now.
+    /// `dull` are the names of further spells, which can't be cast now.
     void ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull = {});
     struct Words {
         std::string Title;
-        std::vector<std::string> Lines; // empty ones take no row
-        std::string Health;             // of the caster; may be empty
+        std::vector<std::string> Lines; // empty lines take no room
+        std::string Health;             // the caster's health and stamina; may be empty
     };
     void ShowSpell(const Words& words);
 

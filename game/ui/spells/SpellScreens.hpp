@@ -11,7 +11,7 @@ class LocatorMapScreen;
 
 class SpellScreens final : public ISpellScreens, public OwnsFlows {
 public:
-    /// Functions, for the screens show the world, whose fights need this class.
+    /// Functions, because the screens need the world, and the fights in the world need this class.
     struct Needs {
         std::function<std::shared_ptr<CastScreen>()> Screen;
         std::function<std::shared_ptr<FieldSpellCaster>()> Caster;

@@ -14,7 +14,7 @@ using namespace BookmarkSave;
 
 using namespace std::string_view_literals;
 
-/// A folder has one bookmark, which may be another player's, or from further on in the story.
+/// Warns of the bookmark that would be lost, which may be another player's. Empty when it is this game's own.
 static std::string WhatIsReplaced(const Path& bookmark, const std::string& folder, const GameSession& running)
 {
     const auto writtenAt = WrittenAt(bookmark);

@@ -10,7 +10,7 @@ class IDialogManager;
 class SaveGameDirectoryService;
 class SaveGameService;
 
-/// Asks the player, and saves the game as the bookmark of the folder where it was last saved.
+/// Asks the player, then saves the game as the bookmark of the folder where it was last saved.
 class BookmarkFlow final : public OwnsFlows {
 public:
     BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,

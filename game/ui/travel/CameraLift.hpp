@@ -9,23 +9,22 @@ namespace Quillmere {
 class GameSession;
 class IWorldRuntime;
 
-/// Raises the party's view high above the ground, where the player looks about with the keys, and lets it sink back.
-/// The destructor gives the view back at once.
+/// Raises the camera high above the party for a while, so that the player can look around. The destructor puts it back.
 class CameraLift {
 public:
     explicit CameraLift(std::shared_ptr<IWorldRuntime> world);
     CameraLift(const CameraLift&) = delete;
     ~CameraLift();
 
-    /// The travel screen raises the view as soon as it can.
+    /// Asks the travel screen to raise the camera as soon as it can.
     static void Request(GameSession& session);
     /// Null without a request.
     static std::unique_ptr<CameraLift> TakeRequested(GameSession& session, std::shared_ptr<IWorldRuntime> world);
 
-    /// Once a frame, with the keys that walk. False when it is over.
+    /// Call it once a frame. `keys` is the direction of the walking keys. False when the camera is down again.
     bool Tick(Vec2 keys, double seconds);
 
-    /// The height of each step, in world units. At the top the view stays for two steps more than `hold`.
+    /// The camera's height at each step, in world units. At the top, it stays for two steps more than `hold`.
     static std::vector<int> Heights(int amplitude, int hold);
 
 private:
@@ -38,7 +37,7 @@ private:
     const std::vector<int> _heights;
     Connection _mover;
     std::size_t _step = 0;
-    double _untilNext = 0;    // seconds
+    double _untilNext = 0;    // in seconds
     int _yaw = 0, _pitch = 0; // 65536 is a full turn
 };
 

@@ -103,7 +103,7 @@ void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double sec
     if (!isActive)
         return Stop();
     if (!_needs.IsSmooth()) {
-        if (party.IsGliding()) // since before the player chose to walk in steps
+        if (party.IsGliding()) // the player has just switched smooth walking off
             party.StopGlide();
     } else if (TurnSmoothly(party, held, seconds) || WalkSmoothly(party, held, seconds)) {
         return;

@@ -15,11 +15,10 @@ namespace Ui {
 class Panel;
 }
 
-/// Walks and turns the party while a key, an arrow on the screen or a touch button is held: step by step as of old, or
-/// smoothly.
+/// Walks and turns the party, in steps or smoothly, while the player holds a key, an arrow or a touch button.
 class ClassicMovementDriver {
 public:
-    // The actions of the old arrows, and the codes of their keys
+    // Action ids of the arrows on the screen, and scan codes of the arrow keys
     static constexpr int Forward = 72, Backward = 80, Left = 75, Right = 77;
 
     struct Needs {
@@ -31,17 +30,17 @@ public:
     };
     explicit ClassicMovementDriver(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame. While inactive, nothing is held.
+    /// Call it once a frame. While `isActive` is false, the party stands still.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// In the place of `Tick` while words are read. A key that is held at their end has to be pressed anew.
+    /// Call it instead of Tick while the player reads a dialogue. A key still held at its end has to be pressed anew.
     void StopToRead();
-    /// A single click on an arrow.
+    /// Takes a step or a turn, for a click on an arrow.
     void Tap(PartyMovement& party, int action);
 
 private:
     struct Held {
-        int action = -1;            // none
-        bool isScreenArrow = false; // its own click takes the first step
+        int action = -1;            // -1 for none
+        bool isScreenArrow = false; // the click on the arrow takes the first step
     };
     Held Resolve() const;
     Held UnderPointer() const;
@@ -55,7 +54,7 @@ private:
     int _held = -1;
     static constexpr int WhateverIsHeld = -2;
     double _untilRepeat = 0;
-    int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
+    int _tapDirection = 0, _tapSteps = 0; // what is left to walk smoothly after a click
 };
 
 } // namespace Quillmere

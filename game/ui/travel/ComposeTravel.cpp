@@ -40,7 +40,7 @@ void ComposeTravel(Services& services)
     ComposeTravelParts(services);
     ComposeMaps(services);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("travel.css")); });
-    constexpr float belowTheFightsStones = -1; // the stones stay open while another screen shows
+    constexpr float belowTheFightsStones = -1; // the fight's buttons stay open while another screen shows
     AddScreen<InGameScreen>(
         services,
         {.Name = "InGameScreen", .CursorSet = "POINTERG", .Order = belowTheFightsStones, .Keys = OldScreen::Travel},

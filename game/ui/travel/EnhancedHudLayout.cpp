@@ -81,8 +81,6 @@ EnhancedHudLayout::~EnhancedHudLayout()
     _hud->Remove();
 }
 
-// ---- Moving in
-
 void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& world)
 {
     const auto find = [this](std::string_view name) { return _root->Find(name); };
@@ -117,7 +115,7 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
         _moved.Move(ground, world, "enhanced-hud__world", true);
 }
 
-/// Old stones keep their proportions: each is as high as its slot.
+/// Puts a button into a slot, and scales it to the slot's height.
 void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons)
 {
     const Ui::ElementPtr slot = Ui::Box("enhanced-hud__slot");
@@ -130,8 +128,6 @@ void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::Eleme
             stone->Style().Scale(Vec2{scale, scale});
     });
 }
-
-// ---- Frames
 
 void EnhancedHudLayout::Refresh(bool isShown, bool hasPads)
 {

@@ -14,8 +14,7 @@ namespace Ui {
 class Label;
 }
 
-/// The enhanced look of the travel screen and the map: the world fills the window, and what lay in the old frame stands
-/// upon it. The destructor puts every element back.
+/// The enhanced look of the travel screen and the map: the world fills the window, as long as this object lives.
 class EnhancedHudLayout {
 public:
     struct Needs {
@@ -25,14 +24,14 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
-    /// The elements of a screen, by their names.
+    /// The elements of a screen that this look uses.
     struct Elements {
-        std::vector<std::string_view> Buttons; // from top to bottom
+        std::vector<std::string_view> Buttons; // names, from top to bottom
         bool HasSpells = false;
     };
     static const Elements Travel, Map;
 
-    /// `world` shows the land. Null, with a line in the log, when the screen lacks an element: then it stays as it is.
+    /// `world` is the element that shows the land. Returns null, and changes nothing, when an element is missing.
     static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
                                                       const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
     EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
@@ -40,8 +39,7 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// To be called once a frame. The layout is hidden while another screen is open. `hasPads`: the player can walk
-    /// without the old arrows.
+    /// Call it once a frame. Hides the old arrows when `hasPads` is true: the player can walk without them.
     void Refresh(bool isShown, bool hasPads);
 
 private:
@@ -55,8 +53,8 @@ private:
     const std::shared_ptr<PartyTownName> _town;
     MovedElements _moved;
     std::vector<Ui::ElementPtr> _buttons;
-    Ui::ElementPtr _arrows;                // the old arrows, shown when there are no pads to walk with
-    Ui::ElementPtr _spellBar, _spellRunes; // null without them
+    Ui::ElementPtr _arrows;
+    Ui::ElementPtr _spellBar, _spellRunes; // null on the map
     Connection _window, _rings;
 };
 

@@ -5,17 +5,16 @@
 
 namespace Quillmere {
 
-/// A text that rises over the world and fades, from pen to pen.
+/// A text that shows for a moment over a place in the world, such as the damage of a blow.
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
-    std::vector<int> Pens;
+    std::vector<int> Pens; // palette indices: the text takes each colour for a moment, then disappears
 };
 class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // For towns, which take the screen's place
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;

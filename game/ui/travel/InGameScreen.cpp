@@ -30,7 +30,7 @@
 namespace Quillmere {
 
 namespace {
-// Places of the old template
+// Action ids of places on the screen
 enum Place {
     Options = 24,
     CastSpell = 46,
@@ -38,7 +38,7 @@ enum Place {
     Map = 50,
     World = 192,
 };
-/// The dialogues that explain places.
+/// The dialogues that explain the places.
 constexpr std::pair<int, int> Words[] = {
     {ClassicMovementDriver::Forward, 223},
     {ClassicMovementDriver::Backward, 224},
@@ -67,8 +67,6 @@ void InGameScreen::Construct(Needs needs)
         PartyDownExit::Needs{.Session = road.Session, .Dialogs = road.Dialogs, .Flow = road.Flow});
 }
 
-// ---- Life
-
 Task<> InGameScreen::BuildWhileHiddenAsync()
 {
     const Ui::ElementPtr root = Root();
@@ -78,7 +76,7 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         .Spells = pieces.ShowSpellStrip(root),
         .Stage = CanonicalStage::GetOrCreate(root),
     });
-    AddPieces(EnhancedHudLayout::Travel, _showing->World.Element); // a fight's frame covers the compass
+    AddPieces(EnhancedHudLayout::Travel, _showing->World.Element); // before the fight's frame, which covers the compass
     if (const auto world = OldTemplate().TryGetEntryRect(World))
         _showing->Fight = std::make_unique<OldFightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     EnhancedFightView::Needs display = _needs->FightDisplay;
@@ -104,8 +102,6 @@ void InGameScreen::OnDisable()
     _logger.LogInformation("InGameScreen hidden.");
 }
 
-// ---- Frames
-
 void InGameScreen::Update()
 {
     PartyMovement* const party = Party();
@@ -130,7 +126,7 @@ void InGameScreen::Update()
     party->Tick(seconds, inFight);
     if (!inFight && !party->IsFalling() && Game().Talk.DialogsPlaying == 0)
         _exit->Tick(Life());
-    if (MayWalk()) // not while the party looks from above: speakers turn the view
+    if (MayWalk()) // not while the camera is raised, because dialogues turn it
         ServeWorld();
 }
 
@@ -140,13 +136,13 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     const EnhancedFightView& newFight = *_showing->NewFight;
     TravelDisplay& display = Display();
     display.Refresh({.HasKeys = hasKeys,
-                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // the first words come before
+                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
                      .IsNewFight = newFight.IsOn(),
-                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the enhanced fight clears away first
+                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first
     const bool hasButtons = fight.FightInProgress() && !newFight.IsOn() && display.Fingers().ShowsArrows();
     if (hasButtons || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
-    else if (const auto place = display.TakeHeldPlace()) // a long press counts as the other button
+    else if (const auto place = display.TakeHeldPlace()) // a long press counts as a right click
         Forget(SecondaryAction(*place), _logger);
 }
 
@@ -160,7 +156,7 @@ void InGameScreen::RefreshFight(double seconds)
     if (_showing->Fight)
         _showing->Fight->Refresh(display.IsOn(), _fingers->Cursor());
     if (fight.ArenaShown() && !display.IsOn())
-        Party()->LevelLook(); // after the fight one sees the road again
+        Party()->LevelLook(); // so that the view is level after the fight
 }
 
 void InGameScreen::ClickWorld(bool isPrimary)
@@ -199,8 +195,6 @@ void InGameScreen::FloatText(FloatingText text)
     if (_showing && !text.Pens.empty())
         Forget(_needs->Texts->FloatAsync(_showing->World.Element, std::move(text)), _logger);
 }
-
-// ---- Buttons
 
 std::map<int, bool> InGameScreen::CanBeUsed() const
 {

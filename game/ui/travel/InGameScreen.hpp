@@ -20,7 +20,7 @@ class IOverheadMapScreen;
 class ISpellScreens;
 class WorldInteractionController;
 
-/// The travel screen: the world in its frame, and all that the player does there. `Update` is the world's heartbeat.
+/// The travel screen, on which the player explores the world. Its Update moves the world on in each frame.
 class InGameScreen final : public RoadScreen, public ITravelScreen {
 public:
     struct Needs {
@@ -72,7 +72,6 @@ private:
     std::optional<OldFightTouch> _fingers;
     std::shared_ptr<PartyDownExit> _exit;
 
-    /// What lives as long as the screen shows.
     struct Showing {
         WorldPicture World;
         Connection Spells;

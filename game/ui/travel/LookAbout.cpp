@@ -15,7 +15,7 @@ void LookAbout::Tick(PartyMovement& party, bool isAllowed, const Ui::Element& st
     if (way != Vec2())
         party.ApplyLook(way.x, way.y, _driver.Feel.PitchMaxDegrees);
     HidePointer(stage);
-    if (std::exchange(_isOn, isOn) && !isOn) // switched off
+    if (std::exchange(_isOn, isOn) && !isOn) // the player has switched the feature off
         party.StraightenLook();
 }
 

@@ -13,8 +13,8 @@ class Element;
 class Panel;
 } // namespace Ui
 
-/// Turns the party's view while the world is dragged. Meanwhile the pointer is hidden; afterwards it is where the drag
-/// began.
+/// Turns the party's view while the player drags the world with the right mouse button or a finger. The pointer is
+/// hidden meanwhile, and then shows again where the drag began.
 class LookAbout {
 public:
     struct Needs {
@@ -24,14 +24,13 @@ public:
     };
     explicit LookAbout(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame.
     void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
-    /// Whether a click on the world that arrives now belongs to a drag.
+    /// Whether a click on the world was only the end of a drag. Call it once for each click.
     bool ConsumeClick() { return _driver.ConsumeClick(); }
-    /// Whether the world lies at a pixel, and nothing over it. The bars beside the old screen count as world.
+    /// Whether this pixel of the window belongs to the world. Those in the bars beside the old screen do, too.
     bool IsWorld(Vec2 place) const;
     bool IsDragging() const { return _driver.IsDragging(); }
-    /// Ends a drag.
+    /// Shows the pointer again when a drag has hidden it.
     void End() { _pointerHidden.reset(); }
 
 private:
@@ -40,7 +39,7 @@ private:
     const Needs _needs;
     MouseLookDriver _driver{MouseLookDriver::By::Secondary};
     bool _isOn = false;
-    std::optional<Connection> _pointerHidden; // during a drag
+    std::optional<Connection> _pointerHidden; // set during a drag
 };
 
 } // namespace Quillmere

@@ -44,7 +44,7 @@ Vec2 MouseLookDriver::FollowButton(const PointerState& pointer, const std::funct
         End();
         return {};
     }
-    return _isArmed && !button.PressedThisFrame ? Follow(pointer.Delta, 0) : Vec2(); // what came before is no drag
+    return _isArmed && !button.PressedThisFrame ? Follow(pointer.Delta, 0) : Vec2(); // earlier moves don't count
 }
 
 Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld)

@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-/// Looks about while the pointer is dragged over the world, with a mouse button or a finger.
+/// Follows drags over the world, with a mouse button or a finger, and tells how they turn the view.
 class MouseLookDriver {
 public:
     enum class By { Primary, Secondary };
@@ -17,12 +17,12 @@ public:
 
     EnhancedTravelLayout Feel;
 
-    /// Once a frame. Gives how far to turn the view, in degrees: to the right, and down.
+    /// Call it once a frame. Answers how far to turn the view, in degrees: x to the right, y down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);
-    /// Whether a click that arrives now belongs to a drag.
+    /// Whether a click was only the end of a drag. Call it once for each click.
     bool ConsumeClick();
     bool IsDragging() const { return _isDragging; }
-    Vec2 DragStart() const { return _start; } // pixels
+    Vec2 DragStart() const { return _start; } // in pixels
 
 private:
     Vec2 FollowButton(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld);
@@ -36,7 +36,7 @@ private:
     float _travelled = 0;
     Vec2 _start;
     long _tick = 0;
-    std::optional<long> _released; // when the latest drag ended
+    std::optional<long> _released; // the tick in which the latest drag ended
     std::optional<int> _finger;
     std::vector<int> _fingersBefore;
 };

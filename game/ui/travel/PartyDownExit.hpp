@@ -11,7 +11,7 @@ class GameSession;
 class IDialogManager;
 class IGameFlow;
 
-/// Leads to the title when the party can't go on.
+/// Leads back to the title screen when the whole party is down.
 class PartyDownExit final : public OwnsFlows {
 public:
     struct Needs {
@@ -21,8 +21,7 @@ public:
     };
     explicit PartyDownExit(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame in which nothing else has to end first. After an error the next frame tries again, since there is
-    /// no other way out.
+    /// Call it in each frame without a fight or a dialogue. After an error, the next call tries again.
     void Tick(CancelToken life);
 
 private:

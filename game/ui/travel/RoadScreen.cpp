@@ -36,8 +36,6 @@ PartyMovement* RoadScreen::Party() const
     return _needs->World->Party();
 }
 
-// ---- Life
-
 Task<> RoadScreen::ShowAsync(bool fade)
 {
     return _needs->Towns->IsRaisedOver() ? _needs->Towns->RevealAsync() : ScreenBase::ShowAsync(fade);
@@ -67,8 +65,6 @@ void RoadScreen::OnDisable()
     _buttons.reset();
 }
 
-// ---- Who leads the party
-
 bool RoadScreen::IsOnTop() const
 {
     return _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
@@ -96,8 +92,6 @@ void RoadScreen::ServeWorld()
     if (!_needs->Upkeep->PendingAnnouncements().empty())
         Forget(_needs->Upkeep->PlayAnnouncementsAsync(_needs->Dialogs, Left()), _logger);
 }
-
-// ---- Buttons
 
 void RoadScreen::ShowButtons()
 {

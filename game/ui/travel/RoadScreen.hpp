@@ -23,7 +23,7 @@ class PartyUpkeepService;
 class WorldLightingService;
 class WorldRuntime;
 
-/// A screen from which the player leads the party: the travel screen, and the map from above.
+/// The base of the travel screen and the map from above. On both, the player leads the party.
 class RoadScreen : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -47,10 +47,10 @@ public:
         TravelDisplay::Needs Display;
     };
 
-    // Places of both old templates. Those of the arrows are in ClassicMovementDriver
+    // Action ids of places that both screens have. Those of the arrows are in ClassicMovementDriver
     enum CommonPlace { FirstMember = 2, LastMember = 4, Encamp = 18, FollowRoad = 19, FullMap = 33 };
 
-    /// While a town is open, other screens show and hide the town in place of this screen.
+    /// While a town is open, these two show and hide the town instead of this screen.
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
     bool GetToggleState(int place) const override;
@@ -64,34 +64,33 @@ protected:
     GameSession& Game() const { return *_needs->Session; }
     PartyMovement* Party() const;
 
-    /// Whether this is the current screen, and no other is asked for.
+    /// Whether this is the current screen, and no other one is about to open.
     bool IsOnTop() const;
-    /// Whether the player leads the party from this screen.
+    /// Whether the player can lead the party now: no fight, town, dialogue or other screen keeps him from it.
     bool IsLed() const;
-    /// Whether the player may take steps, too.
+    /// Whether the player may walk now. A derived screen can forbid it even while IsLed is true.
     virtual bool MayWalk() const { return IsLed(); }
 
-    /// Heads, compass and what lies around the land, which `world` shows.
+    /// Adds portraits, compass and touch buttons. `world` is the element that shows the land.
     void AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world);
     TravelDisplay& Display() const { return *_display; }
 
-    /// The places of the template that can't always be used, and whether they can now.
+    /// For each button that can be disabled, by action id, whether it is enabled now.
     virtual std::map<int, bool> CanBeUsed() const = 0;
-    /// At once, and once a frame.
+    /// Updates the buttons. Call it when the screen opens, and once a frame.
     void ShowButtons();
 
-    /// Once a frame. The party walks while a key or an arrow is held.
+    /// Call it once a frame. The party walks while the player holds a key or an arrow.
     void Walk(bool hasKeys, double seconds);
-    /// Once a frame in which the player leads the party. The party goes where it is sent, to what it had to leave
-    /// behind, or into the next chapter. When nothing of this waits, the player reads who is tired, ill or better at
-    /// something.
+    /// Call it in each frame in which the player leads the party. Starts events that had to wait, such as the next
+    /// chapter. When there are none, tells the player who is tired, ill or better at a skill.
     void ServeWorld();
 
-    /// Does what a place says that both templates have. False for other places.
+    /// Handles a click on a place that both screens have. False for other places.
     bool Do(int place);
-    /// For the other button on a place: the sheet of a member, or the dialogue that explains the place; 0 for none.
+    /// Handles a right click: opens a member's sheet, or shows the dialogue that explains the place. 0 is no dialogue.
     Task<> DescribeAsync(int place, int dialog);
-    /// Starts a flow. After an error the player reads that it has stopped.
+    /// Starts a task. When it fails, a message tells the player.
     void Begin(std::function<Task<>()> run);
 
     const Logger _logger;
@@ -106,7 +105,6 @@ private:
     std::optional<ClassicMovementDriver> _walk;
     bool _isCamping = false;
 
-    /// What the template shows of its buttons.
     struct Buttons {
         std::map<int, bool> CanBeUsed;
         bool FollowsRoad = false, IsCamping = false;
@@ -114,7 +112,7 @@ private:
         bool operator==(const Buttons&) const = default;
     };
 
-    // While the screen shows
+    // Only while the screen is open
     std::vector<Connection> _pieces;
     std::unique_ptr<TravelDisplay> _display;
     std::optional<Buttons> _buttons;

@@ -22,7 +22,7 @@ std::string ThrustText()
     return UiStrings::Get("base:uistring:combat.weapon_table_thrust");
 }
 
-/// Where an arrow points, y downwards.
+/// The direction in which an arrow points. y points down.
 Vec2 WayOf(int action)
 {
     switch (action) {
@@ -100,8 +100,6 @@ bool TouchControlsView::IsTouch() const
     return pointer.CanPoint && !pointer.IsPresent;
 }
 
-// ---- Fingers
-
 /// Adds a handler to an element that may outlive this view.
 template <class E>
 void TouchControlsView::Listen(const Ui::ElementPtr& element, Handler<E&> run, Ui::Phase phase)
@@ -120,7 +118,7 @@ void TouchControlsView::Hold(const Ui::ElementPtr& element, int action, bool isO
             if (event.kind != Ui::PointerKind::Touch)
                 return;
             _needs.Touch->PressHold(action, isOldArrow);
-            arrow->Capture(event.pointer); // also while a key is held that makes a press no click
+            arrow->Capture(event.pointer); // buttons don't while Ctrl or Alt is held
         },
         Ui::Phase::Down);
     // However a press ends, the element loses the pointer.
@@ -155,8 +153,6 @@ void TouchControlsView::FollowPresses()
     Listen<Ui::PointerCancel>(all, end, Ui::Phase::Down);
 }
 
-// ---- Elements
-
 Ui::ElementPtr TouchControlsView::MakeArrow(int action)
 {
     const Ui::ElementPtr pad = MakeButton(fmt::format("touchpad_{}", action), {}, [] {});
@@ -176,8 +172,6 @@ Ui::ElementPtr TouchControlsView::MakeButton(std::string name, std::string text,
     button->OnClick([press = std::move(press)](Ui::Click&) { press(); });
     return button;
 }
-
-// ---- Layout
 
 auto TouchControlsView::Now(const Around& around) const -> Situation
 {
@@ -203,7 +197,7 @@ void TouchControlsView::Layout()
     const Rect all = _root->Bound(), stage = _stage->Bound();
     Rect left{0, 0, stage.x - all.x, all.height},
         right{stage.Right() - all.x, 0, all.Right() - stage.Right(), all.height};
-    bool hasRoom = left.width >= _layout.MinBarWidth && right.width >= _layout.MinBarWidth; // not before the layout
+    bool hasRoom = left.width >= _layout.MinBarWidth && right.width >= _layout.MinBarWidth; // false before layout
     if (const float below = all.Bottom() - stage.Bottom(); !hasRoom && below >= 3 * _layout.MinBarWidth) {
         const float top = _situation.There.BandTop ? 0 : all.height - below, half = all.width / 2;
         left = {0, top, half, all.height - top};

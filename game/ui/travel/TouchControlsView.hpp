@@ -10,9 +10,8 @@ namespace Quillmere {
 class IDialogManager;
 class IPointer;
 
-/// Buttons for fingers beside the old screen, or below it in an upright window: arrows to walk by, and in a fight in
-/// the old look what to do to the fighter that a finger has pointed at. With a mouse at hand, or in bars that are too
-/// narrow, there are none.
+/// Buttons for fingers, beside the old screen or below it: arrows to walk and, in a fight in the old look, attacks and
+/// moves. They are hidden when the player has a mouse, or when there is too little room.
 class TouchControlsView {
 public:
     struct Needs {
@@ -24,30 +23,28 @@ public:
     TouchControlsView(const TouchControlsView&) = delete;
     ~TouchControlsView();
 
-    /// What else is on the screen.
     struct Around {
-        bool InFight = false;         // in either look
-        bool IsEnhancedFight = false; // has buttons of its own
-        std::optional<float> BandTop; // the arrows stay together below this part of the screen's height
+        bool InFight = false;
+        bool IsEnhancedFight = false; // the enhanced look has its own buttons
+        std::optional<float> BandTop; // when set, the arrows stay below this height: 0 is the top, 1 the bottom
 
         bool operator==(const Around&) const = default;
     };
-    /// Once a frame.
     void Refresh(Around around);
 
     Signal<bool> MeleeRequested; // true for a thrust, false for a swing
-    Signal<> MoveRequested;      // or a spell, at the place that a finger has pointed at
+    Signal<> MoveRequested;      // the player wants to walk to the chosen cell, or cast a spell there
 
-    /// Whether the player has fingers only.
+    /// Whether the player has a touch screen and no mouse.
     bool IsTouch() const;
     bool ShowsArrows() const { return _showsArrows; }
 
-    /// The latest press on the screen, and what it found.
+    /// The latest press of a finger, and the element that it hit.
     const TouchPress& Press() const { return _press; }
     const Ui::ElementPtr& PressTarget() const { return _pressTarget; }
 
 private:
-    /// What the layout depends on.
+    /// All that decides which buttons show, and where.
     struct Situation {
         Around There;
         TouchInputState::Context Context{};
@@ -71,7 +68,7 @@ private:
     const Needs _needs;
     const TouchControlsLayout _layout;
     const Ui::ElementPtr _root, _stage, _left, _right;
-    std::map<int, Ui::ElementPtr> _arrows; // by action
+    std::map<int, Ui::ElementPtr> _arrows;
     Ui::ElementPtr _grid, _thrust, _swing, _move;
     Situation _situation;
     bool _showsArrows = false;
@@ -79,7 +76,7 @@ private:
     TouchPress _press;
     int _finger = 0;
     Ui::ElementPtr _pressTarget;
-    std::vector<Connection> _handlers; // on elements of others
+    std::vector<Connection> _handlers;
 };
 
 } // namespace Quillmere

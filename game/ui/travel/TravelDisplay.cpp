@@ -26,7 +26,7 @@ static std::optional<int> PlaceNamed(std::string_view name)
     return {};
 }
 
-/// The template's nearest place. None on another screen, such as the stones of a fight.
+/// The action id of the place in which an element lies. Unset for elements of other screens, such as a fight's buttons.
 static std::optional<int> PlaceAround(const Ui::Element* element, const Ui::Element& documentRoot)
 {
     std::optional<int> place;

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// What travel screen and map have beside their old templates: controls for fingers, and the land over the whole window
-/// if the player wants it. Lives as long as the screen shows.
+/// Touch buttons and the enhanced look, for the travel screen and the map. Lives as long as the screen is open.
 class TravelDisplay {
 public:
     struct Needs {
@@ -16,21 +15,20 @@ public:
         TouchControlsView::Needs Fingers;
         std::shared_ptr<IWorldRuntime> World;
     };
-    /// `world` shows the land.
+    /// `world` is the element that shows the land.
     TravelDisplay(const Needs& needs, const EnhancedHudLayout::Elements& elements, Ui::ElementPtr documentRoot,
                   Ui::ElementPtr world);
 
     struct Moment {
-        bool HasKeys = false;      // nothing covers the screen
-        bool InFight = false;      // in either look
-        bool IsNewFight = false;   // in the enhanced look
-        bool ArenaIsShown = false; // also for a while after the fight
+        bool HasKeys = false; // no other screen covers this one
+        bool InFight = false;
+        bool IsNewFight = false;   // the fight has the enhanced look
+        bool ArenaIsShown = false; // stays true for a moment after the fight
     };
-    /// At once, and once a frame.
+    /// Call it when the screen opens, and once a frame.
     void Refresh(const Moment& moment);
 
-    /// The place of the template on which a finger has been held just now. Given once; the finger's tap then does
-    /// nothing.
+    /// The action id of a button or hotspot after a long press, given once. Lifting the finger then doesn't click it.
     std::optional<int> TakeHeldPlace();
     void ForgetHold() { _hold.Reset(); }
 
@@ -43,10 +41,10 @@ private:
     const EnhancedHudLayout::Elements& _elements;
     const Ui::ElementPtr _root, _world;
     TouchControlsView _fingers;
-    EnhancedTouchHold _hold{0.5, 1}; // a slip of 1 is PointerState::FingerSlack
+    EnhancedTouchHold _hold{0.5, 1}; // half a second; the finger may slip by PointerState::FingerSlack
     std::unique_ptr<EnhancedHudLayout> _layout;
-    bool _keepsOld = false; // the template lacks something
-    Vec2 _sight;            // for which the camera's lens is set
+    bool _keepsOld = false; // the screen lacks an element of the enhanced look
+    Vec2 _sight;            // the view's size for which the camera's lens is set
 };
 
 } // namespace Quillmere

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Marks a fighter on the board: a click on his picture means him, not the ground behind. Clicks go through a friend's
-/// picture, unless what is armed can be for him.
+/// Marks a fighter's picture, so that a click on it means the fighter. Clicks go through friends who aren't a target.
 class ArenaFighter final : public Component {
 public:
     bool isFriend = false;

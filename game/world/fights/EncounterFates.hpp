@@ -13,14 +13,13 @@ public:
     {
     }
 
-    /// The monsters die where they stand, and the party never meets the encounter again.
+    /// Kills the monsters where they stand, and marks the encounter as fought.
     void Defeat(const PlacedEncounter& encounter);
-    /// Does what else a victory brings, once the fight has stored how it ended. Gives a dialogue to be shown
-    /// afterwards, or 0.
+    /// To be called once a victory is stored: updates the story. Gives the dialogue to show afterwards, or 0.
     int Complete(int encounter);
-    /// Lets an encounter come back, with all its health.
+    /// Heals the monsters, and lets the party meet them again.
     void Rearm(int encounter);
-    /// Takes an encounter of the zone as beaten, or all of them for 0. Gives their number.
+    /// Counts encounter `filter` of the zone, or all for 0, as won without a fight. Returns how many there were.
     int Resolve(int filter);
 
 private:

@@ -49,7 +49,7 @@ void Encounters::LeaveZone()
         movement->ChargeDeferredStep();
     if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
         fight->Abandon();
-    else if (_needs.Game.Arena->IsOnScreen()) // a lost fight's board
+    else if (_needs.Game.Arena->IsOnScreen()) // the board stays on the screen after a defeat
         Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
 }
 
@@ -73,7 +73,7 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
         if (encounter.Trigger.Index == trigger.Index)
             return encounter;
     }
-    return PlacedEncounter{trigger, *entry, {}}; // one encounter too many for its tile: the monsters aren't seen
+    return PlacedEncounter{trigger, *entry, {}}; // saves have no room for this one: its monsters aren't seen
 }
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
@@ -130,7 +130,7 @@ TrapPuzzle Encounters::BoardOf(int encounter) const
             static_cast<int>(game.Marching.ActivePartyIndices.size())};
 }
 
-/// Monsters that the player picked out from afar a short while ago may be taken by surprise.
+/// Whether the party takes the monsters by surprise, which the player must have clicked from afar a short while ago.
 bool Encounters::PartyHasTheDrop(int encounter)
 {
     constexpr int dice = 100;
@@ -156,17 +156,17 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
     const ThisGame game(*_needs.Game.Session);
     const auto hasPeace = [&] { return _flags.WasFought(encounter.Number()); };
     _needs.Game.Ambient->StopPlaying();
-    // The party stays where it is until its step has ended
+    // IsComing holds the party where it is until its step has ended
     co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> {
         co_await _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog);
         if (left.IsCancelled() || game.IsOver() || !hasPeace())
             co_return;
-        co_await NextUpdate(left); // the step may not have begun to wait
+        co_await NextUpdate(left); // gives the step time to begin its wait
         _needs.Game.Ground->TakeBack();
     });
     left.ThrowIfCancelled();
     const auto state = static_cast<PartyDownState>(_needs.Game.Session->Progress.PartyDeathState);
-    if (game.IsOver() || PartyDownStates::EndsTheLoop(state)) // the whole party is down
+    if (game.IsOver() || PartyDownStates::EndsTheLoop(state))
         co_return;
     if (!hasPeace()) {
         opening.Board = BoardOf(encounter.Number());
@@ -231,7 +231,7 @@ void Encounters::HintEncounter(EncounterClick click)
 
 void Encounters::LootCorpse(EncounterClick click)
 {
-    constexpr int bodies = 100; // the zone in which their goods are kept
+    constexpr int bodies = 100; // the zone number under which saves keep the goods of bodies
     constexpr int notNow = 95;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))

@@ -24,7 +24,7 @@ public:
         std::shared_ptr<FightInView> Fights;
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
-        std::function<PartyMovement*()> Party; // null without a zone
+        std::function<PartyMovement*()> Party; // gives null without a zone
         Quillmere::Dice Dice;
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}
@@ -50,7 +50,7 @@ private:
     std::optional<FightOpening> OpeningOf(const PlacedEncounter& encounter);
     TrapPuzzle BoardOf(int encounter) const;
     bool PartyHasTheDrop(int encounter);
-    /// Shows the encounter's first words, which may wound, change the party, or make peace, and then fights.
+    /// Shows the dialogue before the fight, and then fights, unless the dialogue has made peace or felled the party.
     Task<> MeetAsync(PlacedEncounter encounter, FightOpening opening);
     Task<bool> FightAsync(PlacedEncounter encounter, FightOpening opening); // true when the party has won
     void Say(int dialog);

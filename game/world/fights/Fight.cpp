@@ -57,7 +57,7 @@ void Fight::Abandon()
 void Fight::PutAway()
 {
     if (std::exchange(_isPutAway, true))
-        return; // by now another fight may be on
+        return; // another fight may have begun by now
     Hand->PutAway();
     EndMusic();
     if (!_isLost && Game->Arena->IsOnScreen())
@@ -66,7 +66,7 @@ void Fight::PutAway()
 
 // ---- From the zone to the board and back
 
-/// An error while the picture changes doesn't stop the fight.
+/// Shows or removes the board behind a fade. An error in that doesn't stop the fight.
 Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 {
     const DarknessPtr dark = co_await Game->Fade->FadeOutAsync();
@@ -80,9 +80,9 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
     }
     Left.ThrowIfCancelled();
     if (board)
-        co_return; // turns begin while it fades in
+        co_return; // the first turn begins while the board fades in
     Hand->PutAway();
-    if (Hand->Flight() != 0) // not while the board is seen: it lies where the party stands
+    if (Hand->Flight() != 0) // only now, since the board moves with the party
         Game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
     else
         Game->Ground->Stay();
@@ -94,7 +94,7 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 void Fight::BeginMusic()
 {
     IMidiPlaybackManager& music = *Game->Music;
-    _songBefore = music.LingerTarget.value_or(music.CurrentTrack()); // a dialogue may have brought its own
+    _songBefore = music.LingerTarget.value_or(music.CurrentTrack()); // a dialogue's own song doesn't count
     const int roll = EngineRandom().Next(static_cast<int>(MusicSelection::CombatTracks.size()));
     Forget(music.PlayTrackAsync(MusicSelection::ForCombat(roll, Game->Preferences->Current().CombatMusic)),
            Logger::For<Fight>());
@@ -135,7 +135,7 @@ Task<> Fight::LetActAsync(CombatantPtr who) const
     BeginTurn();
     co_await Game->Arena->LookAtAsync(who);
     Left.ThrowIfCancelled();
-    if (Board->IsEnhanced) { // the display names him, then waits until the player has seen what he does
+    if (Board->IsEnhanced) { // gives the display time to name the fighter
         co_await CalmAsync();
         co_await NextUpdate(Left);
     }
@@ -206,7 +206,7 @@ auto Fight::EndAsync() -> Task<End>
         Game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
     const Task<> lastWords = SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     Forget(lastWords, Logger::For<Fight>());
-    co_await lastWords.Ended(); // also when they fail
+    co_await lastWords.Ended(); // an error doesn't matter
     Left.ThrowIfCancelled();
     EndMusic();
     _isLost = Game->Session->PartyIsDown();

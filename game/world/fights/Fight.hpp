@@ -11,8 +11,7 @@ namespace Quillmere {
 
 struct DialogPlay;
 
-/// A fight in the zone, from the first turn to the last word: the rules, the board, and the player's part in it. Its
-/// flows throw Cancelled when the zone has ended, which may happen at any time.
+/// A fight in the zone, from the first turn to the closing dialogue. Flows throw Cancelled when it is abandoned.
 class Fight final : public OwnsFlows {
     CancelSource _zone;
 
@@ -20,7 +19,7 @@ public:
     Fight(std::shared_ptr<const FightServices> game, PlacedEncounter encounter, const FightOpening& opening);
 
     const std::shared_ptr<const FightServices> Game;
-    const CancelToken Left = _zone.Token(); // fires when the zone ends
+    const CancelToken Left = _zone.Token(); // fires when the fight is abandoned
     const std::shared_ptr<FightHost> Host = std::make_shared<FightHost>(Game, Left);
     const std::shared_ptr<CombatRuntime> Runtime;
     const std::shared_ptr<FightBoard> Board = std::make_shared<FightBoard>(Runtime);
@@ -31,23 +30,22 @@ public:
 
     struct End {
         bool IsWon = false;
-        int LastWords = 0; // a dialogue once the zone is back; 0: none
+        int LastWords = 0; // the dialogue to show when the zone is back; 0 for none
     };
     Task<End> PlayAsync();
-    /// The battlefield of a defeat stays on the screen until the title comes. Waits for that, or clears the battlefield
-    /// away when the party goes on after all.
+    /// Keeps the board of a lost fight on the screen until the title comes. Removes it if the party can go on instead.
     Task<> LeaveLostBoardAsync();
-    /// Takes the fight off the screen at once, and ends its music: the zone ends.
+    /// To be called when the party leaves the zone, or another game is loaded. Removes the board and ends the music.
     void Abandon();
 
-    // For those who take turns
-    /// Takes over what the player has set, for the turn that begins.
+    // Turns
+    /// Reads the player's settings. Changes during a turn wait for the next one.
     void BeginTurn() const;
-    /// Plays the turn of a fighter whom the player doesn't command, at a pace that he can follow.
+    /// Plays the turn of a fighter who acts by himself, slowly enough for the player to follow.
     Task<> LetActAsync(CombatantPtr who) const;
     /// Shows what the last fighter has done.
     void Show() const;
-    /// Waits until all is at rest on the board, and no page is open.
+    /// Waits until nothing moves on the board, and no dialogue or pack is open.
     Task<> CalmAsync() const;
     Task<> SayAsync(int dialog) const; // 0 says nothing
     /// Shows a dialogue and puts its words into the fight's log.
@@ -57,7 +55,7 @@ public:
 private:
     Task<> PlayTurnsAsync();
     Task<End> EndAsync();
-    /// Stores what the fight leaves behind.
+    /// Stores the result of the fight in the running game.
     End Settle();
     Task<> SwapAsync(std::shared_ptr<FightBoard> board);
     void BeginMusic();
@@ -65,9 +63,9 @@ private:
     void PutAway();
 
     const PlacedEncounter _encounter;
-    std::optional<int> _songBefore; // while the fight's own plays
+    std::optional<int> _songBefore; // the song that comes back after the fight's music
     bool _isPutAway = false;
-    bool _isLost = false; // the board stays
+    bool _isLost = false; // the party has lost: the board stays on the screen
     Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); });
 };
 

@@ -58,7 +58,7 @@ Combatant* FightAim::Under(BoardCell cell) const
 bool FightAim::TakesCell(BoardCell cell) const
 {
     const Combatant *const acting = Acting(), *const who = Under(cell);
-    const bool looks = As<Armed::Look>(); // a look rings any cell
+    const bool looks = As<Armed::Look>(); // RingFor gives a ring for every cell then
     return acting && RingFor(*acting, cell) && (!looks || (who && IsLivingEnemy(*who)));
 }
 
@@ -86,7 +86,7 @@ bool FightAim::IsLivingEnemy(const Combatant& who) const
 
 bool FightAim::HasShotAt(const Combatant& acting, const Combatant& target) const
 {
-    constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
+    constexpr int likeAttacks = 0; // the targeting of spells that fly to an enemy in sight
     return SpellAims::Takes(_fight.Encounter(), _fight.Runtime->State.Board, likeAttacks, acting, target);
 }
 
@@ -162,7 +162,7 @@ std::vector<FightBoard::Mark> FightAim::MarkedCells() const
     return marks;
 }
 
-/// The ring that tells what a click there does. None when it does nothing.
+/// The ring that tells what a click on the cell does. None when it does nothing.
 std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, BoardCell cell) const
 {
     using enum ArenaOverlayKind;

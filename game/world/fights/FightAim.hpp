@@ -11,7 +11,7 @@ class Fight;
 
 /// What the next click of the player is for.
 namespace Armed {
-struct Nothing {}; // blows and steps
+struct Nothing {}; // a click strikes or walks
 struct Look {};
 struct Shot {
     int QuarrelKind = 0;
@@ -19,18 +19,18 @@ struct Shot {
 struct Spell {
     int Id = 0;
     int Power = 0;
-    CombatantPtr LooksLike; // of a decoy that only needs its place; null for all other spells
+    CombatantPtr LooksLike; // whom a decoy copies, once chosen; null for all other spells
 };
 struct Thing {
-    int ObjectId = 0; // something to throw, or a thing whose helpers need places
+    int ObjectId = 0; // something to throw, or a thing that has called helpers
 };
 using Any = std::variant<Nothing, Look, Shot, Spell, Thing>;
 } // namespace Armed
 
-/// The aim of the member who waits for an order: what is armed, where the player points, and what he sees of both.
+/// What the player has armed, where the player points, and what the screen shows of both.
 class FightAim {
 public:
-    /// The fight outlives it.
+    /// The fight must outlive this object.
     explicit FightAim(const Fight& fight) : _fight(fight) {}
 
     void Arm(Armed::Any armed);
@@ -42,26 +42,27 @@ public:
         return std::get_if<T>(&_armed);
     }
     bool IsArmed() const { return !As<Armed::Nothing>(); }
-    /// Whether helpers whom a thing has called need places.
+    /// Whether the player chooses cells for the helpers whom a thing has called.
     bool PlacesHelpers() const;
-    /// The name of the spell, or of shooting. Empty for anything else.
+    /// The armed spell's name, or the word for shooting. Empty for anything else.
     std::string Name() const;
 
-    /// A cursor that buttons move is shown everywhere, and a close look goes to the fighter below it.
+    /// `isByButtons`: keys or a gamepad move the cursor. Then it shows on every cell, and the command to inspect looks
+    /// at the fighter there at once.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);
     /// None for a cursor that follows the pointer.
     std::optional<BoardCell> ButtonCursor() const { return _cursorIsByButtons ? _cursor : std::nullopt; }
 
-    /// The fighter whom a click there means. May be null.
+    /// The fighter whom a click on the cell means: a fallen one for spells that seek bodies. May be null.
     Combatant* Under(BoardCell cell) const;
     bool TakesCell(BoardCell cell) const;
-    /// Whether a spell can go to a fighter, or to a cell.
+    /// Whether the spell can be cast at the fighter or, for spells that need no target, at the cell.
     bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
     bool IsLivingEnemy(const Combatant& who) const;
 
     /// The chance of the armed shot or spell, in percent. None for an enemy whom it can't hit.
     std::optional<int> HitChance(const Combatant& enemy) const;
-    /// Null while the last order is carried out, and after the end. Empty in a foe's turn.
+    /// The fight's panel. Null while the last order is carried out, and after the end; empty in an enemy's turn.
     std::shared_ptr<const CombatPanelContent> Panel(const Combatant* pointedAt) const;
     std::vector<FightBoard::Mark> MarkedCells() const;
 

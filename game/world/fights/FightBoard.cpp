@@ -45,7 +45,6 @@ std::optional<BoardCell> FightBoard::CellAt(Vec3 place) const
     return Placement().CellAt({x, y});
 }
 
-/// Whether a living fighter or a body is to be drawn.
 static bool IsSeen(const Combatant& who)
 {
     return !who.IsDead() || who.Death == DeathOutcome::LeavesCorpse || !who.Staging.DeathShown;

@@ -13,8 +13,7 @@ class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// A running fight in the zone: what there is to be seen on the ground. All is as it is now, and where the party stands
-/// now. Points are in world units; 65536 is a full turn.
+/// What is drawn of a fight. The board always lies before the party. Points are in world units; 65536 is a full turn.
 class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;
@@ -22,28 +21,28 @@ public:
     explicit FightBoard(std::shared_ptr<CombatRuntime> fight);
 
     const std::shared_ptr<CombatRuntime> Fight;
-    const std::shared_ptr<TurnMarks> Marks; // for the enhanced presentation
-    /// Whether the turn that runs is played in the enhanced presentation. Never changes in the middle of a turn.
+    const std::shared_ptr<TurnMarks> Marks; // shown in the enhanced presentation only
+    /// Whether the current turn is played in the enhanced presentation. Never changes during a turn.
     bool IsEnhanced = false;
 
     // Cells
     CombatArenaPlacement Placement() const;
-    Vec3 PlaceOf(BoardCell cell) const; // the cell's centre, in the scene
-    Vec3 PlaceAt(Vec2 cells) const;     // (0.5, 0.5) is the centre of the first
+    Vec3 PlaceOf(BoardCell cell) const; // the cell's centre, in scene units
+    Vec3 PlaceAt(Vec2 cells) const;     // a place measured in cells: (0.5, 0.5) is the centre of the first
     std::optional<BoardCell> CellAt(Vec3 place) const;
 
-    // Who and what stands there
+    // What stands on the cells
     struct Fighter {
         CombatantPtr Who;
         RosterIdentity Identity;
-        int Creature = 0; // whose pictures show him
+        int Creature = 0; // the kind of creature whose pictures are drawn
         Point Place;
         std::uint16_t Facing = 0;
         bool IsDown = false;
 
         bool operator==(const Fighter&) const = default;
     };
-    /// In the order of the fight. Fighters who can't be drawn, or have gone without a trace, are left out.
+    /// In the fight's order, without those who can't be drawn or have left no body.
     std::vector<Fighter> Fighters() const;
     CombatantPtr Find(RosterIdentity identity) const; // may be null
     std::uint16_t FacingOf(int octant) const;
@@ -52,22 +51,23 @@ public:
         int ElementId = 0;
         BoardCell Cell;
         Point Place;
-        std::uint16_t Facing = 0; // where a cannon aims
+        std::uint16_t Facing = 0; // for cannons, where they aim
 
         bool operator==(const Prop&) const = default;
     };
-    /// What rises from the ground of a trap. Until all is up, RisingProps knows what the cells will be.
+    /// The obstacles that rise when a trap begins. While they rise, `terrainAt` must give the terrain that a cell will
+    /// have afterwards, because it says where a cannon aims.
     std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
 
     struct Effect {
-        int Shape = 0; // in COMBAT.TBL
+        int Shape = 0; // number of the model in COMBAT.TBL
         Point Place;
 
         bool operator==(const Effect&) const = default;
     };
     /// Walls and traps that spells have left.
     std::vector<Effect> Effects() const;
-    /// The straight line of crystals through a cell, including that one.
+    /// The straight line of crystals through a cell, including the cell itself.
     std::vector<Point> CrystalRunThrough(BoardCell cell) const;
 
     // What is drawn over the ground
@@ -79,9 +79,9 @@ public:
     };
     /// The edges of the board, and the beams between crystals.
     std::vector<Line> Outline() const;
-    /// The colour of the edges. None for a zone without one.
+    /// The palette entry for the edges of the board. None when the zone has no such colour.
     std::optional<int> OutlinePen() const;
-    /// Rings round the acting fighter's cell, and round the one at which the player points.
+    /// Rings round the acting fighter's cell, and round the cell at which the player points.
     std::vector<Line> Rings() const;
 
     struct Mark {
@@ -90,7 +90,7 @@ public:
 
         bool operator==(const Mark&) const = default;
     };
-    std::function<std::vector<Mark>()> Marked; // which cells have a ring; may be empty
+    std::function<std::vector<Mark>()> Marked; // says which cells have a ring; may be empty
 };
 
 } // namespace Quillmere

@@ -36,7 +36,7 @@ auto FightGround::LandingAt(const LandingPosition& landing, const TileTriggers& 
             static_cast<std::int16_t>(landing.RotationZ)};
 }
 
-/// A blank landing lies in the corner of a tile: no place was given.
+/// A blank landing means that the encounter gives no place.
 static bool IsSet(const LandingPosition* landing)
 {
     return landing && *landing != LandingPosition();
@@ -83,7 +83,7 @@ CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
     return {x, y, heading, files.CellSize};
 }
 
-/// Tests whether the land is open. Empty without a zone.
+/// A test for whether a cell lies on open land. Empty without a zone.
 CellTest FightGround::OpenGround(const FightFiles& files) const
 {
     const auto& zone = _needs.World().Scene();

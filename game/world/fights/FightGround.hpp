@@ -11,7 +11,7 @@ class IPreferencesService;
 class WorldRuntime;
 struct FightFiles;
 
-/// Where the party stands for a fight, whether there is room, and what the board is like.
+/// Finds the ground for a fight: where the party stands, whether there is room, and which cells are closed.
 class FightGround {
 public:
     struct Needs {
@@ -22,16 +22,18 @@ public:
     };
     explicit FightGround(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Turns or moves the party to where the fight will be. Without room nothing changes, and the result is false.
+    /// Turns or moves the party to where the fight will be. False, and nothing changes, when there is no room.
     bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
     /// Closes the cells on which nobody can stand. The boards of dungeons and traps stay as they are.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
-    // Each of these also ends the step that led into the fight
-    /// Leads the party away, to the side from which it came.
+
+    // These three also let the time pass for the step that led to the fight
+    /// Moves the party away from the encounter, to the side from which it came.
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
-    /// Puts the party back where it was before a trap threw it elsewhere: there is no fight.
+    /// When there is no fight after all: puts the party back where it was before a trap moved it.
     void TakeBack();
-    /// Leaves the party where it has fought, unless the land refuses its step.
+    /// Leaves the party where it has fought. If a trigger has refused the step that led there, the party goes back to
+    /// where it was before that step.
     void Stay();
 
 private:
@@ -47,7 +49,7 @@ private:
     CombatArenaPlacement Placement(const FightFiles& files) const;
 
     const Needs _needs;
-    std::optional<Pose> _sprungFrom; // where the party was before a trap threw it elsewhere
+    std::optional<Pose> _sprungFrom; // where the party was before a trap moved it
 };
 
 } // namespace Quillmere

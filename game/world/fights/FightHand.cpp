@@ -45,7 +45,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
         if (!_leavesItToThem)
-            OpenMenu(); // this may leave the turn to the members at once
+            OpenMenu(); // this may let the members act by themselves at once
         try {
             if (_leavesItToThem) {
                 co_await ResolveTurnAsync(member);
@@ -58,7 +58,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
             }
         } catch (const Errors::Cancelled&) {
             throw;
-        } catch (...) { // the error costs this turn alone
+        } catch (...) { // an error only costs this turn
             ReportLostError(Logger::For<FightHand>(), std::current_exception());
             _fight.Orders().EndTurn();
         }
@@ -66,7 +66,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     }
     if (_aim.As<Armed::Shot>()) {
         co_await _fight.CalmAsync();
-        PutQuarrelsAway(); // the stones come back when the shot has come down
+        PutQuarrelsAway(); // the menu comes back when the shot has landed
     }
     Disarm();
 }
@@ -141,12 +141,12 @@ void FightHand::LeaveItToThem()
     _orders.Set([] { return Task<>(); });
 }
 
-/// A member's turn while the party fights by itself.
+/// Lets a member act by himself.
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
     if (_fight.Board->IsEnhanced) {
-        OpenMenu(); // for the keys that stop it
+        OpenMenu(); // its keys let the player take over again
     } else {
         _game->Menu->Close();
         if (!_game->Quarrels->IsOpen())
@@ -241,7 +241,7 @@ void FightHand::Escape()
 {
     const auto* const spell = _aim.As<Armed::Spell>();
     if (_aim.As<Armed::Thing>())
-        _fight.Orders().EndTurn(); // taking the thing out has cost the turn
+        _fight.Orders().EndTurn(); // taking the thing out of the pack has cost the turn
     else if (!spell || spell->LooksLike)
         return;
     Disarm();
@@ -269,7 +269,7 @@ int FightHand::PortraitOf(const Combatant& member) const
 
 Task<> FightHand::ShowSheetAsync()
 {
-    _game->Menu->Close(); // its stones would show while the screens fade
+    _game->Menu->Close(); // its buttons would show while the screens fade
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
     _fight.Left.ThrowIfCancelled();
     _game->Menu->Open();
@@ -277,7 +277,7 @@ Task<> FightHand::ShowSheetAsync()
 
 Task<> FightHand::OpenPackAsync()
 {
-    Disarm(); // what was armed before would keep the turn open
+    Disarm(); // an armed shot or spell would keep the turn open
     _game->Menu->Close();
     const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight.Host->Visit());
     _fight.Left.ThrowIfCancelled();
@@ -309,13 +309,13 @@ Task<> FightHand::UseAsync(int objectId)
         _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
         if (calls)
-            _fight.Orders().Use(objectId, {}); // the helpers are on their way; each needs a place
+            _fight.Orders().Use(objectId, {}); // calls the helpers, whose cells the player then chooses
     } else {
         _fight.Orders().Use(objectId, {});
     }
 }
 
-/// The amplifier is an object that makes the spell stronger, 0 for none. It is spent once a spell is chosen.
+/// `amplifier` is an object that makes the spell stronger, 0 for none. It is spent once a spell is chosen.
 Task<> FightHand::CastAsync(int amplifier)
 {
     const CombatantPtr acting = Acting();
@@ -351,7 +351,7 @@ Task<> FightHand::GiveUpAsync()
     const int choice = co_await _game->Dialogs->ShowChoiceIndexById(CombatCommands::AbortGameDialogId, _fight.Left);
     _fight.Left.ThrowIfCancelled();
     if (choice == 0 && flow)
-        co_await flow->ShowMainMenu(); // this ends the zone, and the fight with it
+        co_await flow->ShowMainMenu(); // this closes the zone, and the fight with it
 }
 
 void FightHand::ChooseQuarrel(int kind)
@@ -463,7 +463,7 @@ Task<> FightHand::Do(Armed::Thing thing, Target at)
 {
     _fight.Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
     if (_fight.Orders().Acting())
-        _game->Arena->Redraw(); // one of several helpers has come
+        _game->Arena->Redraw(); // one helper has a place, and others wait for theirs
     return {};
 }
 

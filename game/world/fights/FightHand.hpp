@@ -8,17 +8,16 @@ namespace Quillmere {
 
 struct FightServices;
 
-/// The player's part in a fight. He commands by stones and by clicks at fighters and cells, and is heard when it is the
-/// turn of a member. He may also leave the turns to the members.
+/// Carries out the player's orders in the members' turns, or lets the members act by themselves.
 class FightHand final : public OwnsFlows {
 public:
-    /// The fight outlives it.
+    /// The fight must outlive this object.
     explicit FightHand(Fight& fight);
 
     Task<> TakeTurnAsync(CombatantPtr member);
-    /// The dialogue with which the party has run away. 0: the party is here.
+    /// The dialogue to show when the party has run away; 0 while it fights.
     int Flight() const { return _flight; }
-    /// Closes the menus. Nothing stays armed.
+    /// Closes the menus, and drops the shot, spell or thing that the next click was for.
     void PutAway();
 
     // Clicks and the pointer
@@ -27,15 +26,15 @@ public:
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false) { _aim.SetCursor(cell, isByButtons); }
     void Face(BoardCell cell);
 
-    // For displays that first show what an order would do
-    Signal<> Asked; // a member waits for an order, perhaps for the next one of his turn
+    // For the enhanced display, which shows what an order would do before the player gives it
+    Signal<> Asked; // a member waits for an order, perhaps for another one in the same turn
     /// The member who waits for an order. Null while one is carried out.
     CombatantPtr Waiting() const;
     void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
-    void ShowSheet(); // which costs no turn
-    bool LeavesItToThem() const { return _leavesItToThem; }
+    void ShowSheet();                                       // costs no turn
+    bool LeavesItToThem() const { return _leavesItToThem; } // the members act by themselves
     void TakeItBack() { _leavesItToThem = false; }
     void DropAim();
     FightPlans Plans;
@@ -44,7 +43,8 @@ public:
     const FightAim& Aim() const { return _aim; }
     /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
-    /// The member whose face and numbers show, also while he acts by himself. May be null.
+    /// The member whose portrait and numbers show. While the members act by themselves, the last one who did; otherwise
+    /// the result of Acting.
     CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
@@ -75,7 +75,7 @@ private:
         bool IsPrimary = true;
     };
     Task<> ClickAsync(Target at);
-    // A click, by what is armed
+    // What a click does: one function for each kind of Armed
     Task<> Do(Armed::Nothing, Target at);
     Task<> Do(Armed::Look, Target at);
     Task<> Do(Armed::Shot shot, Target at);
@@ -88,12 +88,12 @@ private:
     const std::shared_ptr<const FightServices> _game;
     std::vector<Connection> _heard;
     Completion<Order> _orders;
-    std::optional<CombatCommand> _waiting; // for when the members have stopped acting by themselves
+    std::optional<CombatCommand> _waiting; // obeyed once the members no longer act by themselves
     bool _isObeying = false;
     FightAim _aim{_fight};
     bool _leavesItToThem = false;
     int _flight = 0;
-    CombatantPtr _resolving; // the member who acts by himself
+    CombatantPtr _resolving; // the last member who acted by himself
 };
 
 } // namespace Quillmere

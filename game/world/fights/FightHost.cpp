@@ -49,7 +49,7 @@ Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 {
     _open++;
     const bool hadStones = _game->Menu->IsOpen();
-    _game->Menu->Close(); // its stones would show while the screens fade
+    _game->Menu->Close(); // its buttons would show while the screens fade
     co_await Finally(
         [&] {
             return _game->Packs->OpenContainerAsync(
@@ -62,11 +62,11 @@ Task<> FightHost::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
         });
 }
 
-/// Goods pass between neighbours only, and from a foe to the acting fighter only.
+/// Members exchange goods only with neighbours, and only the acting one takes goods from an enemy.
 FightVisit FightHost::Visit() const
 {
     const CombatantPtr acting = Fight.lock()->State.Encounter.Current->shared_from_this();
-    const auto distance = [ofFight = Fight, acting](int from, int to) { // the pack mustn't keep the fight alive
+    const auto distance = [ofFight = Fight, acting](int from, int to) { // the screen mustn't keep the fight alive
         constexpr int tooFar = 1000;
         const auto fight = ofFight.lock();
         if (!fight)

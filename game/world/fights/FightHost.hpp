@@ -26,9 +26,9 @@ public:
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
     void LayOutGround(CombatGrid& grid) override;
 
-    /// What the pack has to know when the acting member looks into it.
+    /// What the inventory screen must know when it opens during the fight.
     FightVisit Visit() const;
-    /// Whether a dialogue or a pack is open: the fight waits.
+    /// Whether a dialogue or a pack is open. The fight waits meanwhile.
     bool IsBusy() const { return _open > 0; }
 
 private:

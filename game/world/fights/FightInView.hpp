@@ -5,13 +5,12 @@
 
 namespace Quillmere {
 
-/// Answers for the fight that is on.
 class FightInView final : public IFightInView {
 public:
     explicit FightInView(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
 
-    std::shared_ptr<Fight> Current; // null: there is none
-    bool IsComing = false;          // the first words of a fight are read
+    std::shared_ptr<Fight> Current; // null when there is no fight
+    bool IsComing = false;          // the player reads the dialogue before a fight
 
     bool FightInProgress() const override { return IsComing || Current; }
     bool ArenaShown() const override;

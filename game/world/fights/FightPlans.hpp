@@ -9,28 +9,26 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// The action that the player holds for the member whose turn it is. Its forecast is shown, and the next press may
-/// carry it out.
+/// The action that the player has chosen but not yet confirmed. The screen shows its forecast.
 struct HeldAction {
     enum class By { Pointing, Choice, Key };
 
     std::optional<ForecastAction> Action; // none: nothing is held
     std::optional<EnemyIndex> Foe;
-    std::optional<BoardCell> Cell; // what was pointed at then; a step goes there
+    std::optional<BoardCell> Cell; // the cell at which the player pointed; a step goes there
     By How{};
-    double Since = 0; // seconds, when it was chosen
+    double Since = 0; // when it was chosen, in seconds
 
     bool operator==(const HeldAction&) const = default;
 };
 
-/// What the player means to do in an enhanced fight. The fight keeps these plans, because the display goes with each
-/// look into a pack and each choice of a spell.
+/// What the player means to do in an enhanced fight. The display, which is often rebuilt, can't keep it.
 struct FightPlans {
     HeldAction Held;
     bool IsNewTurn = false;
     std::map<const Combatant*, EnemyIndex> Struck; // whom each member has attacked last
     std::optional<EnemyIndex> StruckLast;
-    std::optional<EnemyIndex> SpellGoesTo; // while the player chooses the spell
+    std::optional<EnemyIndex> SpellGoesTo; // the enemy to aim at, while the player still chooses the spell
 };
 
 } // namespace Quillmere

@@ -14,36 +14,40 @@ namespace EncounterActorPlacement {
 struct Placed;
 }
 
-using PlacedActors = std::shared_ptr<const std::vector<EncounterActorPlacement::Placed>>; // null: nobody
+/// Null when there are no monsters.
+using PlacedActors = std::shared_ptr<const std::vector<EncounterActorPlacement::Placed>>;
+
 struct EncounterClick {
     std::int64_t Encounter = 0;
-    int Creature = 0;          // of a monster
-    int RosterSlot = 0;        // of a body
-    std::int64_t Distance = 0; // to a body, in old units
+    int Creature = 0;          // the kind of the clicked monster
+    int RosterSlot = 0;        // the clicked body's place in its encounter
+    std::int64_t Distance = 0; // from the party to the body, in world units
     bool IsPrimary = true;
 };
+
 /// The monsters of the zone, before and after their fights.
 class IEncounters {
 public:
     virtual ~IEncounters() = default;
 
-    // For triggers, which also tell of zones
+    // Called by triggers
     virtual Task<> LoadZoneAsync(std::shared_ptr<const ZoneTriggers>) { return {}; }
     virtual void LeaveZone() {}
     /// May turn or move the party to where the fight will be.
     virtual bool EnoughGroundToFight(const PlacedTrigger&) { return false; }
     virtual bool StartCombat(const PlacedTrigger&) { return false; }
-    // For the zone. True: the monsters have to be drawn anew
+    // Called by the zone. True means that the monsters must be drawn anew
     virtual PlacedActors PlaceEncounterActors() { return {}; }
     virtual void InvalidatePlacement() {}
     virtual bool ResyncEncounterChunk() { return false; }
-    virtual bool OnStepSizeChanged(int, int) { return false; } // of steps and turns
-    // For clicks, camps and dialogues
+    virtual bool OnStepSizeChanged(int, int) { return false; } // gets the new sizes of steps and turns
+    // Called by clicks, camps and dialogues
     virtual void HintEncounter(EncounterClick) {}
     virtual void LootCorpse(EncounterClick) {}
     virtual bool CampIsWatched() const { return false; }
-    virtual void RearmEncounter(int) {}
-    virtual int ResolveEncounters(int) { return 0; } // 0 for all; gives their number
+    virtual void RearmEncounter(int) {} // heals the encounter's monsters, and lets the party meet them again
+    /// Counts an encounter as won without a fight, or all of the zone for 0. Returns how many.
+    virtual int ResolveEncounters(int) { return 0; }
 };
 
 } // namespace Quillmere

@@ -8,8 +8,7 @@ namespace Quillmere {
 
 struct CombatPanelContent;
 
-/// The fight in the zone, as screens ask about it and tell of clicks. Also answers while there is none. Points lie on
-/// the ground.
+/// What screens may ask of the current fight. Also answers when there is none. Points lie on the ground.
 class IFightInView {
 public:
     virtual ~IFightInView() = default;
@@ -17,8 +16,7 @@ public:
     virtual bool FightInProgress() const { return false; }
     virtual bool ArenaShown() const { return false; }
     virtual bool ArenaBusy() const { return false; }
-    /// Whether the turn that runs, or the last one, is played in the enhanced presentation. Never changes in the middle
-    /// of a turn.
+    /// Whether the current turn is played in the enhanced presentation. Never changes during a turn.
     virtual bool IsEnhanced() const { return false; }
     virtual bool PickPending() const { return false; }
     virtual int ActingHeadId() const { return -1; }
@@ -28,12 +26,13 @@ public:
     virtual std::optional<RosterIdentity> CombatantAt(BoardCell) const { return {}; }
     virtual Vec3 PlaceOf(BoardCell) const { return {}; }
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
-    /// Whether a click there would do something: a step, a blow, or what waits for its target.
+    /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// A cursor that buttons move is shown everywhere, and a close look goes to the fighter below it.
+    /// Takes the cell under the cursor, and whether touch buttons move the cursor. If they do, it shows on every cell,
+    /// and the command to inspect looks at the fighter there at once.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
-    virtual void ClickCombatant(RosterIdentity, bool) {} // true: by the main button
+    virtual void ClickCombatant(RosterIdentity, bool) {} // true for the primary button
     virtual void ClickGround(Vec3) {}
 };
 

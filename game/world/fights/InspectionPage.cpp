@@ -14,7 +14,7 @@ namespace Quillmere {
 
 namespace {
 
-/// The page's own words come first, then the findings, and at the end the button of another page.
+/// Joins two dialogues: the text of the first, and the button of the second. The findings come between them.
 DialogEntry MakePage(const DialogEntry& opening, const DialogEntry* closing)
 {
     DialogEntry page = opening.WithText(opening.Text);
@@ -26,7 +26,7 @@ DialogEntry MakePage(const DialogEntry& opening, const DialogEntry* closing)
     return page;
 }
 
-/// Moves the answer's button from the bottom of its panel to that of a box.
+/// Moves the button from the bottom of the panel to the bottom of `box`.
 void MoveButton(const Ui::Element& panel, const LayoutHint& area, const LayoutHint& box)
 {
     const Ui::ElementPtr row = panel.Find("OrvDialogConfirmRow");

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The page that tells what a close look at an enemy has shown.
+/// Tells the player what a member has learnt from a close look at an enemy.
 namespace InspectionPage {
 
 Task<> ShowAsync(Fight& fight, CombatantPtr inspector, CombatantPtr target);

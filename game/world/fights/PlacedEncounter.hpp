@@ -9,11 +9,11 @@ namespace Quillmere {
 struct PlacedEncounter {
     PlacedTrigger Trigger;
     ZoneTriggers::Encounter Entry;
-    EncounterActorPersistence::RecordAddress Address; // of the states of its monsters
+    EncounterActorPersistence::RecordAddress Address; // where its monsters' states are stored
 
     int Number() const { return static_cast<int>(Entry.Number); }
 
-    /// The first five encounters of a tile, in their order: there are no states for more. The tile may be null.
+    /// The first five encounters of a tile: saves have no room for the monsters of more. The tile may be null.
     static std::vector<PlacedEncounter> On(const ZoneTriggers& zone, const std::shared_ptr<const TileTriggers>& tile);
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Marks a monster that stands or walks about in the zone, and keeps where it has got to, for saves and fights.
+/// Marks a monster that stands or walks about in the zone, and keeps its place for saves and fights.
 class RoamingActor final : public Component {
 public:
     EncounterActorPlacement::Placed Actor; // as it was placed

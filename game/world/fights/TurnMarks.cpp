@@ -68,7 +68,7 @@ BoardMarks TurnMarks::Make(const Combatant& acting) const
     return marks;
 }
 
-/// The way from the fighter's cell. Empty when he doesn't get to the cursor, or need not go.
+/// The path from the fighter's cell to the cursor. Empty when there is none, or none is needed.
 std::vector<BoardCell> TurnMarks::WayToCursor(const Combatant& acting) const
 {
     if (!Cursor || IsArmed)

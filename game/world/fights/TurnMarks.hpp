@@ -5,15 +5,14 @@
 
 namespace Quillmere {
 
-/// What the member whose turn it is can reach, for the enhanced presentation. Empty in all other turns, and while he
-/// carries out an order.
+/// What the acting member can reach, for the enhanced presentation. Empty when no member waits for an order.
 class TurnMarks {
 public:
-    explicit TurnMarks(const FightBoard& board) : _board(board) {} // which owns these marks
+    explicit TurnMarks(const FightBoard& board) : _board(board) {} // the board owns these marks
 
-    // What the player does
+    // Set by FightAim
     std::optional<BoardCell> Cursor;
-    bool IsArmed = false; // the next click isn't for a step or a blow
+    bool IsArmed = false; // the player chooses a target, such as for a spell
 
     /// Null when there is nothing to show.
     const Combatant* Acting() const;
@@ -23,19 +22,19 @@ public:
 
     struct Shape {
         ArenaOverlayKind Kind{};
-        std::vector<FightBoard::Point> Points; // the cells of a way, or four corners
+        std::vector<FightBoard::Point> Points; // the cells on a path, or the four corners of a mark
 
         bool operator==(const Shape&) const = default;
     };
-    /// From below upwards. `halfCell` is how far a mark reaches from the middle of its cell, in cells.
+    /// In the order in which they are drawn. `halfCell` is half the width of a mark, in cells.
     std::vector<Shape> Shapes(float halfCell);
 
-    /// A letter over an enemy's head.
+    /// A sign with an enemy's letter, over his head. Only the enemy under the cursor has one.
     struct Plate {
         EnemyIndex Enemy{};
         bool CanThrust = false, CanSwing = false;
         bool IsUnderCursor = false;
-        int Seen = 0; // the damage that the party has seen
+        int Seen = 0; // all damage that the enemy has taken so far
 
         bool operator==(const Plate&) const = default;
     };
@@ -48,7 +47,7 @@ private:
 
     const FightBoard& _board;
     BoardMarks _marks;
-    std::vector<std::int64_t> _inputs; // of the marks
+    std::vector<std::int64_t> _inputs; // what `_marks` was made from
     std::optional<BoardCell> _cursorBefore;
     bool _wasArmed = false;
     int _version = 0;

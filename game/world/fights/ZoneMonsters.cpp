@@ -75,7 +75,7 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<Encounter
         const int direction = _dice(2);
         const bool waits = states[index].Kind() == EncounterObjectStates::KindReset;
         if (waits && place < roster.size() && roster[place] >= 0 &&
-            _session->Roster.RosterActorIsFlaggedDead(ActorSlot(roster[place]))) { // beaten from afar
+            _session->Roster.RosterActorIsFlaggedDead(ActorSlot(roster[place]))) { // marked as dead in the meantime
             states.MarkRemoved(reference, record, slot);
             continue;
         }
@@ -154,7 +154,7 @@ void ZoneMonsters::Snapshot() const
 bool ZoneMonsters::CanSeeCamp()
 {
     const GameSession& game = *_session;
-    Snapshot(); // the monsters have walked on
+    Snapshot(); // the monsters have walked since the last time
     Invalidate();
     const PlacedActors actors = Place();
     return std::ranges::any_of(*actors, [&](const EncounterActorPlacement::Placed& actor) {

@@ -14,18 +14,20 @@ class ZoneMonsters {
 public:
     ZoneMonsters(std::shared_ptr<GameSession> session, std::shared_ptr<Scene> scene, Dice dice);
 
-    void Enter(std::shared_ptr<const ZoneTriggers> zone); // null: there is none
+    void Enter(std::shared_ptr<const ZoneTriggers> zone); // null when the party leaves
     const std::shared_ptr<const ZoneTriggers>& Zone() const { return _zone; }
 
-    /// Puts the monsters into their places.
+    /// The monsters of the party's tile, in their places. Kept until `Invalidate`.
     PlacedActors Place();
     void Invalidate() { _placed = nullptr; }
-    /// True when the party has come to another tile.
+    /// True when the party has come to another tile since the last call.
     bool FollowParty();
-    /// Lets the monsters begin their rounds anew when steps have grown. True: they have to be drawn again.
+    /// To be called when the player has changed the size of steps or turns. Larger turns straighten the party's
+    /// heading. Larger steps place the roaming monsters anew: then this returns true, and they must be redrawn.
     bool OnStepSizeChanged(int stepDistance, int turn);
-    /// Keeps how far the monsters have walked.
+    /// Stores where the monsters have walked to.
     void Snapshot() const;
+    /// Whether a monster is so near that the party can't camp.
     bool CanSeeCamp();
 
     std::vector<PlacedEncounter> OnPartyTile() const;
@@ -38,8 +40,8 @@ private:
     const std::shared_ptr<Scene> _scene;
     const Dice _dice;
     std::shared_ptr<const ZoneTriggers> _zone;
-    std::optional<GridPlace> _tile; // where monsters walk
-    PlacedActors _placed;           // null: to be made
+    std::optional<GridPlace> _tile; // where the party was at the last `Enter` or `FollowParty`
+    PlacedActors _placed;           // null until the next `Place`
     GridPlace _placedTile;
     Connection _saving;
 };

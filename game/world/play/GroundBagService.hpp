@@ -12,15 +12,14 @@ class GameSession;
 class RuntimeContainer;
 class ZoneScene;
 
-/// Shows the bags that lie in the zone.
 class GroundBagService final : public OwnsFlows {
 public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// Shows all that lies in a new zone, also what lay there from the beginning.
+    /// Shows the bags that the party has dropped in this zone, and what lay there from the beginning.
     Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
 
-    /// Shows a bag where it lies now, and nowhere else.
+    /// Shows a bag at its place in the land. A bag that is already shown moves there.
     Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag);
     void Despawn(const RuntimeContainer& bag);
 

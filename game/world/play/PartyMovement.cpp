@@ -51,7 +51,7 @@ void PartyMovement::LookTo(std::uint16_t heading)
     _place->SyncCamera();
 }
 
-/// The view follows the drag near level, and ever less towards the steepest pitch, which it never reaches.
+/// The pitch after a drag. The view follows fully near level, and less and less towards the steepest pitch.
 static double EasePitch(double pitch, double drag, double steepest)
 {
     constexpr double almost = 0.9999;
@@ -87,7 +87,7 @@ bool PartyMovement::Tick(double seconds, bool inFight)
 {
     _glide.TickSwing(seconds);
     TickNearTilt(seconds);
-    if (inFight || _place->Session().Talk.DialogsPlaying > 0) // what the land says is read first
+    if (inFight || _place->Session().Talk.DialogsPlaying > 0) // dialogues are read before the party falls
         return false;
     if (_pits->IsFalling()) {
         _pits->Tick(seconds);
@@ -120,7 +120,7 @@ Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int sta
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));
 }
 
-/// A party that was put beside a road doesn't follow it any more.
+/// A party that was moved away from its road stops following it.
 void PartyMovement::SyncToCamera()
 {
     _place->SyncToGround();
@@ -128,7 +128,7 @@ void PartyMovement::SyncToCamera()
         DisengageTravel();
 }
 
-/// Nobody would see the rest of a glide, and held steps wait for its end: so it ends at once.
+/// Ends a glide at once: held steps wait for its end, and the camera doesn't show it any more.
 Connection PartyMovement::SuspendCamera()
 {
     if (_glide.IsGliding())

@@ -6,16 +6,15 @@
 
 namespace Quillmere {
 
-/// Flies a camera through a zone: by the keys for walking, and looks about while the other mouse button is held.
+/// Flies a camera through a zone with the keys for walking. While the secondary button is held, the mouse looks about.
 class WorldExplorer {
 public:
     explicit WorldExplorer(const Camera& start);
 
-    /// Once a frame, which took these seconds.
     void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
-    /// Gives shaders that scatter something another offset.
+    /// Gives shaders a new random offset.
     void Jitter();
 
     float _yaw, _pitch; // degrees

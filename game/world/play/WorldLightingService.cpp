@@ -66,7 +66,7 @@ void WorldLightingService::Refresh()
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
-    if (carried.x > 0) { // its light doesn't reach the sky
+    if (carried.x > 0) { // a carried lamp doesn't light the sky
         blends[1] = {};
         blends[2].w = carried.y;
     }
@@ -76,8 +76,7 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// The old game lights the whole land when the party carries a light. In the enhanced look the light wanes with the
-/// distance from the party, also while the camera is elsewhere.
+/// In the enhanced look a carried light wanes with the distance from the party. In the old look it lights all land.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;
@@ -91,7 +90,7 @@ Vec4 WorldLightingService::CarriedLamp() const
     return {halfWay, PaletteBlend::ShareOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
 }
 
-/// A sky that fails is gone until the party comes to another zone; the old one shows.
+/// After an error the old sky shows until the party comes to another zone.
 void WorldLightingService::LightSky()
 {
     if (!_sky)

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class GameSession;
 
-/// Lights the world by the hour and by what burns.
+/// Lights the world by the time of day, and by the party's lamps and light spells.
 class WorldLightingService {
 public:
     WorldLightingService(std::shared_ptr<GameSession> session, std::shared_ptr<const Assets> art)

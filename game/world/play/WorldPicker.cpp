@@ -11,7 +11,7 @@ std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
     return _camera.Lens().ThroughView({(pointer.x - _view.x) / _view.width, (pointer.y - _view.y) / _view.height});
 }
 
-/// Pictures that vanish because they are too near hide nothing: what is seen behind them comes first.
+/// Pictures so near that they aren't drawn count only when nothing else is there.
 ClickBox* WorldPicker::BoxOn(const Ray& ray, const Counts& counts) const
 {
     const float far = _camera.Lens().farClip;

@@ -45,10 +45,10 @@ struct WorldRuntime::Live {
 
     PartyMovement party;
     int roamingCarry = 0;                         // small steps of the party since the monsters' latest step
-    std::optional<TileResidency::Tile> drawnTile; // whose monsters are there
+    std::optional<TileResidency::Tile> drawnTile; // the tile whose monsters are drawn
     Generation draws;
     Handle<SceneObject> actors;
-    bool hidesActors = false; // a fight is on
+    bool hidesActors = false; // true during a fight
     bool isEnding = false;
     std::vector<Connection> connections;
 };
@@ -119,7 +119,7 @@ Task<> WorldRuntime::BuildAsync()
     });
     co_await _needs.Triggers->LoadZoneAsync(zone->Number, zone->Tiles);
     if (_zone != zone)
-        co_return; // left meanwhile
+        co_return; // the party has left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
     OnPreferencesChanged();
     game.Place.PreviousZone = game.Place.CurrentZone;
@@ -159,7 +159,7 @@ void WorldRuntime::Close()
     _needs.Ambient->LeaveZone();
     _needs.Lighting->BindSky({});
     _live.reset();
-    if (_zone->Root) // flows may still hold the zone, but nobody sees it any more
+    if (_zone->Root) // flows may keep the zone alive, but it must not show any more
         _zone->Root->In().Destroy(_zone->Root.Get());
     _zone = nullptr;
 }
@@ -239,7 +239,6 @@ void WorldRuntime::OnPreferencesChanged()
         RedrawEncounterActors();
 }
 
-/// Lowers the view, where it fills the window, so that things near the party's feet are seen.
 float WorldRuntime::NearTiltTarget() const
 {
     if (!_camera || !GameOptions::IsOn(EnhancedFeature::FullScreenTravel) ||

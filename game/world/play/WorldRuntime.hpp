@@ -23,7 +23,7 @@ class WorldLightingService;
 class ZoneScene;
 class ZoneSceneBuilder;
 
-/// Opens, shows and closes zones. All that belongs to a zone is in its ZoneScene and ends with it.
+/// Opens, shows and closes zones.
 class WorldRuntime final : public IWorldRuntime, public IDispose, public OwnsFlows {
 public:
     struct Needs {
@@ -60,17 +60,16 @@ public:
 
     void Dispose() override;
 
-    /// For the time of a fight. Afterwards the monsters show as it has left them.
+    /// Hides the monsters while the connection is kept, for a fight.
     Connection HideEncounterActors();
 
-    /// Null without a zone.
     const std::shared_ptr<ZoneScene>& Scene() const { return _zone; }
 
 private:
     struct Live;
 
     void Close();
-    /// After a step: other tiles wake, with other monsters.
+    /// To be called after a step: shows the tiles round the party, and their monsters.
     void FollowParty();
     Task<> DrawEncounterActorsAsync();
     void AdvanceRoamingActors(int parts);
@@ -80,7 +79,7 @@ private:
     const Needs _needs;
     const Logger _logger{"WorldRuntime"};
     std::shared_ptr<ZoneScene> _zone;
-    Handle<WorldCamera> _camera; // below the zone's root
+    Handle<WorldCamera> _camera; // destroyed with the zone
     std::unique_ptr<Live> _live; // what moves in the zone
 };
 

@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// The old game's window onto the world, as START.DAT gives it. It may be opened wide. Rectangles on the screen are in
-/// pixels, y upwards; `stage` is that of the whole canonical screen.
+/// The part of the screen that shows the world, as START.DAT gives it. Lengths are in pixels of 1600 x 1200, except in
+/// ToScreenRect.
 class WorldViewport {
 public:
     /// `start` is called on first use. `window` gives the window's size in pixels.
@@ -19,13 +19,13 @@ public:
     }
 
     Rect CanonicalRect() const;
-    float FocalLength() const; // canonical
+    float FocalLength() const;
 
-    /// The world lies behind the whole screen while the connection is kept.
+    /// The world fills the whole screen while the connection is kept.
     Connection FillWindow();
-    /// Where the world is seen now.
+    /// Where the world shows now, in the window's pixels, y upwards. `stage` is where the 1600 x 1200 lie.
     Rect ToScreenRect(Rect stage) const;
-    /// How much of the world is seen, canonical: at least as much as in the old window.
+    /// The size of the view: that of CanonicalRect, or larger while the world fills the window.
     Vec2 Sight() const;
 
 private:
@@ -34,7 +34,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    HoldCount _fills; // connections that want the whole window
+    HoldCount _fills; // how many connections want the whole window
 };
 
 } // namespace Quillmere

@@ -15,9 +15,10 @@ public:
     {
     }
 
-    /// The party's best scout looks out, and tells what there is to see.
+    /// Whether the party's best scout notices the monsters, and then says so.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Fights that the party may sneak past come up once a cell, all others with each step.
+    /// Whether a fight may begin with this step. One that the party can sneak past begins only when the
+    /// party has walked the length of a cell.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

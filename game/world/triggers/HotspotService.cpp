@@ -52,7 +52,7 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
     const int chapter = game.Progress.Chapter;
     const auto triggers = co_await ZoneTriggers::LoadAsync(_needs.Resources, zone, std::move(tiles), chapter);
     if (_speech != speech)
-        co_return; // left meanwhile
+        co_return; // the party has left meanwhile
     _triggers = triggers;
     _pass.Enter(triggers, speech);
     co_await _needs.Encounters->LoadZoneAsync(triggers);
@@ -76,7 +76,7 @@ void HotspotService::LetGo()
 
 CancelToken HotspotService::Left() const
 {
-    return _speech ? _speech->Left() : CancelSource().Token(); // the party has left already
+    return _speech ? _speech->Left() : CancelSource().Token(); // has fired already
 }
 
 Task<> HotspotService::SayAsync(int dialog)

@@ -9,7 +9,7 @@ namespace Quillmere {
 class IDialogManager;
 class IResourceProviderService;
 
-/// The land answers the party: it speaks, blocks the way, and leads into towns and other zones.
+/// Lets the zone's triggers answer the party's steps: they speak, block the way, begin fights, or lead elsewhere.
 class HotspotService final : public IHotspotService, public OwnsFlows {
 public:
     struct Needs {
@@ -33,7 +33,7 @@ public:
     void ResumeAfterFight() override;
 
 private:
-    /// Null when nothing can happen there. A new tile begins with fresh flags.
+    /// The triggers of the tile at a place in world units, or null. On a new tile, forgets which ones were tried.
     std::shared_ptr<const TileTriggers> ComeTo(int x, int y);
     std::shared_ptr<const TileTriggers> WhereThePartyStands();
 
@@ -43,7 +43,7 @@ private:
     TriggerPass _pass;
     std::shared_ptr<const ZoneTriggers> _triggers; // null without a zone
     std::shared_ptr<TriggerSpeech> _speech;
-    std::optional<GridPlace> _tile; // the latest
+    std::optional<GridPlace> _tile; // the party's latest tile
 };
 
 } // namespace Quillmere

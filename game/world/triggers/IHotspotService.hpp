@@ -6,7 +6,6 @@
 namespace Quillmere {
 
 enum class TrapDispatch { NoTrap, Blocks, Proceed };
-/// The triggers of the zone.
 class IHotspotService {
 public:
     virtual ~IHotspotService() = default;
@@ -14,17 +13,20 @@ public:
     /// Tiles have names such as "T010511".
     virtual Task<> LoadZoneAsync(int, std::vector<std::string>) { return {}; }
     virtual void LeaveZone() {}
-    /// The zone still stands for some frames, but its triggers don't act any more.
+    /// To be called when the party leaves, some frames before the zone closes: from now on triggers don't act.
     virtual void LetGo() {}
     /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
-    /// After each step, with its place. False: the step is to be taken back, unless a trigger holds it.
+    /// To be called after each step, with the party's place in world units. False: take the step back, unless a trigger
+    /// has called PartyMovement::HoldStep to decide later.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
-    // By the cell of the party's tile, for things that were clicked
+    // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
+    // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// Waits until all that the step has set off before is read. Throws Cancelled when the party leaves.
-    virtual Task<> SayAsync(int) { return {}; } // 0 says nothing, but waits
+    /// Shows a dialogue after those that triggers show. 0 only waits until these are read. Throws Cancelled when the
+    /// party leaves the zone.
+    virtual Task<> SayAsync(int) { return {}; }
     /// Lets the triggers act that waited for the end of a fight.
     virtual void ResumeAfterFight() {}
 };

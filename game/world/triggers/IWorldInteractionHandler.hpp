@@ -11,10 +11,9 @@ class IWorldInteractionHandler {
 public:
     virtual ~IWorldInteractionHandler() = default;
 
-    virtual std::string Behavior() const = 0; // "door"
+    virtual std::string Behavior() const = 0; // the kind of thing that it handles, such as "door"
     virtual Task<> HandleAsync(Handle<WorldEntity> thing, bool isPrimary) = 0;
 };
-/// As a service: all handlers.
 struct WorldInteractionHandlers {
     std::vector<std::shared_ptr<IWorldInteractionHandler>> All;
 };

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-constexpr int MostTriggers = 10; // on a tile
+constexpr int MostTriggers = 10; // for each tile
 constexpr int FirstEncounterKey = 5220, EncounterCount = 1000;
 
 int TriggerFlags::DoneKey(const PlacedTrigger& trigger)

@@ -6,27 +6,27 @@
 
 namespace Quillmere {
 
-/// What the story says of a trigger, and what triggers leave in it. Values of the story are read in the old order.
+/// Reads and writes the story's flags for triggers. Reading some values draws random numbers, so don't change how often
+/// and in which order they are read.
 class TriggerFlags {
 public:
     explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// Whether a trigger may act: it isn't done, hasn't acted since the party came to this tile, and its conditions
-    /// hold.
+    /// Whether a trigger isn't done, hasn't acted since the party came to this tile, and has its conditions met.
     bool IsAvailable(const PlacedTrigger& trigger) const;
-    /// For fights, which may be tried again.
+    /// Whether a fight can't take place. Earlier tries don't count.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
-    /// True as well for an encounter that can't be fought.
+    /// Also true without an encounter, or for an unknown number.
     bool WasFought(std::optional<std::int64_t> encounter) const;
     void MarkFought(int encounter, bool fought) const;
 
     void ApplyEffect(const PlacedTrigger& trigger) const;
-    /// Only triggers that act once are done afterwards.
+    /// Does nothing for triggers that may act again.
     void MarkDone(const PlacedTrigger& trigger) const;
     void SetDone(const PlacedTrigger& trigger, bool done) const { Write(DoneKey(trigger), done); }
 
-    // Until the party leaves the tile
+    // These flags last until the party leaves the tile
     bool WasTried(const PlacedTrigger& trigger) const { return Read(TriedKey + trigger.Index) != 0; }
     bool WasScouted(const PlacedTrigger& trigger) const { return Read(ScoutedKey + trigger.Index) != 0; }
     void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }

@@ -51,7 +51,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
     return awake;
 }
 
-/// Whether a fight lies ahead. If the party notices it in time, the step doesn't stand.
+/// Whether a fight may begin. If the party notices the monsters in time, its step is taken back instead.
 bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
 {
     if (_flags.IsClosed(trigger))
@@ -62,7 +62,7 @@ bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
     if (!encounter->Avoidable)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
-        return false; // one fight at a time
+        return false; // only one ambush at a time
     if (_flags.WasTried(trigger))
         return true;
     _flags.MarkTried(trigger);
@@ -119,7 +119,7 @@ void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& res
         result.Halted = true;
         const bool isOpen = _flags.IsAvailable(trigger);
         const DefZoneEntry* const way = _triggers->WayOf(*trigger);
-        if (!isOpen || !way || way->DialogId1 == 0) // a way that can't ask is closed
+        if (!isOpen || !way || way->DialogId1 == 0) // a way without a question is closed
             return Skip(trigger, result);
         _needs.Ways->OfferZone(trigger, *way, _speech);
         result.Fired++;

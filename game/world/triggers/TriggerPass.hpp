@@ -8,8 +8,7 @@ namespace Quillmere {
 class IEncounters;
 class TriggerSpeech;
 
-/// Lets the triggers of a tile act: first it asks all that lie on a cell whether they want to, then they do so in turn,
-/// until one takes the party away.
+/// Lets the triggers of a cell act: `Wake` finds those that can act now, and `Run` carries them out in order.
 class TriggerPass {
 public:
     struct Needs {
@@ -24,18 +23,18 @@ public:
     void Enter(std::shared_ptr<const ZoneTriggers> triggers, std::shared_ptr<TriggerSpeech> speech);
 
     struct Awake {
-        std::vector<PlacedTrigger> Waiting; // to act
-        int Matched = 0;                    // that lie on the cell
+        std::vector<PlacedTrigger> Waiting; // triggers that `Run` should get
+        int Matched = 0;                    // how many triggers lie on the cell
         bool MeetsAmbush = false;
-        bool StepStands = true;
+        bool StepStands = true; // false: the party has to take back its step
     };
     /// Triggers that block the way act at once.
     Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});
 
     struct Result {
         int Fired = 0;
-        int Refused = 0;     // fights that aren't due, or have no room
-        int SlippedPast = 0; // counted as fired, too
+        int Refused = 0;     // fights that don't begin with this step, or have no room
+        int SlippedPast = 0; // fights that the party has sneaked past; Fired counts them, too
         int Unhandled = 0;
         std::vector<TileEventType> UnhandledKinds;
         bool Halted = false;

@@ -17,7 +17,7 @@ Task<T> TriggerSpeech::InTurn(std::function<Task<T>()> speak)
             Left().ThrowIfCancelled();
             const Task<T> speech = speak();
             co_await speech.Ended();
-            Left().ThrowIfCancelled(); // an answer counts only where it was asked for
+            Left().ThrowIfCancelled(); // an answer doesn't count after the party has left
             co_return speech.Result();
         },
         [turn] { turn->Set(); });

@@ -6,15 +6,14 @@
 
 namespace Quillmere {
 
-/// What the land says and asks, one thing after the other, as long as the party is in the zone.
+/// Shows the dialogues of triggers, one after the other, as long as the party is in the zone.
 class TriggerSpeech final : public OwnsFlows {
 public:
     explicit TriggerSpeech(std::shared_ptr<IDialogManager> dialogs) : _dialogs(std::move(dialogs)) {}
 
-    /// 0 says nothing.
     void Say(int dialog);
     // These throw Cancelled when the party leaves the zone.
-    Task<> SayAsync(int dialog); // 0 only waits for its turn
+    Task<> SayAsync(int dialog); // 0 only waits until earlier dialogues are read
     Task<bool> ConfirmAsync(int dialog);
     Task<int> ChooseAsync(int dialog);
 

@@ -15,7 +15,7 @@
 
 namespace Quillmere {
 
-/// The step that brought the party here. After a load it neither counts nor is taken back.
+/// The step that brought the party here. When another game was loaded, it neither counts nor is taken back.
 class WaysOut::Step {
 public:
     Step(std::shared_ptr<HeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
@@ -71,7 +71,8 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
             if (choice != 0 || _needs.Session->PartyIsDown())
                 co_return;
             const Connection held = _needs.Session->HoldParty();
-            const DarknessPtr dark = co_await WalkToGateAsync(trigger, place, speech->Left()); // the town lifts it
+            const DarknessPtr dark =
+                co_await WalkToGateAsync(trigger, place, speech->Left()); // kept until the town has opened
             Logger::For<WaysOut>().LogInformation("Hotspots: entering GDS scene {Scene}.", place.GdsSceneNumber);
             co_await _needs.Towns->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
                 if (step->IsOurs())

@@ -13,14 +13,14 @@ class SceneObject;
 /// Draws the boxes of a zone's triggers as lines, each kind in its colour, and darker when it acts only once.
 class WorldTriggerOverlay {
 public:
-    /// The boxes stand below `parent` and go with it. The height is in units of the scene.
+    /// The boxes are children of `parent`, and lie flat at `height`, in scene units.
     static Task<WorldTriggerOverlay> BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
                                                 float height, std::shared_ptr<IResourceProviderService> resources);
 
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);
     int Count() const;
-    /// In the order in which the kinds were met.
+    /// Kinds come in the order in which they were found.
     const std::vector<std::pair<TileEventType, int>>& CountsByType() const { return _counts; }
     std::string Summary() const;
 
@@ -29,7 +29,7 @@ private:
 
     Handle<SceneObject> _root;
     std::vector<std::pair<TileEventType, int>> _counts;
-    int _tiles = 0; // with triggers
+    int _tiles = 0; // how many tiles have triggers
     int _chapter = 0;
 };
 

@@ -28,7 +28,6 @@ Task<std::shared_ptr<const T>> Load(std::shared_ptr<IResourceProviderService> re
     }
 }
 
-/// Loads one file for each kind of entry, in their order.
 template <class... Entry>
 Task<std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>>
 LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<Entry...>)
@@ -75,7 +74,8 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
         const auto triggers = TriggersFor(tile, chapter);
         if (!triggers)
             continue;
-        const auto file = TileFileName::Parse(name); // the place that a mod's tile names may be left from another tile
+        const auto file =
+            TileFileName::Parse(name); // a mod's file may still hold the place of the tile that it was copied from
         const GridPlace place{file.X, file.Y};
         const auto reference = references.find(place);
         loaded->_tiles[place] = std::make_shared<const TileTriggers>(

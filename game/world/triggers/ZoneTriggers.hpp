@@ -22,13 +22,13 @@ struct GridPlace {
 /// The triggers that a tile has in the current chapter.
 struct TileTriggers {
     int Zone = 0;
-    int Reference = 0; // of the tile in its zone: with both, its flags are its own
+    int Reference = 0; // the tile's number in its zone, for the flags of its triggers
     int X = 0;
     int Y = 0;
     std::shared_ptr<const std::vector<TileEventTrigger>> All;
 };
 
-/// A trigger in its place. Good also when its zone has gone.
+/// A trigger and its tile. Stays valid when the zone has closed.
 struct PlacedTrigger {
     std::shared_ptr<const TileTriggers> Tile;
     int Index = 0;
@@ -37,34 +37,33 @@ struct PlacedTrigger {
     const TileEventTrigger* operator->() const { return &**this; }
 };
 
-/// What the zone's triggers are, and what their entries say. A trigger without an entry has nothing to say.
+/// The triggers of a zone, and the entries that say what each one does.
 class ZoneTriggers {
 public:
     /// Tiles have names such as "T010511". Missing files only leave a warning.
     static Task<std::shared_ptr<const ZoneTriggers>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
                                                                int zone, std::vector<std::string> tiles, int chapter);
 
-    /// Null when nothing can happen on this tile.
+    /// Null for a tile without triggers.
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
-    /// All tiles that have triggers.
     const std::map<GridPlace, std::shared_ptr<const TileTriggers>>& Tiles() const { return _tiles; }
 
-    /// What a trigger says when it speaks or blocks the way. 0: nothing.
+    /// The dialogue of a trigger that speaks or blocks the way. 0 for none.
     int DialogOf(const TileEventTrigger& trigger) const;
     /// The scene of a town or a building, and the question at its gate.
     const DefBkgrEntry* SceneOf(const TileEventTrigger& trigger) const;
     const DefZoneEntry* WayOf(const TileEventTrigger& trigger) const;
-    /// The flag that a trigger sets or clears, by chance.
+    /// The flag that a trigger may set or clear, and how likely that is.
     const DefDisaEntry* ChanceOf(const TileEventTrigger& trigger) const;
 
     struct Encounter {
         std::int64_t Number = 0;
-        int OpeningDialog = 0; // before the fight; 0: none
-        int NoticedDialog = 0; // 0: the usual one
+        int OpeningDialog = 0; // shown before the fight; 0 for none
+        int NoticedDialog = 0; // shown when the party notices the enemies; 0 for the usual one
         bool Avoidable = false;
-        // Good as long as these ZoneTriggers
+        // These pointers are valid as long as the ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;
-        std::array<const LandingPosition*, 4> Flights{}; // by Landing
+        std::array<const LandingPosition*, 4> Flights{}; // where the party flees to; the index is a Landing
         const LandingPosition* Springs = nullptr;        // where a trap puts the party; null for fights
     };
     std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;
@@ -81,7 +80,7 @@ private:
     boost::mp11::mp_transform<File, DefEntries> _definitions;
 };
 
-/// Null for a missing or broken file: its tile has no triggers then. The log names the reader.
+/// Null for a missing or broken file. `reader` is only named in the log.
 Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
                                                     std::string file, std::string reader);
 /// Null for a tile without triggers in this chapter.

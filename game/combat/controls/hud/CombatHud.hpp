@@ -8,10 +8,9 @@ namespace Quillmere {
 
 /// What the displays share: one element that holds all, and the model that it shows.
 struct CombatHud : ICombatHud {
-    /// The world in a frame of stone, and below it a band of marble: the acting fighter, what he can do, what that
-    /// would bring, and the commands.
+    /// The world in a stone frame, and below it a band with pages and buttons.
     static std::shared_ptr<ICombatHud> ForDesktop(Ui::Element& parent, const HudNeeds& needs);
-    /// All controls under two thumbs, the world between them. Sizes are points, which are as large on every screen.
+    /// For touch screens. Sizes are in points, which are equally large on every screen.
     static std::shared_ptr<ICombatHud> ForPhone(Ui::Element& parent, const HudNeeds& needs);
 
     CombatHud(Ui::Element& parent, const std::string& name, const HudNeeds& needs);

@@ -11,29 +11,29 @@ namespace Quillmere {
 struct KitItemModel {
     std::string Name;
     int ConditionPercent = -1; // -1: the item doesn't wear out
-    std::string Stats;         // worded, its parts joined by " · "
+    std::string Stats;         // a text whose parts are joined by " · "
 
     bool operator==(const KitItemModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(KitItemModel, (), (Name, ConditionPercent, Stats))
 
-/// The acting fighter, or a member at whom the player points. Of a foe only the name and the letter are told.
+/// The acting fighter, or a member at whom the player points. A foe has only a name and a letter.
 struct HeroCardModel {
     std::string Name;
-    int HeadId = -1; // in HEADS.BMX; -1 for all but members
+    int HeadId = -1; // the face in HEADS.BMX; -1 for all but members
     std::vector<std::string> Conditions;
     int Health = 0;
     int HealthMax = 0;
     int Stamina = 0;
     int StaminaMax = 0;
     int Speed = 0;
-    int SpeedBase = 0; // without spells and the like
+    int SpeedBase = 0; // his speed if he were healthy
     int Strength = 0;
     int StrengthBase = 0;
     std::optional<KitItemModel> Weapon;
     std::optional<KitItemModel> Armour;
     bool IsFoe = false;
-    char Letter = ' '; // of a foe
+    char Letter = ' '; // a foe's letter on the board
 
     bool operator==(const HeroCardModel&) const = default;
 };
@@ -43,7 +43,7 @@ BOOST_DESCRIBE_STRUCT(HeroCardModel, (),
 
 /// A fighter on the party's side.
 struct PartyCoinModel {
-    int Slot = 0; // from 1 for members; 0 for helpers
+    int Slot = 0; // a member's place in the party, from 1; 0 for helpers
     std::string Name;
     int HeadId = -1;
     RingVariant State{};
@@ -72,12 +72,12 @@ struct FoeRowModel {
     std::string Name;
     bool Thrust = false; // the acting member can thrust at the foe
     bool Swing = false;
-    int Seen = 0;     // the damage that the party has seen
-    bool Far = false; // out of reach
+    int Seen = 0;     // the damage that the party has seen the foe take
+    bool Far = false; // the acting member can't reach the foe
     bool Inspected = false;
     bool Down = false;
     bool Acting = false;
-    std::vector<FoeStatRow> Rows;  // always the same eight
+    std::vector<FoeStatRow> Rows;  // the same eight abilities for each foe
     std::optional<int> AimPercent; // the chance to hit, while a shot or a spell waits for its target
 
     bool operator==(const FoeRowModel&) const = default;
@@ -87,20 +87,22 @@ BOOST_DESCRIBE_STRUCT(FoeRowModel, (),
 
 /// All that the enhanced displays show of a fight, as it is at one moment.
 struct CombatHudModel {
-    int ActorSlot = 0;                                  // of the acting member, from 1; 0: none acts
-    std::optional<HeroCardModel> Hero;                  // the acting fighter, foes included
-    std::vector<PartyCoinModel> Party;                  // members, then helpers
-    std::optional<CombatForecast> Forecast;             // of the action that is chosen or pointed at
-    std::vector<std::string> LogLines;                  // the newest lines, from old to new
-    std::vector<FoeRowModel> Foes;                      // the dead included
-    std::optional<EnemyIndex> CardFoe;                  // the foe of whom all that is known shows
-    std::map<CombatCommand, ActionAvailability> Stones; // a command that isn't there can be given
+    int ActorSlot = 0;                      // the acting member's place in the party, from 1; 0: no member acts
+    std::optional<HeroCardModel> Hero;      // the acting fighter, who may be a foe
+    std::vector<PartyCoinModel> Party;      // members, then helpers
+    std::optional<CombatForecast> Forecast; // what the chosen action would do
+    std::vector<std::string> LogLines;      // the end of the log, the newest line last
+    std::vector<FoeRowModel> Foes;          // dead ones stay in the list
+    std::optional<EnemyIndex> CardFoe;      // the foe whose abilities show
+    /// Says in a member's turn which command buttons work, and why others don't. Those that aren't listed work.
+    std::map<CombatCommand, ActionAvailability> Stones;
     bool TheirTurn = false;
-    std::string Sentence;                      // "Owen's turn"
-    std::optional<CombatForecast> Alternative; // a swing beside a thrust, or the other way round
-    int Round = 0;                             // from 1
-    std::optional<HeroCardModel> CardHero;     // a member who is pointed at
-    bool AutoRunning = false;                  // the party fights by itself
+    std::string Sentence; // "Owen's turn"
+    /// What a swing would do in place of a thrust, or a thrust in place of a swing.
+    std::optional<CombatForecast> Alternative;
+    int Round = 0;                         // the first round is 1
+    std::optional<HeroCardModel> CardHero; // the member at whom the player points
+    bool AutoRunning = false;              // the party fights by itself
 
     bool operator==(const CombatHudModel&) const = default;
 };

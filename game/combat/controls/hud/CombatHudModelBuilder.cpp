@@ -142,7 +142,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
             .HeadId = HeadOf(who),
             .State = StateOf(who),
             .Health = who.Health,
-            .HealthMax = health.Max ? health.Max : who.Health, // a decoy has none
+            .HealthMax = health.Max ? health.Max : who.Health, // a decoy has no maximum
             .Stamina = who.Stamina,
             .StaminaMax = stamina.Max};
 }

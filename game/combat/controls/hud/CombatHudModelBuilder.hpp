@@ -8,18 +8,20 @@ class CombatRuntime;
 struct BoardMarks;
 struct Combatant;
 
-/// Puts a running fight into words for the enhanced displays.
+/// Makes the model that the enhanced displays show of a running fight.
 namespace CombatHudModelBuilder {
 
-/// What the player does just now.
+/// What the player is doing, and how much of the log he may see.
 struct Moment {
     std::optional<CombatForecast> Forecast;
     std::optional<CombatForecast> Alternative;
     std::optional<EnemyIndex> CardFoe;
-    std::optional<int> CardHero; // a member's slot in the party
+    std::optional<int> CardHero; // a member's place in the party
     int LogLines = 6;
-    std::optional<std::size_t> LogUpTo; // the lines that the player has seen yet; none: all
-    std::function<std::optional<int>(const Combatant&)> ChanceToHit; // of the shot or spell that waits for its target
+    // How many lines of the log the player may see by now; none: all. Only the last LogLines of them show.
+    std::optional<std::size_t> LogUpTo;
+    // The chance in percent that the aimed shot or spell hits a fighter
+    std::function<std::optional<int>(const Combatant&)> ChanceToHit;
 };
 CombatHudModel Build(const CombatRuntime& fight, const BoardMarks& marks, const Moment& moment);
 

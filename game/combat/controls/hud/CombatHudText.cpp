@@ -36,7 +36,7 @@ namespace {
 
 struct StoneLook {
     CombatCommand Command;
-    std::string_view Name, Help; // templates
+    std::string_view Name, Help; // keys of texts
 };
 constexpr StoneLook Looks[] = {
     {CombatCommand::Rest, Texts::HudStoneRest, Texts::HudStoneHelpRest},
@@ -259,11 +259,11 @@ std::vector<Ui::TextRun> CombatHudText::LogLine(const std::string& line, const s
     for (const PartyCoinModel& member : party | std::views::take(layout.PartyLogColours.size()))
         names.push_back(CodePoints(member.Name));
 
-    const auto isInsideWord = [&](std::size_t at) { // at 0 is the line's first edge
+    const auto isInsideWord = [&](std::size_t at) {
         return at > 0 && at < text.size() && IsLetterOrDigit(text[at - 1]) && IsLetterOrDigit(text[at]);
     };
     std::vector<Ui::TextRun> runs;
-    std::size_t plain = 0; // where the text begins that is in no run yet
+    std::size_t plain = 0; // the beginning of text that isn't in `runs` yet
     const auto add = [&](std::size_t from, std::size_t to, std::optional<Rgba> color) {
         if (from < to)
             runs.push_back({.text = Utf8(std::u32string_view(text).substr(from, to - from)), .color = color});

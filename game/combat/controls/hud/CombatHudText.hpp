@@ -7,38 +7,38 @@ namespace Quillmere {
 class Devices;
 }
 
-/// The words of the enhanced displays of fights.
+/// Texts of the enhanced displays of fights, in the player's language.
 namespace Quillmere::CombatHudText {
 
 struct StoneKey {
     CombatCommand Command;
     char Key;
 };
-/// The stones in their order on the desktop. Cast stands for the one stone that shoots or casts.
+/// The command buttons of the desktop display, with their keys. The button that shoots or casts is listed as Cast.
 inline constexpr std::array<StoneKey, 6> Stones{{{CombatCommand::Cast, 'C'},
                                                  {CombatCommand::BackOrRetreat, 'F'},
                                                  {CombatCommand::Defend, 'D'},
                                                  {CombatCommand::CharacterScreen, 'P'},
                                                  {CombatCommand::Rest, 'R'},
                                                  {CombatCommand::AutoResolve, 'A'}}};
-/// The stones on a phone, in two rows.
+/// The command buttons on a phone, in two rows of three.
 inline constexpr std::array<CombatCommand, 6> PhoneGrid{
     CombatCommand::AutoResolve, CombatCommand::BackOrRetreat,   CombatCommand::Rest,
     CombatCommand::Defend,      CombatCommand::CharacterScreen, CombatCommand::Cast};
 
 using Availabilities = std::map<CombatCommand, ActionAvailability>;
 
-/// A command that isn't there can be given.
+/// Commands that aren't in `stones` can be given.
 ActionAvailability Availability(const Availabilities& stones, CombatCommand command);
-/// Whether the stone for shooting and casting shoots now, also when only a foe beside the member keeps him from it.
+/// Whether the button for shooting and casting is for shooting now, even if a foe is too near to shoot.
 bool SharedSlotShoots(const Availabilities& stones);
-/// A stone as it is now.
+/// How a command's button looks now.
 struct Stone {
     CombatCommand Command{};
     std::string Name;
-    int ActionId = -1; // whose picture the stone has; -1: the pack's
+    int ActionId = -1; // the action whose picture the button has; -1: a blank button
     bool IsOff = false, IsWarned = false;
-    std::string Reason; // why the stone is off, or helps little
+    std::string Reason; // why the command can't be given, or helps little
 };
 Stone StoneFor(const CombatHudModel& model, CombatCommand place);
 std::string HelpFor(CombatCommand command);
@@ -47,22 +47,22 @@ std::string Action(ForecastAction action);
 std::string Verb(const CombatForecast& forecast);
 std::optional<std::string> HitAbout(const CombatForecast& forecast);
 std::string Damage(const CombatForecast& forecast);
-/// "free" when an action costs nothing; the short one is empty then.
+/// When an action costs nothing, Cost says "free" and ShortCost is empty.
 std::string Cost(const CombatForecast& forecast);
 std::string ShortCost(const CombatForecast& forecast);
 std::string Walk(const CombatForecast& forecast);
-/// Why an action is refused or warned of.
+/// Why an action can't be done, or helps little.
 std::string Reason(const CombatForecast& forecast);
 
 std::string Round(int round);
-/// Joins parts with dots. Empty ones are left out.
+/// Joins texts with dots in between, and leaves out empty ones.
 std::string Join(std::initializer_list<std::string_view> parts);
 std::string Foe(const FoeRowModel& foe);
-/// The foe of the forecast. Null: none.
+/// The foe at whom the forecast's action aims. Null when it aims at none.
 const FoeRowModel* TargetOf(const CombatHudModel& model);
-/// With the player's own keys.
+/// Tells how to swing, with the keys that the player has set.
 std::string SwingHint(const Devices& devices);
-/// "−14"; empty for 0.
+/// The damage that a foe has taken, such as "−14". Empty for 0.
 std::string Seen(int damage);
 
 struct Value {
@@ -71,10 +71,10 @@ struct Value {
 /// Health, stamina, speed and strength.
 std::array<Value, 4> Abilities(const HeroCardModel& hero);
 std::string Of(int current, int most);
-/// In percent. Empty for an item that doesn't wear out.
+/// How worn an item is, in percent. Empty when it doesn't wear out.
 std::string Condition(const KitItemModel& item);
 
-/// Colours the names of members and helpers as their places are. All else in a line or a name is plain text.
+/// Splits a line so that each name of the party has its own colour. Tags in the line are shown as plain text.
 std::vector<Ui::TextRun> LogLine(const std::string& line, const std::vector<PartyCoinModel>& party,
                                  const EnhancedCombatLayout& layout);
 

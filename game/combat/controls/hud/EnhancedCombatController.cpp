@@ -34,7 +34,7 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
         Begin();
 }
 
-// ---- Who acts, and on what
+// ---- The acting member and his target
 
 const Combatant* EnhancedCombatController::Acting() const
 {
@@ -108,9 +108,9 @@ auto EnhancedCombatController::State() const -> TurnState
     return Current() ? TurnState::Forecast : TurnState::Ready;
 }
 
-// ---- What is held, and what is done
+// ---- The chosen action
 
-/// Without a pointer, the board's cursor is where a step, a blow or a look goes.
+/// On a touch screen the board's cursor marks the target of the chosen action.
 void EnhancedCombatController::Set(const HeldAction& held)
 {
     _held = held;
@@ -128,7 +128,7 @@ void EnhancedCombatController::Hold(HoldRules::Next next)
         Changed.Raise();
 }
 
-/// A refused action stays on show, with the reason.
+/// An action that isn't allowed stays chosen, so that its forecast tells the reason.
 void EnhancedCombatController::Act()
 {
     const auto forecast = Current();
@@ -177,7 +177,7 @@ void EnhancedCombatController::Begin()
     Changed.Raise();
 }
 
-/// The foe whom the acting member has struck last, or else the party.
+/// The foe whom this member struck last, or else the one whom the party struck last. None when both are dead.
 std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& acting) const
 {
     const auto own = _plans.Struck.find(&acting);
@@ -188,7 +188,7 @@ std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& 
     return {};
 }
 
-/// Sends a spell to the foe who was held when the player began to choose it.
+/// Casts the spell at the foe who was chosen before the player picked the spell.
 void EnhancedCombatController::AnswerPick()
 {
     const auto foe = std::exchange(_plans.SpellGoesTo, {});
@@ -233,7 +233,7 @@ void EnhancedCombatController::LongPress()
         Hold(HoldRules::LongPress(_held, Now()));
 }
 
-// ---- Elsewhere
+// ---- Buttons and keys
 
 void EnhancedCombatController::Confirm()
 {
@@ -241,7 +241,7 @@ void EnhancedCombatController::Confirm()
         Act();
 }
 
-/// A phone has no other way out when there is nobody to aim at.
+/// Also gives up a shot or a spell that waits for its target: a phone has no other button for that.
 void EnhancedCombatController::Cancel()
 {
     if (Picking() && Acting())
@@ -272,7 +272,7 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
         Hold(HoldRules::Command(_held, Now(), *action, isKey));
 }
 
-/// The shared stone. A shot or a spell gets its target later, but a spell goes to the foe who is held.
+/// The button that shoots or casts. The player picks the target later, but a spell goes to a foe who is chosen already.
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
     auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
@@ -339,7 +339,7 @@ bool EnhancedCombatController::Key(int scancode)
     case CombatCommands::CastId:
         Stone(CombatCommands::For(scancode), true);
         return true;
-    case CombatCommands::CharacterScreenId: // the old stones would hear them
+    case CombatCommands::CharacterScreenId: // the hidden old menu would hear them
     case CombatCommands::ShootId:
     case CombatCommands::InspectId:
         return true;
@@ -348,9 +348,9 @@ bool EnhancedCombatController::Key(int scancode)
     }
 }
 
-// ---- The picture
+// ---- The model for the display
 
-/// The log tells of a turn at once, when all is at rest.
+/// All lines of a turn appear together, when nothing moves any more.
 std::size_t EnhancedCombatController::RevealedLines()
 {
     const std::size_t all = _fight.Runtime->State.Log.Count();

@@ -13,49 +13,47 @@ class ICombatHud;
 struct Combatant;
 struct CombatHudModel;
 
-/// Shows the player what an action would do before it is done. Turns the pointer, fingers, keys and the presses that a
-/// display tells of into orders for one fight, and gives the display its model.
+/// Turns the player's input into orders for one fight, and makes the model that the enhanced display shows.
 class EnhancedCombatController {
 public:
-    /// The display outlives the controller. With fingers the first tap chooses and the second one acts.
+    /// `hud` must outlive the controller. On a touch screen the first tap only chooses an action.
     EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch);
     EnhancedCombatController(const EnhancedCombatController&) = delete;
 
     const std::shared_ptr<Fight> Of;
 
-    /// The model may have changed.
     Signal<> Changed;
-    /// Null when the fight is over. The log tells of things once the player has seen them.
+    /// Null when the fight is over. Of the log's RevealedLines, the model has the last `logLines`.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
-    /// How many lines of the log the player may read. The time of a line begins when this is first asked.
+    /// How many lines of the log may show. New lines wait a moment, and until nothing moves on the board. Call this
+    /// often: the moment begins with the first call that finds a new line.
     std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
     TurnState State() const;
-    /// A shot, a spell or a thing waits for its target: clicks on the board go to it.
+    /// Whether a shot, a spell or an item waits for its target, which a click on the board chooses.
     bool Picking() const;
     const HeldAction& Held() const { return _held; }
 
-    // On the board
-    /// The cell and the fighter under the pointer or the finger.
+    /// Tells what is under the pointer or the finger.
     void Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who);
-    /// The player points at a foe in the display's list, not on the board.
+    /// Whether the player points at a foe in the display's list, not on the board.
     bool PointsAtRow() const { return _focus.IsRow; }
     void Primary(bool shift);
     void Middle();
     void Secondary();
     void LongPress();
 
-    // Elsewhere
     void Confirm();
     void Cancel();
+    /// Presses the button of a command.
     void Stone(CombatCommand command, bool isKey = false);
     void SwitchTo(ForecastAction action);
-    /// Takes a key, by its old scan code. False for a key that isn't the fight's.
+    /// `scancode` is that of the old keyboard. False leaves the key to the rest of the game.
     bool Key(int scancode);
 
 private:
-    // Null while no member waits for an order
+    // The member who waits for an order, or null. Ready is also null while the player picks a target
     const Combatant* Acting() const;
     const Combatant* Ready() const;
     std::optional<EnemyIndex> LivingFoe() const;
@@ -82,11 +80,11 @@ private:
     std::vector<Connection> _heard;
 
     FightPlans& _plans;
-    HeldAction& _held; // of the plans
+    HeldAction& _held;
     struct Focus {
         std::optional<BoardCell> Cell;
         std::optional<RosterIdentity> Who;
-        bool IsRow = false; // in the display's list, not on the board
+        bool IsRow = false;
     } _focus;
 
     std::size_t _linesShown = 0;

@@ -16,7 +16,7 @@ static HeldAction Choose(const Moment& moment, ForecastAction action, std::optio
     return {action, foe, moment.Cell, how, moment.Now};
 }
 
-/// What the pointer alone means.
+/// What a click would do at the pointer's place.
 static HeldAction Hover(const Moment& moment)
 {
     if (moment.Foe)
@@ -31,7 +31,7 @@ static bool RestsOnIt(const HeldAction& held, const Moment& moment)
     return held.Foe ? moment.Foe == held.Foe : !moment.Cell || moment.Cell == held.Cell;
 }
 
-/// A second tap on what is held. One that comes too soon belongs to the first.
+/// A second tap carries the chosen action out. One that comes too soon belongs to the first.
 static Next Again(const HeldAction& held, const Moment& moment)
 {
     return {held, moment.Now - held.Since >= moment.SecondTapFrom};

@@ -4,42 +4,41 @@
 
 namespace Quillmere {
 
-/// How each input of the player changes the action that he holds.
+/// How the player's clicks, taps and keys change the action that he has chosen, and when they carry it out.
 namespace HoldRules {
 
 /// Where the pointer or the finger is, and when.
 struct Moment {
-    bool IsTouch = false; // the first tap only shows what the second one does
+    bool IsTouch = false; // a first tap only chooses, a second one acts
     std::optional<BoardCell> Cell;
-    std::optional<EnemyIndex> Foe; // a living one, on that cell
-    bool IsTaken = false;          // by a fighter or a body
-    bool CanBeReached = true;      // by the acting member
+    std::optional<EnemyIndex> Foe; // the living foe on the cell
+    bool IsTaken = false;          // a fighter or a body is on the cell
+    bool CanBeReached = true;      // the acting member can get to the cell
     double Now = 0;
-    double SecondTapFrom = 0.3; // seconds after the first one
+    double SecondTapFrom = 0.3; // seconds after the first tap; an earlier one doesn't count
 };
 
 struct Next {
     HeldAction Held;
-    bool IsOrder = false; // to be carried out now
+    bool IsOrder = false; // `Held` is to be carried out now
 
     bool operator==(const Next&) const = default;
 };
 
-/// The pointer has moved. Fingers choose by taps alone.
+/// The pointer has moved. On a touch screen this changes nothing.
 Next Point(const HeldAction& held, const Moment& moment);
-/// The main button. A key beside it, or another button, makes it a swing.
+/// A click with the main button, or a tap. `isSwing` for a click with Shift, or with the middle button.
 Next Press(const HeldAction& held, const Moment& moment, bool isSwing);
-/// The other button looks at a foe, the second time closely.
+/// A click with the other button: the first one on a foe chooses to inspect him, the second one does it.
 Next PressOther(const HeldAction& held, const Moment& moment);
-/// A finger that rests on a foe only chooses to look.
+/// A long press on a foe chooses to inspect him.
 Next LongPress(const HeldAction& held, const Moment& moment);
-/// A stone or its key.
+/// A press of a command's button, or of its key.
 Next Command(const HeldAction& held, const Moment& moment, ForecastAction action, bool isKey);
-/// From a thrust to a swing, or back. The action that is held already is carried out.
+/// Changes a chosen thrust into a swing, or back. If `to` is already chosen, a tap carries it out.
 Next Switch(const HeldAction& held, const Moment& moment, ForecastAction to);
 Next Drop(const HeldAction& held, const Moment& moment);
-/// A member waits for an order. The place at which the player points counts first, then the action that he has chosen
-/// already, then a thrust at the foe with whom the turn begins, if there is one.
+/// Begins a member's turn with the action at the pointer, else the one chosen before, else a thrust at `struckLast`.
 Next Begin(const HeldAction& held, const Moment& moment, std::optional<EnemyIndex> struckLast);
 
 } // namespace HoldRules

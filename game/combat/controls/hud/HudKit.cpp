@@ -64,8 +64,6 @@ void HudKit::Pips::Show(int count)
         pip->SetClass("ec-pip--on", count-- > 0);
 }
 
-// ---- Pictures
-
 void HudKit::SetArt(Ui::Element& element, EnhancedArt& art, const std::string& name)
 {
     element.Style().BackgroundImage(Ui::Picture(art.Find(name)));
@@ -90,8 +88,6 @@ Rect HudKit::CanonicalRectOf(const Ui::Element& element)
     const Rect stage = CanonicalStage::ContainedRect({all.width, all.height});
     return {place.x - stage.x, place.y - stage.y, place.width, place.height};
 }
-
-// ---- Coins
 
 HudKit::Coin::Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
                    std::string name)

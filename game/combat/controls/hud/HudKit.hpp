@@ -13,23 +13,23 @@ class ArchiveImage;
 class EnhancedArt;
 class IResourceProviderService;
 
-/// Small pieces of which both displays of a fight are made. They let the pointer through, unless told otherwise.
+/// Small elements that the enhanced displays of a fight share. They ignore the pointer until SetPicking says otherwise.
 namespace HudKit {
 
 using LabelPtr = std::shared_ptr<Ui::Label>;
 
-/// Adds an element as the last one. `classes` are parted by blanks.
+/// Adds an element as the last child. `classes` are style classes with blanks between them.
 template <class T = Ui::Element>
 std::shared_ptr<T> Add(Ui::Element& parent, std::string_view classes, std::string name = {});
 /// A hidden element takes no room.
 void ShowIf(Ui::Element& element, bool isShown);
 void SetSize(Ui::Element& element, float width, float height);
-/// An empty text takes no room.
+/// Hides the label when the text is empty.
 void SetOrHide(Ui::Label& label, std::string text);
-/// The mouse's other button answers as soon as it is pressed.
+/// Calls `run` when the secondary mouse button, mostly the right one, goes down on the element.
 void OnOtherButton(Ui::Element& element, std::function<void()> run);
 
-/// As many rows as there are things to show. Rows that stay are filled anew where they stand, under the pointer.
+/// A list with one row for each thing. Show uses its rows again, so that the one under the pointer stays.
 template <class Row>
 class Rows {
 public:
@@ -67,13 +67,12 @@ struct Line {
     LabelPtr Root;
 };
 
-/// A line of a log that is as high as its box lets it be, the newest at the bottom. A line that doesn't fit isn't
-/// shown.
+/// A line of a log that grows upwards. A line that doesn't fit in the box is hidden.
 struct LogLine : Line {
     explicit LogLine(Ui::Element& parent, std::string_view classes);
 };
 
-/// A name and its value, of the classes `kind`__label and `kind`__value.
+/// A label and its value, with the style classes `kind`__label and `kind`__value.
 struct Pair {
     Pair() = default;
     Pair(Ui::Element& parent, std::string_view classes, const std::string& kind);
@@ -84,7 +83,7 @@ struct Pair {
     LabelPtr Label, Value;
 };
 
-/// Three dots for a likely hit.
+/// Up to three dots: the more, the likelier a hit.
 struct Pips {
     Pips() = default;
     explicit Pips(Ui::Element& parent);
@@ -93,21 +92,21 @@ struct Pips {
     Ui::ElementPtr Root;
 };
 
-/// How a ring or a bar is filled.
+/// How much of a ring or a bar is stamina, and how much health.
 PortraitRing::Shares SharesOf(const auto& who)
 {
     return PortraitRing::Fractions(who.Stamina, who.Health, who.StaminaMax + who.HealthMax);
 }
 
-/// A face in its ring, or a letter for a fighter without a face.
+/// A fighter's face, or his letter, in a ring that shows his health and stamina.
 class Coin {
 public:
     Coin() = default;
-    /// The parts have the classes of `classes`, ending in __head and __letter.
+    /// The face has the style class `classes`__head, the letter `classes`__letter.
     Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
          std::string name = {});
     void Show(const PartyCoinModel& member);
-    /// The acting fighter. A foe's ring is empty.
+    /// A foe's ring stays empty.
     void Show(const std::optional<HeroCardModel>& actor, RingVariant variant);
     void ShowRing(bool isShown) { ShowIf(*_ring, isShown); }
 
@@ -121,15 +120,15 @@ private:
     Ui::ElementPtr _ring;
 };
 
-/// A picture of stone or parchment behind an element.
+/// Puts a picture such as "marble" or "parchment" behind an element.
 void SetArt(Ui::Element& element, EnhancedArt& art, const std::string& name);
 
-/// Adds a picture of the old game, as large as the style sheet has it.
+/// Adds a picture of the old game. The style sheet sets its size.
 std::shared_ptr<ArchiveImage> AddImage(Ui::Element& parent, std::string_view classes,
                                        std::shared_ptr<IResourceProviderService> resources, std::string name = {});
 inline constexpr const char* PackBag = "INVMISC.BMX#0";
 
-/// On the stage of the old screens, where keys look for places.
+/// Where an element lies, in pixels of 1600 x 1200. Arrow keys move between elements by these places.
 Rect CanonicalRectOf(const Ui::Element& element);
 
 } // namespace HudKit

@@ -6,11 +6,11 @@ namespace Quillmere {
 class IPointer;
 }
 
-/// Whether fights have the display and the view for fingers: on a phone, and wherever there is no mouse.
+/// Whether fights have the display for touch screens: on phones, and wherever there is no mouse.
 namespace Quillmere::PhoneHud {
 
 bool IsOn(const IPointer& pointer);
-/// Decides for any device; none: the device counts again.
+/// Forces the answer of IsOn. None lets the device decide again.
 void Override(std::optional<bool> isOn);
 
 } // namespace Quillmere::PhoneHud

@@ -16,7 +16,7 @@ QuarrelRow::QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCoun
     });
     _overlay->SetPicking(Ui::Picking::Position);
     const auto row = HudKit::Add(*_overlay, "ec-shoot__row");
-    for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // by kind
+    for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // the action ids of the eight kinds
         if (const int count = counts[*CombatMenuSlots::QuarrelKindFor(id)]; count > 0)
             Add(*row, id, std::to_string(count));
     }

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A member's quarrels in one row, and a way back. Once one is chosen, the world behind can be clicked.
+/// Buttons for the quarrels that the acting member can shoot, and one to cancel.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";
@@ -17,11 +17,12 @@ public:
         std::function<void(int actionId)> Press, Describe;
         std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// Lies above all that is on the document so far.
+    /// The row is drawn over everything that `document` has so far.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;
 
+    /// Marks the chosen quarrel. From then on clicks beside the buttons reach the world.
     void Mark(int kind);
     std::vector<NavWidget> Buttons() const;
 

@@ -25,10 +25,10 @@ int Blessed(int value, ItemFlags flags)
     return value * percent / 100;
 }
 
-/// Enchantments of a weapon. Only the first one that it has counts.
+/// A weapon's first enchantment in this list counts, the others don't.
 constexpr struct {
     ItemFlags on;
-    ItemFlags protects; // on the armour that is hit
+    ItemFlags protects; // armour with one of these flags protects from it
 } Enchantments[] = {
     {ItemFlags::Enhanced2, ItemFlags::Enhanced2},
     {ItemFlags::Enhanced1, ItemFlags::Enhanced1},

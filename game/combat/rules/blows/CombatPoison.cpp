@@ -46,7 +46,7 @@ std::optional<DamageOutcome> PoisonTick::Apply(Combatant& actor, DamageProtectio
     protection.Immune |= actor.Creature == CreatureIds::WindElemental;
     const int damage = 1 + rnd(2);
     DamageOutcome harm = CombatFormulas::ApplyDamage(actor, damage, protection, rnd);
-    harm.DamageDealt = harm.Lost; // poison counts by what it takes
+    harm.DamageDealt = harm.Lost; // shows only what the fighter still had to lose
     return harm;
 }
 

@@ -4,13 +4,13 @@
 
 namespace Quillmere {
 
-/// The kinds of a blow's damage, as bits. Creatures are weak to some and resist others: CombatAffinityTables.
+/// Kinds of damage, as bits. CombatAffinityTables tells which ones harm a creature more or less.
 namespace CombatDamageMask {
 
 inline constexpr int Poison = 0x01;
 inline constexpr int Spell = 0x200;
 
-/// What a sword does besides its cut, by its flags.
+/// The kinds of damage that a weapon with these flags does.
 int ForSwing(ItemFlags weaponFlags);
 
 } // namespace CombatDamageMask
@@ -25,7 +25,7 @@ int Rank(const Dice& rnd);
 
 namespace PoisonTick {
 
-/// Harms a poisoned fighter for a turn. Draws a roll of 2. None, without a roll, for the healthy and the dead.
+/// To be called once a turn. None for a fighter who isn't poisoned or is dead.
 std::optional<DamageOutcome> Apply(Combatant& actor, DamageProtection protection, const Dice& rnd);
 
 } // namespace PoisonTick

@@ -6,19 +6,19 @@
 
 #include <optional>
 
-/// The weapons and the armour of a fighter.
+/// Finds the weapons and the armour that a fighter wears.
 namespace Quillmere::EquippedGear {
 
 struct Equipped {
-    const ObjectInfo* Info = nullptr; // belongs to the table that was searched
+    const ObjectInfo* Info = nullptr; // belongs to the table that Find has searched
     int Condition = 0;                // percent; 100 for what doesn't wear out
     Quillmere::ItemFlags Flags{};
 };
 
-/// The first such item of a pack that is worn and whole. A staff serves as a sword. None without a pack.
+/// The first item of a category that is worn and not broken. `pack` may be null.
 std::optional<Equipped> Find(const RuntimeContainer* pack, ObjectType category, const ObjectInfoSet& objects);
 
-/// Whether an item serves as another kind.
+/// Whether an item counts for a category. A staff also counts as a sword.
 constexpr bool Serves(ObjectType item, ObjectType category)
 {
     return item == category || (item == ObjectType::Staff && category == ObjectType::Sword);

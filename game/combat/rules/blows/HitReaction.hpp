@@ -2,10 +2,10 @@
 
 #include "game/combat/rules/Combatant.hpp"
 
-/// The recoil of a fighter who was struck. He is drawn in other colours for two drawings of the board.
+/// Marks a fighter who was hit, so that the board shows him in another colour for a moment.
 namespace Quillmere::HitReaction {
 
-// The colours, as SpellVisual::Tint has them
+// Colours, with the numbers of SpellVisual::Tint
 inline constexpr int BlowRemap = 1;
 inline constexpr int PoisonRemap = 2;
 inline constexpr int StormRemap = 3;

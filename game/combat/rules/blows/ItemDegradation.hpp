@@ -9,14 +9,14 @@ namespace Quillmere::ItemDegradation {
 
 inline constexpr int SnapSoundId = 67;
 
-// Severities, in 256ths of a step
-inline constexpr int Thrust = 128; // for the weapon
+// How much of the rolled wear each action causes, in 256ths
+inline constexpr int Thrust = 128;
 inline constexpr int Swing = 256;
 inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;
 inline constexpr int ArmorRangedHit = 512;
 
-/// Whether an item suffers when such gear is used. Staffs suffer like swords.
+/// Whether the item can lose condition when the fighter uses his gear of the category `used`.
 bool Wears(ObjectType used, const ObjectInfo& info, ItemFlags flags);
 
 struct Result {
@@ -26,8 +26,7 @@ struct Result {
 
     bool operator==(const Result&) const = default;
 };
-/// Draws a roll of 100; when the item wears, one for by how much, unless that is always the same, and one of 50 for a
-/// crossbow.
+/// Rolls whether the item wears, by how much, and whether a crossbow's string snaps.
 Result Apply(const ObjectInfo& info, int condition, ItemFlags flags, int severity, const Dice& rnd);
 
 } // namespace Quillmere::ItemDegradation

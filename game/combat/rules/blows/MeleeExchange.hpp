@@ -5,17 +5,17 @@
 
 namespace Quillmere {
 
-/// Lets a fighter's skill grow by use, as StatChangeMode::SkillUse says. Absent for fighters who never learn.
+/// Lets a skill grow by use. Empty for fighters who never learn.
 using SkillUse = std::function<void(ActorAttribute)>;
 
-/// One blow, from the roll to the harm.
+/// Decides whether a blow hits, and does its damage.
 namespace MeleeExchange {
 
 struct Attacker {
     int AccuracyMelee = 0;
     int Strength = 0;
     std::optional<CombatGear> Weapon;
-    int FixedDamage = 0; // in place of what strength and weapon do; 0: none
+    int FixedDamage = 0; // replaces the damage of strength and weapon, unless it is 0
     SkillUse Learns;
 };
 struct Defender {
@@ -27,10 +27,10 @@ struct Defender {
 
 struct Result {
     bool Hit = false;
-    DamageOutcome Damage; // blank for a miss
+    DamageOutcome Damage;
 };
 
-/// Draws a roll of 100, and on a hit those of ApplyDamage. The dead aren't struck: no roll, and no skill grows.
+/// Does nothing when the victim is dead.
 Result Resolve(const Attacker& attacker, Combatant& victim, const Defender& defender, const Dice& rnd);
 
 } // namespace MeleeExchange

@@ -9,20 +9,20 @@ namespace Quillmere {
 
 struct TileEventTrigger;
 
-/// Which way a fighter looks: on the board in eighths of a turn, in the zone by headings, of which 65536 are a turn.
+/// Directions on the board are octants, eighths of a turn. Directions in the zone are headings: 65536 is a full turn.
 namespace ArenaFacing {
 
-/// Clockwise; 0 looks to lower rows, 2 to higher columns. A way that isn't straight counts as a diagonal one. None for
-/// a way without length.
+/// The octant of a step, as the party sees the board: 0 is towards the party, 2 to the right, 4 away from the party.
+/// Any slanted step counts as diagonal. None for {0, 0}.
 std::optional<int> OctantToward(BoardStep way);
 
 int HeadingTo(std::int64_t dx, std::int64_t dy);
-/// The nearest quarter of a turn.
+/// Rounds to the nearest quarter of a turn.
 constexpr int SnapToQuadrant(int heading)
 {
     return (heading + 0x2000) & 0xC000;
 }
-/// How the party turns towards the box of an encounter in its own tile, in quarters of a turn.
+/// The heading from the party to the middle of a trigger's area in the same tile, rounded to a quarter of a turn.
 int FacingFor(const TileEventTrigger& trigger, std::int64_t partyX, std::int64_t partyY);
 
 } // namespace ArenaFacing

@@ -5,15 +5,14 @@
 
 namespace Quillmere {
 
-/// Makes a board from the ground of the zone.
+/// Finds out which cells of a board can be used, from the ground of the zone.
 namespace ArenaLayout {
 
-inline constexpr int MinimumOpenCells = 24; // with less there is no room to fight
+inline constexpr int MinimumOpenCells = 24; // with fewer there is no room to fight
 
 bool IsOpenGround(WorldEntityType ground);
 
-/// Closes the cells that aren't open, and those from which a fighter can't get to most others. Gives the number of open
-/// cells.
+/// Closes cells where `isOpenAt` is false, or from which most others can't be reached. Returns how many stay open.
 int Build(CombatGrid& grid, const CellTest& isOpenAt);
 
 } // namespace ArenaLayout

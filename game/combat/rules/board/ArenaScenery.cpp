@@ -30,7 +30,7 @@ bool Listed(WorldEntityType kind)
     return Blocks(kind) || std::ranges::find(Passable, kind) != std::end(Passable);
 }
 
-/// Things that stand a little before the board or to its left count to the first cells.
+/// Since divisions round towards 0, things just before the board or to its left count as on its first cells.
 std::optional<BoardCell> CellOf(const Placement& thing, const CombatArenaPlacement& arena)
 {
     constexpr int farthest = 16384;
@@ -56,7 +56,7 @@ struct Claim {
     BoardCell cell;
 };
 
-/// Of two things on a cell the first one takes it.
+/// Only the first thing on each cell counts.
 std::vector<Claim> Table(std::span<const Placement> ofTile, const CombatArenaPlacement& arena)
 {
     std::vector<Claim> table;

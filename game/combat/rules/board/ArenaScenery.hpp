@@ -5,8 +5,7 @@
 
 #include <span>
 
-/// The zone's things that stand where a fight is held. Up to 15 of the party's tile take part, one a cell; the others
-/// go away until it is over.
+/// Bushes, graves and other things where a fight is held. Up to 15 stay, one on a cell; the others are hidden.
 namespace Quillmere::ArenaScenery {
 
 struct Placement {
@@ -18,11 +17,11 @@ struct Placement {
 };
 BOOST_DESCRIBE_STRUCT(Placement, (), (Kind, X, Y))
 
-/// Closes the cells of things that nobody can step over, and gives these cells.
+/// Closes the cells of things that nobody can step over, and returns these cells.
 std::vector<BoardCell> Wall(CombatGrid& grid, std::span<const Placement> ofTile, const CombatArenaPlacement& arena);
 
 std::vector<Placement> Kept(std::span<const Placement> ofTile, const CombatArenaPlacement& arena);
-/// Whether a thing goes away: it is on the board or near the party, and isn't kept.
+/// Whether a thing is hidden: it is on the board or near the party, and not in `kept`.
 bool HiddenInFight(const Placement& thing, std::span<const Placement> kept, const CombatArenaPlacement& arena);
 
 } // namespace Quillmere::ArenaScenery

@@ -36,7 +36,7 @@ auto CombatArenaPlacement::SampleOf(BoardCell cell) const -> Point
 std::optional<BoardCell> CombatArenaPlacement::CellAt(Point point) const
 {
     const auto [x, y] = point;
-    constexpr std::int64_t farther = 1 << 20; // than any board reaches
+    constexpr std::int64_t farther = 1 << 20; // no board reaches so far
     if (CellSize < 1 || std::abs(x - PartyX) > farther || std::abs(y - PartyY) > farther)
         return {};
     const auto [across, away] =

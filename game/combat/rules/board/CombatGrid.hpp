@@ -7,23 +7,23 @@
 
 namespace Quillmere {
 
-/// What a cell of the board holds. Spells and damaged traps put other numbers there, too: fighters can walk on those.
+/// What is on a cell of the board. The old files can put other numbers there, too: fighters can walk on those.
 enum class CombatTerrain : std::uint8_t {
     Open = 0,
     Burning = 1, // hurts at the end of a round; nobody can shoot or cast from there
     OutOfBounds = 2,
-    Crystal = 3,  // of a trap: a crystal, which is occupied, or a beam between two
-    Pushable = 5, // a diamond of a trap
+    Crystal = 3,  // a crystal, whose cell is occupied, or a beam between two crystals
+    Pushable = 5, // a diamond
     Exit = 6,
-    Wall = 7, // spells come back from it
-    Trap = 8, // goes off under a foot; the cell's timer is the damage
+    Wall = 7, // throws spells back
+    Trap = 8, // goes off when a fighter steps on it; the cell's timer is the damage
     Rising = 9,
-    CannonWest = 10, // all four fire as CannonLine says, whatever their names
+    CannonWest = 10, // fires to the west; north is away from the party
     CannonEast = 11,
     CannonNorth = 12,
     CannonSouth = 13,
     Wreck = 14,
-    PartySlot0 = 15, // where the party's members begin in a trap
+    PartySlot0 = 15, // where the first member begins on a board with a puzzle
     PartySlot1 = 16,
     PartySlot2 = 17,
 };
@@ -32,16 +32,15 @@ BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable
 
 using CellTest = std::function<bool(BoardCell)>;
 
-/// The board of a fight. Each cell has a terrain, a fighter or a thing on it, and a timer. Beside the board everything
-/// is out of bounds, and what is written there is lost.
+/// The board of a fight. Each cell has a terrain, a mark when it is occupied, and a timer for effects.
 ///
-/// The grid doesn't know the fighters: the code that places, moves or kills one marks the cells.
+/// The grid doesn't know the fighters: code that places, moves or kills one must call SetOccupied.
 class CombatGrid {
 public:
     static constexpr int Width = 8;
     static constexpr int Height = 13;
     static constexpr int UndergroundPlayableRows = 7;
-    static constexpr int NoEffect = -1; // of a timer
+    static constexpr int NoEffect = -1; // a timer that doesn't run
 
     explicit CombatGrid(bool underground = false);
 
@@ -55,12 +54,12 @@ public:
     void SetOccupied(BoardCell cell, bool occupied);
     bool IsBlocked(BoardCell cell) const;
 
-    /// The effect lasts for so many rounds as `timer` says, and the one in which it ends.
+    /// With a `timer` of 0 the effect ends at the next tick, with 1 at the one after.
     void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
     int EffectTimerAt(BoardCell cell) const;
-    /// A round passes. True when the effect has ended: then the ground is open, or a crystal has risen.
+    /// Counts the timer down. True when the effect has ended: then the cell is open, or its crystal has risen.
     bool TickTileEffect(BoardCell cell);
-    /// Gives how many effects have ended.
+    /// Returns how many effects have ended.
     int TickTileEffects();
 
     static constexpr bool InBounds(BoardCell cell)
@@ -73,7 +72,7 @@ public:
         return (b - a).Length() == 1 && !(b - a).IsDiagonal();
     }
 
-    /// All cells. A rule that takes the first or the last match depends on their order.
+    /// All cells, in two orders. Rules that take the first match depend on the order.
     static const std::array<BoardCell, Width * Height> ByRow;
     static const std::array<BoardCell, Width * Height> ByColumn;
 

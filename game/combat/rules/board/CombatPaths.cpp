@@ -20,7 +20,7 @@ public:
         for (std::size_t next = 0; next < reached.size() && At(from) == Unknown; next++) {
             const BoardCell cell = reached[next];
             if (At(cell) >= maxSteps)
-                break; // all that follow are as far
+                break; // all other cells are as far or farther
             for (const BoardStep step : CombatMovement::Directions) {
                 const BoardCell before = cell - step;
                 if (!CombatGrid::InBounds(before) || At(before) != Unknown ||
@@ -51,8 +51,7 @@ BoardCell NextOnTheWay(const CombatGrid& grid, Distances& distances, BoardCell c
         if (leadsOn(step))
             return cell + step;
     }
-    return cell +
-           *std::ranges::find_if(CombatMovement::Directions, leadsOn); // there is one, for the search came from it
+    return cell + *std::ranges::find_if(CombatMovement::Directions, leadsOn); // there always is one
 }
 
 } // namespace

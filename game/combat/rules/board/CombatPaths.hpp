@@ -4,10 +4,11 @@
 
 #include <optional>
 
-/// The shortest ways over the board. Diagonal steps count 1 like all others. Of equal ways the old game's is taken.
+/// The shortest ways over the board. A diagonal step counts like any other. Where several ways are equally short,
+/// each step goes as straight towards the goal as it can.
 namespace Quillmere::CombatPaths {
 
-using Path = std::vector<BoardCell>; // without the cell where it begins
+using Path = std::vector<BoardCell>; // begins with the first cell after the start
 
 /// None when the way would be longer than `maxSteps`. `from` may be occupied.
 std::optional<Path> ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps);

@@ -53,7 +53,7 @@ auto CombatWalk::Walk(Combatant& walker, BoardCell to, int speed) -> WalkResult
         }
         NoteStep(walker);
         const bool arrived = walker.Cell == to;
-        MeetHazards(walker); // a fighter who can't move meets them again, too
+        MeetHazards(walker); // even when he couldn't move
         if (arrived)
             break;
     }
@@ -134,7 +134,7 @@ auto CombatWalk::Probe(const CombatGrid& grid, BoardCell from, BoardCell to, int
         const auto next = CombatMovement::Step(grid, cell, to);
         result.PathClear = next.has_value();
         if (!next)
-            break; // the fighter comes no nearer
+            break;
         cell = *next;
         if (trace)
             trace->push_back(cell);
@@ -153,7 +153,7 @@ std::optional<BoardCell> CombatWalk::ApproachSide(const CombatGrid& grid, BoardC
 
 bool CombatWalk::CellReaches(const CombatGrid& grid, BoardCell from, BoardCell to)
 {
-    constexpr int farther = 21; // than any way across the board
+    constexpr int farther = 21; // no way across the board is so long
     return Probe(grid, from, to, farther).Arrived;
 }
 

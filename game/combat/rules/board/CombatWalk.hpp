@@ -6,14 +6,14 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// A fighter walks over the board, step by step like in the old game: straight to the goal, and round what stands in
-/// the way only by a side step. A fighter who starts next to a diamond pushes it. Each cell may hurt, and kill.
+/// Moves a fighter over the board as in the old game: straight towards the goal, with a side step round obstacles. If
+/// the goal is a diamond beside him, he pushes it. Traps and cannons can hit him on each cell.
 ///
 ///     CombatWalk walk(board);
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };
 ///     walk.Walk(hero, {3, 4}, hero.Speed);
 ///
-/// The marks on the grid follow when the walk is over. The walker keeps his way for the drawing.
+/// The grid's occupied cells change when the walk is over. The walker's Staging keeps the way, to be shown.
 class CombatWalk {
 public:
     static constexpr int CrystalDamage = 100;
@@ -24,8 +24,8 @@ public:
     struct Hazard {
         HazardKind Kind{};
         BoardCell Cell;
-        int Damage = 0;   // 0 for a cannon's shot, which hits like a spell
-        BoardCell Source; // the cannon
+        int Damage = 0;   // 0 for a cannon's shot, which hits like a spell instead
+        BoardCell Source; // the cannon's cell
     };
     struct Shove {
         PushResult Result{};
@@ -33,38 +33,38 @@ public:
         BoardCell From;
         BoardCell To;
         std::vector<BoardCell> FiredRun;           // the beam that was set off
-        std::vector<CannonLine::Shot> CannonShots; // of cannons into whose line it came
+        std::vector<CannonLine::Shot> CannonShots; // shots of cannons into whose line the diamond has come
     };
     struct WalkResult {
         bool Arrived = false;
-        bool PathClear = false; // nothing barred the last step
-        bool Shoved = false;    // tried to push something
+        bool PathClear = false; // nothing blocked the last step
+        bool Shoved = false;    // the fighter tried to push something
     };
 
     explicit CombatWalk(TrapPuzzle& board) : _board(board) {}
 
-    // Called in the middle of a walk. All may be absent
+    // Called during a walk. All may be empty
     std::function<void(Combatant& walker, const Hazard&)> OnHazard;
-    std::function<void(Combatant& walker, const Shove&)> OnShove; // only for the first of a walk
+    std::function<void(Combatant& walker, const Shove&)> OnShove; // only for the first push of a walk
     CellTest HoldsLiveCombatant;
 
     WalkResult Walk(Combatant& walker, BoardCell to, int speed);
-    /// Along a way from CombatPaths.
+    /// `path` comes from CombatPaths.
     WalkResult WalkPath(Combatant& walker, std::span<const BoardCell> path);
-    /// Walks to a cell beside the target. None when the attacker can reach none; then he stays.
+    /// Walks towards a free cell beside the target. None when every way there is blocked; then the attacker stays.
     std::optional<WalkResult> MeleeApproach(Combatant& attacker, BoardCell target, int speed);
 
-    // What would happen, without hazards
+    // Forecasts, without hazards
     struct ProbeResult {
         bool Arrived = false;
-        bool PathClear = false; // a diamond that can be pushed bars no way
+        bool PathClear = false; // also true when a diamond has to be pushed
     };
-    /// `trace` gets all cells, from the first one on.
+    /// `trace` gets the cells of the way, beginning with `from`.
     static ProbeResult Probe(const CombatGrid& grid, BoardCell from, BoardCell to, int speed,
                              std::vector<BoardCell>* trace = nullptr);
     /// The cell to which MeleeApproach goes.
     static std::optional<BoardCell> ApproachSide(const CombatGrid& grid, BoardCell from, BoardCell target, int speed);
-    /// Whether there is a way, however many turns it takes. For laying out boards.
+    /// Whether a fighter can get there at all, in any number of turns.
     static bool CellReaches(const CombatGrid& grid, BoardCell from, BoardCell to);
 
 private:

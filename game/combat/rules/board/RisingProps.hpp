@@ -5,13 +5,13 @@
 
 namespace Quillmere {
 
-/// When a trap springs, what stands on its board rises from the ground. Meanwhile those cells are terrain `Rising`, and
-/// their timers say how deep each thing still lies: no fighter acts yet. All calls get the same board.
+/// Lets the crystals, diamonds and cannons of a trap rise from the ground before the first turn. Meanwhile their cells
+/// are terrain `Rising`, and BurialAt says how deep they still lie. All calls must get the same board.
 class RisingProps {
 public:
     static bool Rises(int elementId);
 
-    /// Draws a roll for each thing. Only traps with an exit have any.
+    /// Does nothing on a board that is no trap.
     void Begin(TrapPuzzle& board, const Dice& rnd);
     /// False when all has risen.
     bool Advance(CombatGrid& grid, float seconds);
@@ -21,7 +21,7 @@ public:
 
     /// The terrain of a cell when all has risen.
     CombatTerrain TerrainUnder(const CombatGrid& grid, BoardCell cell) const;
-    /// How deep the thing on a cell lies, in the scene's height.
+    /// How deep the thing on a cell still lies, in world units multiplied by WorldUp::Aspect.
     int BurialAt(const CombatGrid& grid, BoardCell cell) const;
 
 private:

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 namespace {
 
-// Markers, which stand in the data below 0
+// Markers, which are negative in the trap's data
 constexpr int FirstCannon = static_cast<int>(CombatTerrain::CannonWest);
 constexpr int LastCannon = static_cast<int>(CombatTerrain::CannonSouth);
 constexpr int FirstPartySlot = static_cast<int>(CombatTerrain::PartySlot0);
@@ -95,7 +95,7 @@ TrapGridElement* TrapPuzzle::ElementAt(BoardCell cell)
 
 std::optional<int> TrapPuzzle::ExitRow() const
 {
-    // Of several exits the nearest one in the last column that has any counts.
+    // If there are several exits, the nearest one in the last column that has any counts.
     for (int column = CombatGrid::Width - 1; column >= 0; column--) {
         for (int row = 0; row < CombatGrid::Height; row++) {
             if (Grid.TerrainAt({column, row}) == CombatTerrain::Exit)
@@ -118,7 +118,8 @@ auto TrapPuzzle::TryPush(BoardCell from, BoardStep by) -> Push
     Grid.SetOccupied(from, false);
     pushed->Cell = to;
     if (Grid.IsCrystal(to)) {
-        Push fired{PushResult::CrystalFired, TraceCrystalLine(to)}; // the diamond tells which way the beam runs
+        Push fired{PushResult::CrystalFired,
+                   TraceCrystalLine(to)}; // the diamond must still be there, to tell which way the beam runs
         pushed->RemoveFromGrid();
         return fired;
     }

@@ -8,11 +8,11 @@
 
 namespace Quillmere {
 
-/// What stands on a trap's board. The numbers are also those of the pictures in COMBAT.TBL.
+/// Things on a trap's board. Their numbers are also those of the pictures in COMBAT.TBL.
 namespace TrapElementIds {
 inline constexpr int RedCrystal = 7;
 inline constexpr int GreenCrystal = 8;
-inline constexpr int DiamondSolid = 9; // stops what flies
+inline constexpr int DiamondSolid = 9; // stops missiles, unlike the other kind
 inline constexpr int DiamondPassthrough = 10;
 inline constexpr int Cannon = 11;
 inline constexpr int Wreck = 40;
@@ -36,31 +36,30 @@ BOOST_DESCRIBE_STRUCT(TrapGridElement, (), (ElementId, Cell))
 enum class PushResult { Blocked, NoElement, Moved, CrystalFired };
 BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
 
-/// The board of a fight, with what stands on it. In a trap the party wins by getting out; in all other fights nothing
-/// stands there.
+/// The board of a fight, and the things on it. Only traps have things; there the party wins by getting out.
 ///
-/// Crystals of one colour that stand in line, also diagonally, have a beam between them. Both are terrain `Crystal`; a
-/// beam has no element. Diamonds can be pushed; one that comes onto a beam is destroyed and sets it off.
+/// Two crystals of one colour in a row, a column or a diagonal have a beam between them. The cells of crystals and
+/// beams have the terrain `Crystal`, but only crystals are in `Elements`. A diamond that is pushed onto a beam is
+/// destroyed, and sets it off.
 class TrapPuzzle {
 public:
     static constexpr int PartySlots = 3;
 
-    /// An empty board, from which one may retreat.
     explicit TrapPuzzle(bool underground = false) : Grid(underground) {}
-    /// Leaves out what lies beside the board, and places for members that the party doesn't have.
+    /// Ignores elements beside the board, and starting places for more members than `partySize`.
     TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize = PartySlots);
 
     CombatGrid Grid;
-    std::vector<TrapGridElement> Elements; // as they were placed; none is ever removed
+    std::vector<TrapGridElement> Elements; // destroyed diamonds stay in the list, off the board
     std::array<std::optional<BoardCell>, PartySlots> PartyStarts;
     bool AllowsRetreat = true;
 
-    /// The first one, if several stand there. Null when nothing does.
+    /// Null when nothing stands there.
     const TrapGridElement* ElementAt(BoardCell cell) const;
     TrapGridElement* ElementAt(BoardCell cell);
-    /// The row that the party has to reach. None without an exit: then it isn't a trap.
+    /// The row that the party has to reach. None when the board is no trap.
     std::optional<int> ExitRow() const;
-    /// Whether a beam joins the two.
+    /// Whether two things are crystals with a beam between them.
     static bool Aligned(const TrapGridElement& a, const TrapGridElement& b);
 
     struct Push {
@@ -70,13 +69,12 @@ public:
     Push TryPush(BoardCell from, BoardStep by);
 
     // Beams
-    static constexpr int AnyCrystal = -1; // in place of the number of a colour
-    /// The whole beam through a cell, with the crystal at its beginning. May be empty.
+    static constexpr int AnyCrystal = -1; // stands for crystals of both colours
+    /// The cells of the beam through a cell, crystals included. May be empty.
     std::vector<BoardCell> TraceCrystalLine(BoardCell cell) const;
-    /// Brings down the beams at a crystal one by one, and then the crystals that have none left. Gives the number of
-    /// beams.
+    /// Destroys all beams of a crystal, and the crystals that have none left. Returns the number of beams.
     int CollapseUntilIsolated(BoardCell crystal);
-    /// Whether a beam lies on the cell, or a crystal of that colour stands there.
+    /// Whether a beam lies on the cell, or a crystal of `colour` stands there.
     bool TileCarriesRun(BoardCell cell, int colour = AnyCrystal) const;
 
 private:

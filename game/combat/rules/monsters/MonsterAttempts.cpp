@@ -12,7 +12,7 @@ using enum TargetRole;
 constexpr int Patterns = 8;
 constexpr int AttemptsEach = 8;
 using Attempts = std::array<MonsterAttempt, AttemptsEach>;
-using Order = std::array<int, AttemptsEach>; // of attempts, from 1
+using Order = std::array<int, AttemptsEach>; // numbers of attempts, from 1
 
 /// Each pattern tries the same things in another order.
 constexpr std::array<Attempts, Patterns> Arranged(const Attempts& attempts, const std::array<Order, Patterns>& orders)

@@ -23,11 +23,10 @@ struct MonsterAttempt {
 
     MonsterAttempt::Kind Kind{};
     TargetRole Role{};
-    int Radius = 0; // how far it looks
+    int Radius = 0; // how many cells away it looks for a target
 };
 
-/// What monsters try one after another until something comes of it, by their patterns from 1 to 8. Empty for other
-/// patterns.
+/// What a monster tries in its turn, one thing after another. Patterns are from 1 to 8; others have nothing to try.
 namespace MonsterAttempts {
 
 std::span<const MonsterAttempt> ForCrossbow(int pattern);

@@ -8,13 +8,13 @@ namespace Quillmere {
 /// How a monster strikes when it stands beside its target.
 struct MonsterBlow {
     MeleeAttack Attack{}; // None: the monster parries instead
-    int FixedDamage = 0;  // in place of what strength and weapon do; 0: none
+    int FixedDamage = 0;  // replaces the damage of strength and weapon, unless it is 0
 
     struct Striker {
         int Creature = -1;
         int Speed = 0;
         int AccuracyMelee = 0;
-        int SwingAccuracy = 0; // of the weapon
+        int SwingAccuracy = 0; // the weapon's accuracy
     };
     static MonsterBlow Choose(const Striker& striker, const Dice& rnd);
 

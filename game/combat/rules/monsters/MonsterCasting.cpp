@@ -8,7 +8,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int Commits = 91; // rolls of 100 below it begin an attempt
+constexpr int Commits = 91; // a lower roll of 100 begins an attempt
 constexpr int HealthToCast = 10;
 
 MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
@@ -82,7 +82,7 @@ std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
     return {};
 }
 
-/// Tosses a coin for each spell with this aim, from the last on.
+/// Tosses a coin for each spell of this type, beginning with the last.
 std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
 {
     const SpellList* const spells = view.Knowledge.Spells;

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// What a fighter can do and how he fares: all that monsters weigh when they choose a target.
+/// What MonsterTurnResolver has to know of a fighter to choose his action.
 struct MonsterProfile {
     int FleeThreshold = 0; // the higher, the sooner the monster runs. 0 and 255: never
     int HealthPercent = 0;
@@ -23,7 +23,7 @@ struct MonsterProfile {
         const MonsterStats* Template = nullptr; // null when the kind has none
         bool IsSummoned = false;
         bool HasLoadedCrossbow = false;
-        bool MagicFlows = true; // false for members in the chapter in which only the crystal staff feeds magic
+        bool MagicFlows = true; // false for members who lack the crystal staff in the chapter where magic needs it
     };
     static MonsterProfile Of(const Combatant& who, const Facts& facts);
 

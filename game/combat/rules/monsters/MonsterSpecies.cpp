@@ -79,7 +79,8 @@ MonsterStrike ServitorsStrike(int healthPercent, const Dice& rnd)
     return {.Damage = ScaleByHealth(damage, healthPercent), .FlightEffect = variant.effect, .Tint = variant.tint};
 }
 
-/// The turn of such a creature when it doesn't come to blows. The draws are the same wherever the opponent stands.
+/// The ranged attack of a creature with rules of its own. None when it fights at close range. The dice are rolled
+/// before the distance counts, so they are the same wherever the opponent stands.
 std::optional<MonsterDecision> StrikeFromAfar(const MonsterView& view, SpeciesRoutine routine,
                                               const Combatant& opponent)
 {

@@ -10,9 +10,9 @@ namespace Quillmere {
 enum class SpeciesRoutine {
     MeleeAdjacentElseCastOrShoot,
     WalkRandomTileThenAttackOrBrace,
-    // The following creatures go by their patterns, like others, when they don't strike from afar
+    // With these routines, creatures fight hand to hand when they don't strike from afar
     RangedAttackTurn,
-    RangedKnockbackElseCloseIn,
+    RangedKnockbackElseCloseIn, // steps back from an opponent beside it
     ShootAtRangeElseDelegate,
     RandomRangedVariantBeyondTwoTiles,
     RangedPoisonAttack,
@@ -46,7 +46,7 @@ constexpr std::optional<SpeciesRoutine> SpeciesRoutineOf(int creature)
     }
 }
 
-/// The damage of an attack that grows weaker with its creature.
+/// The damage of attacks that weaken as their creature loses health.
 constexpr int ScaleByHealth(int damage, int healthPercent)
 {
     return (damage * healthPercent + 90) / 100;

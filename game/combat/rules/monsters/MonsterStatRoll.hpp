@@ -7,19 +7,19 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// The abilities of a creature that is called into a fight. Each range with two ends draws a roll.
+/// Rolls the abilities of a summoned creature within the ranges of its kind.
 namespace MonsterStatRoll {
 
 ActorStats Abilities(const MonsterStats& kind, const Dice& rnd);
 MonsterPatterns Patterns(const MonsterStats& kind, const Dice& rnd);
 
-/// The creature whose ranges count. One kind has the number of another when it carries a crossbow.
+/// The creature whose ranges count: creature 18 with a crossbow has those of creature 10.
 constexpr int KindOf(int creature, bool hasCrossbow)
 {
     return creature == 18 && hasCrossbow ? 10 : creature;
 }
 
-/// Creatures without fear draw no roll for it.
+/// Creatures that never flee roll no morale.
 constexpr bool RollsMorale(int fleeThreshold)
 {
     return fleeThreshold != 0;

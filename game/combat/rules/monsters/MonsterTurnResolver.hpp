@@ -16,27 +16,28 @@ enum class AiAction { Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest };
 BOOST_DESCRIBE_ENUM(AiAction, Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest)
 
 namespace MonsterMorale {
-/// Whether a roll decides at all. Underground there is nowhere to run.
+/// Whether a monster may flee at all. Underground there is nowhere to run.
 constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// The place among the thresholds, which go from worn out to fresh.
+/// Which of the `thresholds` of Breaks counts, from 0 to 9: higher with more stamina, lower with a higher
+/// `fleeThreshold`.
 int IndexFor(int staminaPercent, int fleeThreshold);
-/// Whether a roll of 100 makes a monster run.
+/// Whether a monster begins to flee. `roll` is from 0 to 99; `thresholds` are chances in percent.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
 } // namespace MonsterMorale
 
-/// What some creatures strike with from afar, without a crossbow or a stone.
+/// The ranged attack of some creatures, which needs no weapon.
 struct MonsterStrike {
     int Damage = 0;
-    int FlightEffect = 0; // in COMBAT.TBL
-    int Tint = 0;         // of the fighter who is hit
+    int FlightEffect = 0; // the missile's picture in COMBAT.TBL
+    int Tint = 0;         // colours of the fighter who is hit, see HitReaction
     // Sights and sounds. 0: none
-    int AttackSlot = 0; // the gesture, of CombatAnimSlot
+    int AttackSlot = 0; // the attacker's movement, of CombatAnimSlot
     int LaunchCue = 0;
     int LandingCue = 0;
-    SpellVisual Visual; // on the fighter who is hit
+    SpellVisual Visual; // the effect on the fighter who is hit
 
     bool operator==(const MonsterStrike&) const = default;
 };
@@ -45,26 +46,26 @@ BOOST_DESCRIBE_STRUCT(MonsterStrike, (), (Damage, FlightEffect, Tint, AttackSlot
 /// What a fighter does with his turn.
 struct MonsterDecision {
     AiAction Action = AiAction::MeleeOrMove;
-    Combatant* Target = nullptr; // null: there is none
-    bool ForgetsTarget = false;  // when the turn is over
-    std::string_view Why;        // for the log: "is worn out"
+    Combatant* Target = nullptr;
+    bool ForgetsTarget = false; // the target is given up after the turn
+    std::string_view Why;       // the reason for the log, such as "is worn out"
 
-    // For MeleeOrMove
-    std::optional<int> MaxSteps; // the monster walks no further, and doesn't strike
-    bool StandsStill = false;    // the monster strikes from its place, also at an angle
-    // For Shoot
-    std::optional<MonsterStrike> Strike; // in place of a quarrel
+    // Only for MeleeOrMove
+    std::optional<int> MaxSteps; // if set, the monster only walks, and no further than this
+    bool StandsStill = false;    // the monster doesn't walk, but strikes a target next to it, also diagonally
+    // Only for Shoot
+    std::optional<MonsterStrike> Strike; // replaces a shot with quarrels
     int QuarrelKind = Quarrels::AnyKind;
-    // For Cast
+    // Only for Cast
     int SpellId = -1;
     std::optional<int> CastPower; // none: all that the caster can afford
-    bool RollsToHit = false;      // like a blow, before the spell may miss by itself
-    // For Rest
-    bool Braces = false; // the monster defends, too
+    bool RollsToHit = false;      // there is an extra roll to hit first; after a miss nothing is cast
+    // Only for Rest
+    bool Braces = false; // the monster also defends
 };
 
-/// Decides for monsters, and for members while the party fights by itself. FightMonsters carries it out; the
-/// resolver only gives the one whose turn it is another target, and lets it lose heart.
+/// Decides what monsters do, and what members do while the party fights by itself. FightMonsters carries the decisions
+/// out. Resolve only changes the monster's target, and may mark the monster as fleeing.
 ///
 ///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
 ///     MonsterDecision decision = resolver.Resolve(monster, dice);
@@ -72,12 +73,12 @@ struct MonsterDecision {
 /// The same fight and the same rolls give the same decision.
 class MonsterTurnResolver {
 public:
-    /// What the resolver can't see for itself. All is asked often, and asking must change nothing.
+    /// What the resolver has to ask. The functions are called often, and must change nothing.
     struct Knowledge {
         std::function<MonsterProfile(const Combatant&)> ProfileOf;
-        std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: no fighter can
+        std::function<bool(const Combatant& caster, int spellId)> CanCast; // empty: no fighter can
         const SpellList* Spells = nullptr;
-        std::vector<int> FleeThresholds; // of CombatAffinityTables
+        std::vector<int> FleeThresholds; // AiFleeThresholds of CombatAffinityTables
     };
     MonsterTurnResolver(const CombatEncounter& fight, const TrapPuzzle& board, Knowledge knowledge)
         : _fight(fight), _board(board), _knowledge(std::move(knowledge))

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// What a monster goes by while it decides.
+/// What a monster knows when it decides.
 struct MonsterView {
     const CombatEncounter& Fight;
     const TrapPuzzle& Board;
@@ -24,14 +24,14 @@ struct MonsterView {
     struct Search {
         TargetRole Role{};
         int Radius = 0;
-        int Clearance = 0; // no fighter of the monster's side, itself included, stands nearer to the target
+        int Clearance = 0; // how far the monster's whole side must be from the target, in cells
     };
-    /// The nearest opponent that fits; of two equally near the later one. Null when there is none.
+    /// The nearest opponent that fits; of equally near ones the last. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// The nearest opponent whom the monster can reach, unless others of its side are after him already: they share out
-    /// their opponents.
+    /// The nearest opponent whom the monster can reach. Those whom enough others attack already don't count. Null when
+    /// nobody is left.
     Combatant* FindToStrike(TargetRole role, int radius) const;
-    /// The monster's target as long as that lives, or else the nearest opponent to strike.
+    /// The monster's target while he lives, or else the result of FindToStrike for anyone.
     Combatant* TargetOrAnybody() const;
 
 private:
@@ -42,14 +42,14 @@ private:
 /// The parts of a decision. They may give the monster a new target.
 namespace MonsterChoices {
 
-inline constexpr int Anywhere = 100; // a radius
+inline constexpr int Anywhere = 100; // a radius that covers the whole board
 
-/// Stays with a target that stands beside the monster, or looks for another one. None without an opponent.
+/// Attacks the present target if he stands beside the monster, or else the one whom FindToStrike finds. None when it
+/// finds nobody.
 std::optional<MonsterDecision> ToFollow(const MonsterView& view, TargetRole role, int radius);
 MonsterDecision ToFight(const MonsterView& view);
 MonsterDecision ToShoot(const MonsterView& view);
 MonsterDecision ToCast(const MonsterView& view);
-/// For creatures with rules of their own.
 MonsterDecision OfSpecies(const MonsterView& view, SpeciesRoutine routine);
 
 std::string_view WhyOf(TargetRole role);

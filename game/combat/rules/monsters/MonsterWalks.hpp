@@ -14,16 +14,16 @@ namespace MonsterWalks {
 
 /// The two cells beside a target from which a monster strikes, the preferred one first.
 std::array<BoardCell, 2> ApproachCells(BoardCell from, BoardCell target);
-/// The one to which the monster goes. It may be blocked.
+/// The cell of ApproachCells to which the monster goes. It may be blocked.
 BoardCell ApproachCell(const CombatGrid& grid, BoardCell from, BoardCell target);
 
-/// A cell that a Dread can reach, to which it walks before it decides. None when 200 tries found nothing.
+/// A random cell to which a Dread walks before it decides. None when 200 tries found no cell in reach.
 std::optional<BoardCell> WanderCell(const CombatGrid& grid, const Combatant& monster, const Dice& rnd);
 
-/// Where a monster that has lost heart leaves the board. None when nothing will do.
+/// Where a fleeing monster leaves the board. None when no free cell was found.
 std::optional<BoardCell> FleeCell(const CombatGrid& grid, const Dice& rnd);
 
-/// Where a caster gets away from his opponents. None when he stays and fights.
+/// Where a monster is farther from its opponents. None when it stays and fights.
 std::optional<BoardCell> RetreatCell(const CombatEncounter& fight, const CombatGrid& grid, const Combatant& monster,
                                      const Dice& rnd);
 

@@ -9,7 +9,7 @@ namespace Quillmere::CombatEffectSprite {
 
 inline constexpr int None = -1;
 inline constexpr int Arrow = 1;
-inline constexpr int Emberlash = 2; // the only one that brings crystals down
+inline constexpr int Emberlash = 2; // the only missile that destroys crystals
 inline constexpr int GravewalkersDoom = 3;
 inline constexpr int FlatShadow = 6;
 inline constexpr int ArrowShadow = 14;
@@ -17,7 +17,7 @@ inline constexpr int Rock = 20;
 inline constexpr int GenericSpell = 50;
 inline constexpr int Sling = 60;
 
-inline constexpr int ProjectileAnimationType = 3; // the animation type of spells that fly
+inline constexpr int ProjectileAnimationType = 3; // Spell::AnimationEffectType of spells that fly
 
 constexpr int ShadowFor(int shape)
 {

@@ -8,16 +8,16 @@ class CombatEncounter;
 struct Combatant;
 class TrapPuzzle;
 
-/// What lies in a straight line between two cells. Neither of them counts, so a target doesn't cover itself.
+/// What lies in a straight line between two cells, without the two themselves.
 namespace CombatLineOfFire {
 
-/// The first cell that passes the test. Where the line runs through a corner, it can touch both cells beside it.
+/// The first cell for which `test` is true. A slanted line can touch two cells side by side: both are tested.
 std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
 bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
 
-/// The living stop a shot, but for the shooter. The test must not outlive the two.
+/// A test for cells where a living fighter other than the shooter stands. It keeps references to both arguments.
 CellTest BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter);
-/// Neither the living nor what stands on the board is between the two.
+/// Whether neither a living fighter nor a thing stands between the two.
 bool SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from, const Combatant& to);
 
 } // namespace CombatLineOfFire

@@ -5,15 +5,15 @@
 /// What a trap's board does to shots and spells that fly over it.
 namespace Quillmere::ProjectileInterception {
 
-// World units between two looks at the board
+// World units that a missile flies before its cell is tested again
 inline constexpr int ShotSpeed = 300;
 inline constexpr int SpellSpeed = 250;
 
 enum class Fate {
     Reaches,
-    Zapped,    // flew into a beam, and set it off
-    Stopped,   // by something solid
-    Collapsed, // brought a crystal down
+    Zapped,    // flew into a beam between crystals, and set it off
+    Stopped,   // hit something solid
+    Collapsed, // destroyed a crystal
 };
 BOOST_DESCRIBE_ENUM(Fate, Reaches, Zapped, Stopped, Collapsed)
 
@@ -27,9 +27,9 @@ struct Outcome {
 BOOST_DESCRIBE_STRUCT(Outcome, (), (Fate, Cell, LitRun))
 
 // Ways over the board, without the cell where they begin
-/// The cells that a missile looks at on its way to a cell. The last one may lie just beside that.
+/// The cells that a missile touches. The last one may lie just beside `to`.
 std::vector<BoardCell> FlightCells(BoardCell from, BoardCell to, int speed, int cellSize);
-/// Along a row, a column or a diagonal. Elsewhere only the last cell counts.
+/// The cells along a row, a column or a diagonal. Only `to` when the two cells don't share one.
 std::vector<BoardCell> StraightPath(BoardCell from, BoardCell to);
 
 /// What a cell does to a missile, whose shape is one of CombatEffectSprite. None: the missile flies on.
@@ -40,13 +40,13 @@ struct Struck {
     std::optional<BoardCell> Victim;
     std::optional<Outcome> Stopped;
 };
-/// A cannon's shot through a clear diamond, and on to whatever is behind it. Both are empty when nothing is.
+/// What a cannon's shot hits behind a clear diamond. Both fields are empty when it leaves the board.
 Struck FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const CellTest& strikes);
 
-/// Fire brings down each crystal between two cells, also those that lie between two looks.
+/// Destroys each crystal in the line between two cells, as fire does.
 void BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to);
 
-/// Fighters see through crystals, and over walls.
+/// Whether the cell hides fighters behind it, as a solid diamond or a wreck does.
 bool BlocksSight(const TrapPuzzle& board, BoardCell cell);
 
 } // namespace Quillmere::ProjectileInterception

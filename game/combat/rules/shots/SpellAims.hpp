@@ -8,12 +8,12 @@ class CombatEncounter;
 struct Combatant;
 class TrapPuzzle;
 
-/// At whom and where a spell can be aimed, by its targeting type.
+/// Whether a spell of a targeting type can be aimed at a fighter, or at a cell.
 namespace SpellAims {
 
 bool Takes(const CombatEncounter& fight, const TrapPuzzle& board, int targetingType, const Combatant& caster,
            const Combatant& target);
-/// For spells that go to a cell of the ground.
+/// False for spells that need a fighter.
 bool Takes(const CombatEncounter& fight, const TrapPuzzle& board, int targetingType, BoardCell cell);
 
 } // namespace SpellAims

@@ -8,15 +8,15 @@
 namespace Quillmere::SpellProjectileMiss {
 
 struct Result {
-    std::optional<BoardCell> Intercepted; // another fighter stands there
-    std::optional<BoardCell> StoppedAt;   // a thing stands there
-    Vec2 End;                             // in cells
+    std::optional<BoardCell> Intercepted; // the cell of another fighter, who is hit
+    std::optional<BoardCell> StoppedAt;   // the cell of a thing that is in the way
+    Vec2 End;                             // where the flight ends, in cells
 
     bool operator==(const Result&) const = default;
 };
 
-/// Draws two rolls. Both tests also get the cell where the missile begins; `strikes` must say no there. `stops` may be
-/// absent.
+/// The shot moves by `stepUnits` at a time; a cell is `cellSize` such units wide. `strikes` says whether a fighter on a
+/// cell is hit, and must be false for `from`. `stops` says whether a thing there is in the way, and may be empty.
 Result Fly(BoardCell from, BoardCell to, int cellSize, int stepUnits, const Dice& rnd, const CellTest& strikes,
            const CellTest& stops);
 

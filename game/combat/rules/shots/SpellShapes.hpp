@@ -22,18 +22,17 @@ struct Harm {
     bool operator==(const Harm&) const = default;
 };
 
-/// Emberlash spills on fighters near the target, friends included. The target itself isn't among them.
+/// Emberlash also harms fighters near the target, friends included. The target itself isn't in the list.
 std::vector<Harm> EmberlashSplash(const CombatEncounter& fight, const Combatant& target, int magnitude,
                                   const ResistTest& resists);
-/// Malhunt hops from the target on over its friends, weaker each time. The first hop is at the target. The caster is
-/// null when a wall has thrown the spell back.
+/// Malhunt hops from the target over others on its side. `caster` is null when a wall has thrown the spell back.
 std::vector<Harm> MalhuntHops(const CombatEncounter& fight, const Combatant* caster, Combatant& target, int power,
                               const ResistTest& resists);
 
-/// Where a fighter ends whom HarrowGale blows away from its caster.
+/// The cell to which HarrowGale blows a fighter.
 BoardCell BlownTo(const CombatGrid& grid, BoardCell caster, BoardCell victim, int power);
 
-/// The first wall on the way of a spell that flies: the spell comes back from there.
+/// The first wall in a spell's way, which throws it back.
 std::optional<BoardCell> ReflectorBetween(const CombatGrid& grid, BoardCell from, BoardCell to);
 
 } // namespace SpellShapes

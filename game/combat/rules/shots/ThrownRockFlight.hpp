@@ -5,24 +5,23 @@
 
 #include <vector>
 
-/// How a thrown rock rises, falls and skips over the ground. Heights are in the old game's units, but for those of
-/// steps.
+/// How a thrown rock rises, falls and skips over the ground.
 namespace Quillmere::ThrownRockFlight {
 
 inline constexpr int Speed = 90;   // world units in a step
-inline constexpr int SkipCue = 72; // its sound
+inline constexpr int SkipCue = 72; // the sound of a skip
 
 struct Start {
     int ArcSteps = 0;
-    int ArcDelta = 0; // how much the rock rises in its first step
+    int ArcDelta = 0; // how much the rock rises in its first step, in heights of the old game: see WorldUp.hpp
 
     bool operator==(const Start&) const = default;
 };
-/// A miss draws a roll of 20, unless `rnd` is absent.
+/// `rnd` varies the arc of a miss, and may be empty.
 Start Launch(BoardStep way, int cellSize, bool hit, const Dice& rnd);
 
 struct Step {
-    int Height = 0;       // above the straight line, stretched like all heights of the world
+    int Height = 0;       // above the straight way to the target, in world units
     bool Skipped = false; // the rock touches the ground here
 
     bool operator==(const Step&) const = default;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A beam leaves each crystal a little to the side.
+/// A line along the crystals, shaken sideways between its ends.
 static std::vector<Vec3> Jittered(const std::vector<Vec3>& run)
 {
     constexpr Vec3 up{0, 2.82f, 0};
@@ -24,7 +24,7 @@ static std::vector<Vec3> Jittered(const std::vector<Vec3>& run)
     return beam;
 }
 
-/// A flickering beam. The walker, who may be null, is white meanwhile.
+/// Shows a flickering beam. `walker` is white meanwhile, and may be null.
 static Task<> Beam(SpellFlows::Effect on, CombatantPtr walker, std::vector<Vec3> run)
 {
     constexpr int frames = 10, pen = 175, zapCue = 69;

@@ -22,7 +22,7 @@ struct Picture {
     Vec3 size;
 };
 
-/// A flash, a ball of fire, and smoke. Fewer when this copy lacks some.
+/// The pictures of a flash, a ball of fire and smoke. Fewer when the game folder lacks some.
 Task<std::vector<Picture>> LoadAsync(std::shared_ptr<const ZoneScene> zone,
                                      std::shared_ptr<IResourceProviderService> resources)
 {
@@ -53,7 +53,8 @@ Task<std::vector<Picture>> LoadAsync(std::shared_ptr<const ZoneScene> zone,
 
 Task<> ShowAsync(std::vector<Picture> pictures, Handle<SceneObject> ball, Rgba color)
 {
-    constexpr std::pair<std::size_t, int> steps[] = {{0, 63}, {1, 48}, {2, 32}, {1, 48}, {0, 63}}; // picture, darkness
+    constexpr std::pair<std::size_t, int> steps[] = {
+        {0, 63}, {1, 48}, {2, 32}, {1, 48}, {0, 63}}; // picture, and darkness up to 63
     const CancelToken zone = ball->Life();
     Pace pace;
     for (const auto& [number, level] : steps) {

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Nothing below this height.
+/// The part of a picture that is above `height`.
 static std::shared_ptr<const Mesh> Cut(const Mesh& quad, float height)
 {
     const auto [low, high] =

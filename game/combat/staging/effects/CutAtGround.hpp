@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// Leaves out the part of a fighter's picture that is below the ground. In a mine the ground is only painted, and hides
-/// nothing.
+/// Hides the part of a figure that has sunk below the ground. In dungeons nothing else would hide it, because the
+/// ground is only a picture behind the figures.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// Plays the effects of a fight one after the other, each when its turn in the telling has come. Effects that still
-/// wait when the fight is left are never seen.
+/// Plays the effects of spells one after the other. Telling decides when each may begin.
 class EffectQueue final : public Component {
 public:
     explicit EffectQueue(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}
@@ -23,13 +22,13 @@ private:
         const SpellEffects::Kind* Kind;
         SpellVisual Visual;
         CombatantPtr From, To;
-        BoardCell Struck; // where `To` stood then: he may walk on
+        BoardCell Struck; // where `To` stood when he was hit; he may walk on
     };
     Task<> PlayAllAsync();
     Task<> PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const;
 
     const std::shared_ptr<const SpellEffect::Stage> _stage;
-    std::deque<Waiting> _waiting; // the first one plays
+    std::deque<Waiting> _waiting; // the first one is playing
     bool _isPlaying = false;
 };
 

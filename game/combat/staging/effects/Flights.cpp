@@ -19,11 +19,11 @@ constexpr int Mirror = 38;
 struct Flight {
     int Picture = 0;
     CombatantPtr From, To;
-    int Speed = 100; // in hundredths of the scene's unit, each frame
+    int Speed = 100; // in hundredths of a scene unit a frame
     bool Grows = false;
 };
 
-/// Drawn over a fighter who stands at the same place.
+/// Adds a picture that covers fighters at the same place.
 Task<Handle<SceneObject>> AddBeforeAll(SpellFlows::Effect on, int shape)
 {
     constexpr int layer = 5; // fighters have 4
@@ -43,7 +43,7 @@ Task<> Fly(SpellFlows::Effect on, Flight flight)
     const auto picture = co_await AddBeforeAll(on, flight.Picture);
     if (!picture)
         co_return;
-    constexpr float least = 0.25f; // its size for the first part of the way
+    constexpr float least = 0.25f; // the least size of a picture that grows
     const Vec3 up{0, flight.Grows || flight.Picture == Wind ? 0 : 2.4f, 0}, size = picture->Scale();
     const int steps = std::max(1, static_cast<int>(std::ceil(Length(way) * 100 / static_cast<float>(flight.Speed))));
     for (int step = 1; step <= steps && picture; step++) {

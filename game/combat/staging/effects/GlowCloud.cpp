@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-// ---- Materials
-
 namespace {
 
 Pixel Faint(float share)
@@ -48,7 +46,7 @@ std::shared_ptr<Material> Make(const TexturePtr& texture, std::initializer_list<
     return material;
 }
 
-/// Dots that cover keep their colour before a bright meadow; the others add light.
+/// Dots with `Covers` keep their colour on bright ground; the others add light to it.
 struct Materials {
     static constexpr std::pair<const char*, float> Dot{"_Billboard", 1}, Bright{"_Gain", 2}, Covers{"_DstBlend", 10};
     const TexturePtr dot = DotTexture();
@@ -66,8 +64,6 @@ std::shared_ptr<Material> GlowCloud::LineMaterial()
 {
     return _materials->line;
 }
-
-// ---- A cloud
 
 GlowCloud::GlowCloud(SceneObject& parent, std::string name, Of kind) : _root(&parent.In().Create(name, &parent))
 {

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Soft dots that face the camera, all drawn at once. They go with the cloud, or with the object on which it hangs.
+/// A cloud of soft, glowing dots. It disappears with this object, or with `parent`.
 class GlowCloud {
 public:
     enum class Of { Sparks, Haze, Shadows };
@@ -19,11 +19,9 @@ public:
     struct Dot {
         SpellParticles::Point Place;
         Rgba Color;
-        int Size = 40; // across, in hundredths of the scene's unit
+        int Size = 40; // the diameter, in hundredths of a scene unit
     };
-    /// Replaces all dots.
     void Draw(const std::vector<Dot>& dots);
-    /// Moves the point from which places are counted.
     void Move(Vec3 place, const Quaternion& turn = {});
 
     /// A material for beams and bolts, bright in the middle.

@@ -5,13 +5,13 @@
 
 namespace Quillmere {
 
-/// Lines of light on an object, which outlives this.
+/// Glowing lines on an object, which must outlive them.
 class GlowLines {
 public:
     enum class In { World, Object };
     GlowLines(SceneObject& object, In space) : _object(object), _space(space) {}
 
-    /// Replaces the line with this number. Without points there is none.
+    /// Replaces line `number`, or removes it when there are no points.
     void Draw(std::size_t number, std::vector<Vec3> points, Rgba color, float width);
 
 private:

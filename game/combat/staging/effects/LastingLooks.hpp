@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Shows spells that last, each on the fighter whom it holds. New ones show when the fight has been told so far.
-/// Fighters in burning cells shake.
+/// Shows lasting spells on fighters, and shakes fighters who stand on burning cells. The look of a new spell appears
+/// once the fight's other effects and movements are over.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

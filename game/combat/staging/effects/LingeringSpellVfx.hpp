@@ -6,22 +6,20 @@
 
 namespace Quillmere {
 
-/// The look of a spell that lasts on a fighter: lightning over him, a box of wire, sparkles, or a halo. It goes with
-/// him, and is drawn anew in each of the old game's frames.
+/// Draws a lasting spell on a fighter: lightning, a wire box, sparkles or a halo. It moves with him.
 class LingeringSpellVfx final : public Component {
 public:
     LingeringSpellVfx(std::shared_ptr<const SpellEffect::Stage> stage, CombatantPtr who, LingeringVisual look)
         : Who(std::move(who)), Look(look), _stage(std::move(stage))
     {
     }
-    /// Makes an object for the look.
     static LingeringSpellVfx& Add(SceneObject& parent, std::shared_ptr<const SpellEffect::Stage> stage,
                                   CombatantPtr who, LingeringVisual look);
 
     const CombatantPtr Who;
     const LingeringVisual Look;
 
-    /// How far beside his place a fighter who shakes is drawn in this frame.
+    /// A random distance by which a shaking fighter is drawn beside his place.
     static Vec3 ShakeOffset();
 
     void Update() override;
@@ -36,7 +34,7 @@ private:
     std::optional<GlowCloud> _sparkles, _halo;
     std::optional<GlowLines> _lines;
     double _nextFrame = 0;
-    int _age = 0; // in frames
+    int _age = 0;
 };
 
 } // namespace Quillmere

@@ -25,8 +25,6 @@ static std::optional<Vec3> PlaceOf(const SpellEffect& on, const CombatantPtr& wh
     return figure ? std::optional(figure->Object().World().place) : std::nullopt;
 }
 
-// ---- Sparks that rise and fall
-
 Task<> SpellFlows::Burst(Effect on, Sparks sparks)
 {
     constexpr int size = 40, shadowSize = 24;
@@ -54,7 +52,7 @@ Task<> SpellFlows::SparkBurst(Effect on)
 {
     constexpr int usualFrames = 10;
     const SpellVisual& visual = on->Visual;
-    if (!on->From) // a shot brings it, not a spell
+    if (!on->From) // the effect of a shot, not of a spell
         co_await on->Seconds(SpellEffect::AfterLanding);
     const Rgba tint = on->Use->TintFor(visual.Tint);
     const bool isHeld = visual.Tint != 0 && visual.TintFrames == SpellVisual::TintThroughBurst;
@@ -64,8 +62,6 @@ Task<> SpellFlows::SparkBurst(Effect on)
         on->Tint(on->To, tint, visual.TintFrames < 1 ? usualFrames : visual.TintFrames);
     co_await Burst(on, {[&] { return PlaceOf(*on, on->To); }, visual.Colour, visual.Spread});
 }
-
-// ---- Sparks that circle
 
 static Task<> Circle(SpellFlows::Effect on, Orbit orbit)
 {

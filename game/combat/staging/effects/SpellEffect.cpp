@@ -9,8 +9,6 @@
 
 namespace Quillmere {
 
-// ---- Who and what is there
-
 CreatureFigure* SpellEffect::Stage::FigureOf(const CombatantPtr& who) const
 {
     return who && Figures ? Figures->FigureOf(*who) : nullptr;
@@ -52,8 +50,6 @@ std::vector<Vec3> SpellEffect::CrystalsThroughStruck() const
     return To ? Places(Use->Board->CrystalRunThrough(Struck), FigureOf(To)) : std::vector<Vec3>();
 }
 
-// ---- Colours
-
 Rgba SpellEffect::Stage::Pen(int index) const
 {
     return index >= 0 && std::cmp_less(index, Palette.size()) ? Palette[index] : White;
@@ -75,8 +71,6 @@ void SpellEffect::HoldTint(const CombatantPtr& who, Rgba color, double framesMor
     Tint(who, color, std::numeric_limits<double>::infinity());
     _tintsHeld.push_back([=, this] { Tint(who, color, framesMore); });
 }
-
-// ---- Time
 
 Wait SpellEffect::Frames(double count)
 {

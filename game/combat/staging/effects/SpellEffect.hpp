@@ -11,11 +11,10 @@ namespace Quillmere {
 class BoardFigures;
 class IMenuSoundService;
 
-/// One effect of a spell or a shot, while it is seen, with all that it may use of the arena.
+/// One visible effect of a spell or a shot, with the functions that draw it.
 ///
-/// All that the effect has put up goes when its flow has ended, however that was: the things below Root, the flash of
-/// the world, held tints, the shaking of From and To. A fighter who has sunk into the ground stands on it when the
-/// board is drawn next. The waits throw Cancelled when the fight is left.
+/// Everything is undone when the effect ends: objects below Root, the flash of the world, held tints, and shaking. The
+/// waits throw Cancelled when the fight is left.
 class SpellEffect final : public OwnsFlows {
 public:
     /// What all effects of a fight share.
@@ -24,16 +23,16 @@ public:
         Handle<BoardFigures> Figures;
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
-        std::vector<Rgba> Palette;                // the zone's
-        WorldEntityRenderContext::HitRemaps Hits; // the zone's
+        std::vector<Rgba> Palette;
+        WorldEntityRenderContext::HitRemaps Hits;
         Handle<WorldCamera> Viewer;
-        /// See BoardDeeds.
+        /// Shows the caster raising his hands towards his foe. Ends when they are up.
         std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
 
-        /// Standing or lying. Null when he can't be seen.
+        /// Null when the fighter isn't drawn.
         CreatureFigure* FigureOf(const CombatantPtr& who) const;
-        Rgba Pen(int index) const;    // white when the zone lacks it
-        Rgba TintFor(int tint) const; // by SpellVisual::Tint
+        Rgba Pen(int index) const;    // a colour of Palette; white for an unknown index
+        Rgba TintFor(int tint) const; // `tint` is a SpellVisual::Tint
     };
 
     SpellEffect(std::shared_ptr<const Stage> stage, Handle<SceneObject> root, SpellVisual visual, CombatantPtr from,
@@ -46,43 +45,40 @@ public:
     const SpellVisual Visual;
     const CombatantPtr From; // may be null
     const CombatantPtr To;   // null: the effect is on the cells of Visual
-    const BoardCell Struck;  // where `To` stood then
+    const BoardCell Struck;  // where `To` stood when he was hit
     const std::shared_ptr<const Stage> Use;
-    const Handle<SceneObject> Root; // for what the effect puts up, in the arena's coordinates
+    const Handle<SceneObject> Root; // the parent of the effect's objects, in the arena's coordinates
 
-    // Fighters and things. They may be gone after any wait: ask again
-    /// Standing or lying. Null when he can't be seen.
+    // Figures and objects. They may be gone after any wait: ask again
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
-    /// The height of the picture, in the scene.
+    /// How tall a figure is in the scene.
     static float HeightOf(const CreatureFigure& figure);
-    /// Adds a picture of COMBAT.TBL below Root. None when this copy lacks it.
+    /// Adds a picture of COMBAT.TBL below Root. Null when it can't be drawn.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The crystals in a row through `Struck`, as high as `To` stands.
+    /// The middles of the cells in the line of crystals through `Struck`, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
-    // Colours
     Rgba Pen(int index) const { return Use->Pen(index); }
-    /// Pulls a fighter towards a colour for so many frames, also beyond the end of the effect.
+    /// Mixes a colour into a fighter's picture for so many frames, even beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
-    /// Tints a fighter until the effect has ended and for so many frames more, or to the next tint.
+    /// Tints a fighter until the effect ends, and for `framesMore` after that.
     void HoldTint(const CombatantPtr& who, Rgba color, double framesMore);
 
-    // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side
-    /// Frames of the old machine's effects. Parts of one count, too.
+    // Waits. Each makes up for the delay of the one before, so two tasks mustn't wait on one effect at a time
+    /// `count` is in frames of the old game's effects, and may be a fraction.
     Wait Frames(double count);
-    Wait Ticks(int count); // of the old machine's timer
+    Wait Ticks(int count); // ticks of the old machine's timer
     Wait Seconds(double seconds);
-    static constexpr double AfterLanding = 0.35; // seconds from a shot's end to what it does
+    static constexpr double AfterLanding = 0.35; // seconds between a shot's arrival and its effect
 
-    /// Takes away all that the effect has put up.
     void End();
 
 private:
     const CancelToken _life;
     Pace _pace;
-    std::vector<std::function<void()>> _tintsHeld; // each call ends one
+    std::vector<std::function<void()>> _tintsHeld; // each function ends a tint
 };
 
 } // namespace Quillmere

@@ -12,7 +12,6 @@ static Task<> PoseAsync(std::shared_ptr<SpellEffect> effect)
         co_await effect->Use->PoseAsync(effect->From, effect->To);
 }
 
-/// One row a kind.
 static constexpr SpellEffects::Kind Kinds[] = {
     {.Visual = PaletteFlash, .Play = SpellFlows::PaletteFlash},
     {.Visual = StormFlash, .Play = SpellFlows::StormFlash},

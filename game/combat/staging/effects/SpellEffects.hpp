@@ -4,14 +4,13 @@
 
 namespace Quillmere::SpellEffects {
 
-/// Plays one effect, once all that brings it has come down: no flow waits for a flight of its own. The next effect
-/// begins when the flow has ended; an error costs this effect alone, with a line in the log.
+/// Plays one effect. The next one begins when this task has ended. An error is logged, and ends only this effect.
 using Flow = Task<> (*)(std::shared_ptr<SpellEffect> effect);
 
 struct Kind {
     SpellVisualKind Visual{};
     Flow Play = nullptr;
-    bool Moves = false; // the effect pushes, lifts or sinks a fighter: nobody walks before it is over
+    bool Moves = false; // the effect moves a fighter: nobody walks before it is over
 };
 /// Null for a kind that shows nothing.
 const Kind* Find(SpellVisualKind visual);

@@ -2,12 +2,12 @@
 
 #include "game/combat/staging/effects/SpellEffect.hpp"
 
-/// One flow for each effect of a spell, with its sounds.
+/// The functions that play the effects of spells, with their sounds.
 namespace Quillmere::SpellFlows {
 
 using Effect = std::shared_ptr<SpellEffect>;
 
-// On a fighter
+// Effects on one fighter
 Task<> PaletteFlash(Effect on);
 Task<> StormFlash(Effect on);
 Task<> KnockbackSweep(Effect on);
@@ -17,22 +17,20 @@ Task<> ParticleBlast(Effect on);
 Task<> Sink(Effect on);
 Task<> Whirlwind(Effect on);
 
-// From a fighter to another one
+// Effects that fly from one fighter to another
 Task<> WhirlwindFlight(Effect on);
 Task<> HopBurst(Effect on);
 Task<> Rebound(Effect on);
 Task<> StolenItemFlight(Effect on);
 
-// Over the crystals of a trap
+// Effects on the crystals of a trap
 Task<> CrystalZap(Effect on);
 Task<> DiamondFired(Effect on);
 
-// Parts of other flows
-
-/// Sparks rise from a place, fall and bounce, each with its shadow. They end when there is no place any more.
+/// Sparks that rise, fall and bounce, with shadows. They end early when `Place` gives none.
 struct Sparks {
     std::function<std::optional<Vec3>()> Place;
-    int Colour = 0; // a pen; 0: another one for each spark in each frame
+    int Colour = 0; // an index into the palette; 0: a new random colour for each spark in each frame
     int Spread = 0;
 };
 Task<> Burst(Effect on, Sparks sparks);

@@ -2,10 +2,10 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// Pulls the picture of the world towards one colour.
+/// Mixes a colour into the whole picture of the world.
 namespace Quillmere::WorldFlash {
 
-void Show(Rgba color, float amount); // from 0 to 1
+void Show(Rgba color, float amount); // `amount` is from 0 to 1
 void End();
 
 } // namespace Quillmere::WorldFlash

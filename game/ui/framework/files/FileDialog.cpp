@@ -57,7 +57,6 @@ void PaintFolder(Ui::Painter& painter, Vec2 size)
     box(0.09f, 0.36f, 0.91f, 0.82f, {0.84f, 0.63f, 0.17f, 1});
 }
 
-/// The nearest folder that is there, from a path upwards.
 Path NearestFolder(Path path)
 {
     std::error_code unknown;
@@ -220,7 +219,6 @@ void FileDialog::ShowFolder(Path folder)
     Mark({});
 }
 
-/// Each folder on the way here is a button that leads back to it.
 void FileDialog::ShowPath()
 {
     _view->path->Clear();
@@ -240,7 +238,7 @@ std::shared_ptr<Ui::Element> FileDialog::MakeRow(std::size_t index)
 {
     const FolderEntry& entry = _entries[index];
     const auto row = std::make_shared<Ui::Button>();
-    row->SetFocusable(false); // the keys mark it
+    row->SetFocusable(false); // keys mark rows instead
     row->SetClass("file-dialog__row");
     row->SetClass("file-dialog__row--marked", index == _marked);
     row->SetClass("file-dialog__row--hidden", entry.IsHidden());
@@ -253,7 +251,7 @@ std::shared_ptr<Ui::Element> FileDialog::MakeRow(std::size_t index)
     row->Add(sign);
     AddLabel(*row, "name", entry.Name);
     row->OnClick([this, index](Ui::Click& click) {
-        _isInUse |= click.clicks == 1; // the second click of two may mean what was here before
+        _isInUse |= click.clicks == 1; // the second click of a double click may have been meant for the folder before
         if (_isInUse)
             Open(index);
     });
@@ -348,7 +346,7 @@ void FileDialog::Cancel()
         request.Cancelled();
 }
 
-/// What was asked for may ask again at once.
+/// Closes the dialog before the caller's handler runs, which may open it again.
 auto FileDialog::Close() -> Request
 {
     Request request = std::move(*_request);

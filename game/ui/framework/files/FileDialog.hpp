@@ -17,8 +17,7 @@ class Element;
 class Panel;
 } // namespace Ui
 
-/// Lets the player choose a file or a folder of this computer. It stands above whatever is shown and takes all clicks
-/// and keys until he has chosen or gone back.
+/// Lets the player choose a file or a folder of this computer. The open dialog takes all clicks and keys.
 class FileDialog {
 public:
     enum class PickMode { Files, Folders, FilesAndFolders };
@@ -26,9 +25,9 @@ public:
     struct Request {
         std::string Title;
         PickMode Mode = PickMode::FilesAndFolders;
-        std::function<bool(const FolderEntry&)> Filter; // what is shown; empty: everything
-        Path InitialPath;                               // empty: the player's home
-        std::string InitialFileName;                    // chosen from the start, if it is there
+        std::function<bool(const FolderEntry&)> Filter; // which entries are shown; empty: all
+        Path InitialPath;                               // empty: the player's home folder
+        std::string InitialFileName;                    // marked at first, if it is there
         Handler<const Path&> Picked;
         Handler<> Cancelled;
     };
@@ -43,16 +42,15 @@ public:
     FileDialog(const FileDialog&) = delete;
     ~FileDialog();
 
-    /// Does nothing while the dialog is open already, and then `request` is never answered.
+    /// A request is ignored, and never answered, while the dialog is open already.
     void Pick(Request request);
 
     void PickZip(std::string title, Handler<const Path&> picked);
     void PickFolder(const Path& initial, std::string title, Handler<const Path&> picked);
-    /// Shows the old game's main archive, and gives the folder that holds it.
+    /// The player chooses the old game's main archive, and `picked` gets the folder that holds it.
     void PickGameArchiveFolder(const Path& initial, std::string title, Handler<const Path&> picked);
 
     bool IsOpen() const { return _request.has_value(); }
-    /// Closes the dialog as if the player had gone back.
     void Cancel();
 
     static bool FilterZips(const FolderEntry& entry);
@@ -70,18 +68,19 @@ private:
     void Steer(NavDirection way);
     void Move(int rows);
     void Open(std::size_t entry);
-    /// What "Select" gives now.
+    /// What the "Select" button would pick now.
     std::optional<Path> Choice() const;
     void Accept();
     Request Close();
     std::shared_ptr<Ui::Element> MakeRow(std::size_t entry);
 
     const Needs _needs;
-    std::optional<Request> _request; // while it is open
+    std::optional<Request> _request; // none while the dialog is closed
     Path _folder;
     std::vector<FolderEntry> _entries;
     std::optional<std::size_t> _marked;
-    bool _isInUse = false; // a click has begun in the folder that is shown
+    // Whether the player has clicked in this folder. The second click of a double click that opened it doesn't count
+    bool _isInUse = false;
     std::unique_ptr<View> _view;
 };
 

@@ -14,14 +14,14 @@ std::vector<FolderEntry> FolderEntries::Read(const Path& folder, const std::func
 {
     struct Ranked {
         int group = 0;
-        std::string letters; // without their case
+        std::string letters; // the name in lower case
         FolderEntry entry;
     };
     std::vector<Ranked> found;
     std::error_code error;
     std::filesystem::directory_iterator next(folder, error);
     for (; !error && next != std::filesystem::directory_iterator(); next.increment(error)) {
-        std::error_code unknown; // a link in a ring is neither
+        std::error_code unknown; // links in a circle are neither folder nor file
         const bool isFolder = next->is_directory(unknown);
         if (!isFolder && !next->is_regular_file(unknown))
             continue;

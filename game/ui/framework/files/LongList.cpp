@@ -10,7 +10,7 @@ LongList::LongList(std::string name, float rowHeight, Maker make)
     Add(_rows);
     On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fill(); });
     _rows->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fill(); });
-    Every(std::chrono::milliseconds(0), [this] { Fill(); }); // whatever has scrolled it
+    Every(std::chrono::milliseconds(0), [this] { Fill(); }); // the list may have scrolled
 }
 
 void LongList::SetCount(std::size_t count)
@@ -46,7 +46,7 @@ void LongList::Fill()
 {
     const float height = Content().height;
     if (!(height > 0) || !(std::abs(_rows->Layout().box.height - _rowHeight * static_cast<float>(_count)) < 1))
-        return; // not laid out, or not since the rows are new: it comes back then
+        return; // not laid out yet; GeometryChanged calls again
     if (const auto row = std::exchange(_next, {})) {
         const float top = static_cast<float>(*row) * _rowHeight;
         if (top < Offset())

@@ -6,18 +6,17 @@
 
 namespace Quillmere {
 
-/// A scrolling list of rows of one height. Only the rows in view are made, so it may have any number of them.
+/// A scrolling list of rows of equal height. It makes only the rows in view, and so may be very long.
 class LongList final : public Ui::ScrollView {
 public:
     using Maker = std::function<Ui::ElementPtr(std::size_t row)>;
 
     LongList(std::string name, float rowHeight, Maker make);
 
-    /// Makes all rows anew, with the first one on top.
+    /// Makes all rows anew, and scrolls to the first.
     void SetCount(std::size_t count);
-    /// Moves as little as needed.
     void ShowRow(std::size_t row);
-    /// How many fit into the view, at least one.
+    /// How many whole rows fit into the view, at least 1.
     std::size_t RowsInView() const;
     /// Null while the row is out of view.
     Ui::ElementPtr Row(std::size_t row) const;
@@ -30,7 +29,7 @@ private:
     const Ui::ElementPtr _rows = std::make_shared<Ui::Element>();
     std::size_t _count = 0;
     std::map<std::size_t, Ui::ElementPtr> _made;
-    std::optional<std::size_t> _next; // to be brought into view, once there is one
+    std::optional<std::size_t> _next; // the row to scroll to once the list is laid out
 };
 
 } // namespace Quillmere

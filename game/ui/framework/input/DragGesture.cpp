@@ -103,7 +103,7 @@ void DragGesture::OnUp(const Ui::PointerUp& up)
 
 int DragGesture::CountClicks(std::optional<int> pointer, PointerButton button, Vec2 at)
 {
-    constexpr float slacks = 4; // between two taps
+    constexpr float slacks = 4; // how far apart the taps of a double tap may be
     const double now = FrameLoop::Current().Now().realSeconds;
     const bool isNear = Length(at - _last.at) <= _limits.Drag ||
                         (_wasTouch && Length(_target->ToPanel(at) - _target->ToPanel(_last.at)) <=

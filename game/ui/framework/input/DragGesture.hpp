@@ -5,32 +5,31 @@
 
 namespace Quillmere {
 
-/// Tells presses, drags and long touches on an element apart. All places are in the element's own space.
+/// Tells presses, drags and long touches on an element apart. Positions are in the element's own space.
 class DragGesture {
 public:
     struct Limits {
-        float Drag = 0; // how far a press may slip
+        float Drag = 0; // how far the pointer moves before a drag begins
         std::chrono::milliseconds DoubleClick{500};
-        std::chrono::milliseconds LongPress{0}; // of a finger: it counts as the other button. 0: never
+        std::chrono::milliseconds LongPress{0}; // after this a finger counts as a right click; 0: never
     };
     DragGesture(Ui::ElementPtr target, Limits limits);
     DragGesture(const DragGesture&) = delete;
     ~DragGesture();
 
-    Signal<Vec2, int> Pressed; // and how many in quick succession
+    Signal<Vec2, int> Pressed; // position, and the count of quick presses: 2 for a double click
     Signal<Vec2> SecondaryPressed, DragStarted, Dragged;
-    Signal<Vec2, bool> Released; // and whether it was a drag
-    Signal<> Lost;               // in place of that, when somebody else takes the pointer
+    Signal<Vec2, bool> Released; // position, and whether it was a drag
+    Signal<> Lost;               // instead of Released, when something else takes over the pointer
 
-    /// Decides in place of the limit, by the way from the press, whether a drag begins. May be empty. A finger that
-    /// only slips never drags.
+    /// Takes the way from the press to the pointer, and decides whether a drag begins. Empty: Limits::Drag decides.
     std::function<bool(Vec2)> StartsDrag;
 
     bool IsPressed() const { return _pointer.has_value(); }
     bool LastPressWasTouch() const { return _wasTouch; }
-    /// Ends what is under way. Nobody is told.
+    /// Ends a press or drag without a signal.
     void Cancel();
-    /// For a key in place of a press: how many in quick succession.
+    /// Counts a key as a press, and gives the count that Pressed would give.
     int CountActivation(Vec2 at)
     {
         _wasTouch = false;
@@ -48,7 +47,7 @@ private:
     const Ui::ElementPtr _target;
     const Limits _limits;
     std::vector<Ui::HandlerId> _handlers;
-    std::optional<int> _pointer; // of the press under way
+    std::optional<int> _pointer; // none while nothing is pressed
     Vec2 _pressedAt;
     bool _isDragging = false, _wasTouch = false;
     Ui::TimerPtr _longPress;

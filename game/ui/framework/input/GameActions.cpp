@@ -6,14 +6,14 @@ namespace {
 
 using enum GameAction;
 
-/// Where an action's next key is, and what the page of controls says of it. Without an id it can't be changed.
+/// A key of an action, and its texts on the page of controls. Without an id the player can't change the key.
 struct Place {
     GameAction action;
     std::string_view path;
     std::string_view group = {}, id = {}, label = {};
 };
 
-// Four keys for the four directions stand together, up first. Ids with "_2" are another key for the same.
+// Move and PanArena have four keys in a row: up, down, left, right. An id with "_2" is an action's second key.
 constexpr Place Places[] = {
     {Move, "<Keyboard>/w", "walk", "forward", "forward"},
     {Move, "<Keyboard>/s", "walk", "back", "back"},

@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// What keys and buttons can do. The letters A to Z and the digits 1 to 9 and 0 follow at the end.
+/// What keys and buttons can do. `Letters` is the first of the letters A to Z, `Digits` the first of 1 to 9 and 0.
 enum class GameAction {
     Activate,
     Cancel,
-    Up, // arrows, pad and stick
+    Up, // arrow keys and gamepad
     Down,
     Left,
     Right,
@@ -22,9 +22,9 @@ enum class GameAction {
     PageDown,
     First,
     Last,
-    Select, // the mouse's buttons
+    Select, // the left mouse button; Inspect is the right one
     Inspect,
-    SelectKeys,
+    SelectKeys, // keys that click where the pointer stands
     InspectKeys,
     MapNorthUp,
     LeftShift,
@@ -49,7 +49,7 @@ enum class GameAction {
 /// A key that the player may change: one binding of one action.
 struct RebindSlot {
     std::string Id;       // "forward_2"
-    std::string Group;    // "walk", "combat", "menus" or "map": a key stands only once in a group
+    std::string Group;    // "walk", "combat", "menus" or "map": within a group each key has one action
     std::string LabelKey; // the text that names the action
     std::string Letter;   // the hotkey's letter or digit; empty for other keys
     std::string Section;  // the heading over slots that belong together; mostly empty
@@ -62,7 +62,6 @@ struct RebindSlot {
     const std::string& Path() const { return Action->Path(Index); }
 };
 
-/// All that the player can do, by which keys, and which of them he may change.
 class GameActions {
 public:
     explicit GameActions(Devices& devices);
@@ -71,7 +70,6 @@ public:
     InputAction& Letter(int index) const { return (*this)[At(GameAction::Letters, index)]; }
     InputAction& Digit(int index) const { return (*this)[At(GameAction::Digits, index)]; }
     std::span<const RebindSlot> Slots() const { return _slots; }
-    /// Once a frame.
     void Update();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What the player does in this frame, for those who ask by themselves: `Keys->WentDown(GameAction::MapNorthUp)`.
+/// Tells what the player presses in this frame: `Keys->WentDown(GameAction::MapNorthUp)`.
 class GameKeys {
 public:
     GameKeys(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices)
@@ -14,13 +14,13 @@ public:
 
     bool IsPressed(GameAction action) const { return (*_actions)[action].IsPressed(); }
     bool WentDown(GameAction action) const { return (*_actions)[action].WentDown(); }
-    /// One of its keys, even if another one is held.
+    /// True when one of the action's keys went down, even if another one was held already.
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
-    /// Held, or let go in this frame.
+    /// True while a Shift key is held, and in the frame in which it is let go.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }
-    /// Right Shift and an Alt key, and none of the others.
+    /// True while Right Shift and an Alt key are held, without Ctrl or Left Shift.
     bool CheatChord() const;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-static constexpr float Near = 4; // a window rounds
+static constexpr float Near = 4; // pixels by which a window may round a position
 
 GamePointer::GamePointer(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices,
                          std::shared_ptr<IWindow> window)
@@ -34,11 +34,11 @@ void GamePointer::Update()
     _clicksByKey.clear();
     const auto isLost = [](const PointerInput& input) { return !input.touch && input.kind == PointerInput::Cancel; };
     if (std::ranges::any_of(_devices->Pointers(), isLost))
-        _selectsByKey = _inspectsByKey = false; // nor do they let go of anything
+        _selectsByKey = _inspectsByKey = false; // the click is broken off, without an Up
     ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary, _state.Primary);
     ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary, _state.Secondary);
     FollowFingers();
-    _state.IsPresent = _devices->hasMouse; // not once a finger has come
+    _state.IsPresent = _devices->hasMouse; // false once a finger has touched the screen
     FollowStick();
     _state.Primary.ReleasedThisFrame &= !_state.Primary.IsDown;
     _state.Secondary.ReleasedThisFrame &= !_state.Secondary.IsDown;
@@ -67,7 +67,7 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
 void GamePointer::FollowStick()
 {
     constexpr float atRest = 0.25f;     // worn sticks rest beside their middle
-    constexpr float screensASecond = 1; // by their shorter side
+    constexpr float screensASecond = 1; // measured by the window's shorter side
     const Vec2 tilt = _devices->Way({Device::Gamepad, Controls::RightStick});
     const float way = Length(tilt);
     if (way < atRest) {
@@ -93,7 +93,7 @@ void GamePointer::FollowFingers()
         _state.Fingers.push_back({finger.id, finger.position, finger.delta});
     _state.Primary.IsDown |= !_state.Fingers.empty();
     if (!_state.Fingers.empty())
-        _state.ScreenPosition = _state.Fingers.back().Position; // another one may have gone
+        _state.ScreenPosition = _state.Fingers.back().Position; // another finger may have been lifted
     for (const PointerInput& input : _devices->Pointers()) {
         _state.ScreenPosition = input.position;
         if (input.kind == PointerInput::Down || input.kind == PointerInput::Up)
@@ -101,7 +101,7 @@ void GamePointer::FollowFingers()
         if (!input.touch)
             continue;
         if (_devices->hasTouch)
-            _devices->hasMouse = false; // until one moves: it may have gone, as a pad that led the pointer
+            _devices->hasMouse = false; // true again when a mouse moves
         _state.Delta = input.delta;
         _state.Primary.PressedThisFrame |= input.kind == PointerInput::Down;
         _state.Primary.ReleasedThisFrame |= input.kind == PointerInput::Up || input.kind == PointerInput::Cancel;
@@ -129,15 +129,15 @@ PointerInput GamePointer::AsBound(PointerInput input) const
     else if (isBoundTo(GameAction::Inspect))
         input.button = PointerButton::Secondary;
     else if (input.button == PointerButton::Primary || input.button == PointerButton::Secondary)
-        input.button = PointerButton::Forward; // it clicks nothing
+        input.button = PointerButton::Forward; // a button that clicks nothing
     return input;
 }
 
 void GamePointer::WarpOsPointer(Vec2 to)
 {
-    _devices->hasMouse = true; // also on a tablet there is a pointer now
+    _devices->hasMouse = true; // a tablet has a pointer from now on, too
     _window->MovePointer(to);
-    _devices->Feed({.kind = DeviceEvent::Move, .value = to}); // the display may say nothing
+    _devices->Feed({.kind = DeviceEvent::Move, .value = to}); // some displays don't report the move
     _moved = to;
 }
 

@@ -7,16 +7,15 @@ namespace Quillmere {
 
 class IWindow;
 
-/// Mouse and fingers as they are in this frame. The right stick of a pad leads the pointer, and keys can click where it
-/// stands.
+/// Mouse and fingers in this frame. The right stick of a gamepad moves the pointer, too, and keys can click.
 class GamePointer final : public IPointer {
 public:
     GamePointer(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices,
                 std::shared_ptr<IWindow> window);
 
-    /// Once a frame, after that of the actions.
+    /// Call this once a frame, after GameActions::Update.
     void Update();
-    /// What the interface hears of them, as the player has bound buttons and keys.
+    /// Moves and clicks for the interface, with the buttons and keys that the player has chosen.
     std::vector<PointerInput> Inputs() const;
 
     PointerState Now() const override { return _state; }
@@ -35,8 +34,9 @@ private:
     PointerState _state;
     std::vector<PointerInput> _clicksByKey;
     bool _selectsByKey = false, _inspectsByKey = false;
-    std::optional<Vec2> _led;   // by the stick to where, more finely than a window knows
-    std::optional<Vec2> _moved; // to where, until the player's hand moves it
+    // Where the stick has led the pointer. Keeps fractions of a pixel, so that slow movements add up
+    std::optional<Vec2> _led;
+    std::optional<Vec2> _moved; // where the game has put the pointer; none once the mouse has moved
 };
 
 } // namespace Quillmere

@@ -11,38 +11,38 @@ struct UiIntent {
         Activate,
         Cancel,
         Accelerator, // a letter or digit
-        Skip,        // a key or click that only asks to go on; the letter is 0 but for a few
+        Skip,        // any other key, or a click; `letter` is 0 unless it is a blank, comma or period
     } kind;
-    NavDirection direction{}; // of MoveFocus
+    NavDirection direction{}; // only for MoveFocus
     char32_t letter = 0;
 };
 
-/// What may own the keys.
+/// Something on the screen that takes keys, such as a menu or a dialogue.
 class IInputLayer {
 public:
     virtual ~IInputLayer() = default;
 
-    /// Asked before each key. Empty: it always is.
+    /// Tells whether the layer can be used now. Empty: always.
     std::function<bool()> IsInUse;
-    /// It asks something, or tells what is told only once: see InputAdapter::IsMeant.
+    /// Ignores what is pressed before the player can have seen the layer: see InputAdapter::IsMeant.
     bool MustBeSeen = false;
 
     bool Hears() const { return !IsInUse || IsInUse(); }
 
     virtual std::string Id() const = 0;
-    /// All below it hears nothing.
+    /// True when layers beneath get no keys.
     virtual bool IsExclusive() const = 0;
-    /// All keys and clicks do the same there: they go on, or agree.
+    /// True when all keys and clicks do the same, such as turning a page.
     virtual bool TakesAnyKey() const { return false; }
-    /// Also those with the mouse's other button.
+    /// True when a right click acts like a left one.
     virtual bool TakesEitherButton() const { return false; }
-    /// They only turn a page.
+    /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// Letters stand for words that the player reads there. A language moves only those of the old keys.
+    /// True when a letter chooses a word on the screen. False when letters are hotkeys, which translations may change.
     virtual bool TakesLettersAsTyped() const { return false; }
-    /// Whether it took it. Nobody else is asked.
+    /// Returns whether the layer has used the intent. No other layer is asked, even if it hasn't.
     virtual bool HandleIntent(const UiIntent& intent) = 0;
-    /// After each change of the stack: whether nothing exclusive lies above.
+    /// Called when any layer has come or gone. A layer is active while no exclusive one lies above it.
     virtual void OnActiveChanged([[maybe_unused]] bool isActive) {}
 };
 

@@ -15,7 +15,7 @@ class Panel;
 class ScreenNavigator;
 class IWindow;
 
-/// Tells the layers, once a frame, what the player asks for: at most one thing a key.
+/// Tells the input layers, once a frame, what the player asks for: at most one thing for each key.
 class InputAdapter final : public ITick {
 public:
     struct Needs {
@@ -41,28 +41,26 @@ private:
     void TakeTyping();
     void TakeButtons();
     void TakeClick();
-    /// Whatever comes first, but all that edits a text.
+    /// Acts on one key only, except for keys that edit a text.
     void TakeKey();
     bool TakeEditing(IScreenInput& field);
     bool TakeHotkey();
     void TakeAnyKey();
 
-    /// A press means what the player saw when he made it. What asks something, or tells it only once, must have been
-    /// there for a moment. A hand that presses again and again means what it began on, until the new thing has been
-    /// there for a second: so "Quit" pressed four times doesn't answer its own question. Of a click one says on what.
+    /// Whether a press was meant for what the player sees now. A layer that must be seen gets no press before it has
+    /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
+    /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;
-    /// What goes down in this frame. None when nothing does.
     std::optional<Press> Pressed() const;
-    /// Whether it is the last one, pressed again soon after.
     bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);
     void Move(NavDirection direction);
-    /// The field in which the player types. Null for none.
+    /// The screen with the field in which the player types. Null when there is none.
     IScreenInput* Field() const;
-    /// The screen of saved games that is about to appear. Null for none.
+    /// The screen of saved games that is about to appear. Null when there is none.
     const IScreenInput* ComingList() const;
-    /// While he types, a key that prints a letter does nothing else.
+    /// Whether a key of this action went down. While the player types, keys that print a letter don't count.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
     bool Prints(Control key) const;
@@ -70,10 +68,11 @@ private:
 
     const Needs _needs;
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
-    std::weak_ptr<IInputLayer> _shown;   // the one that hears keys, in the picture that the player sees
-    std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
-    Press _last;                         // of a click also where it was let go
-    // In seconds; none pass while a slow disk keeps the screen standing still.
+    std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
+    std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
+    Press _last;                         // after a click: where the button was let go
+    // When `_shown` appeared, when `_last` was taken, and when the player began to repeat it. In seconds on the frames'
+    // clock, which counts at most a tenth of a second for a slow frame.
     double _shownAt = 0, _lastAt = -1, _begunAt = 0;
     bool _isTyping = false;
 };

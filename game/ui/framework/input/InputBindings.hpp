@@ -6,23 +6,23 @@
 
 namespace Quillmere {
 
-/// The keys that the player has chosen in place of the usual ones. They hold from start to start.
+/// Keys that the player has chosen in place of the usual ones. They are stored with his settings.
 class InputBindings {
 public:
-    /// Those that were chosen before hold at once.
+    /// Applies the stored keys.
     InputBindings(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices);
 
     Signal<> Changed;
 
     std::span<const RebindSlot> Slots() const { return _actions->Slots(); }
-    /// None for the usual one.
+    /// The stored key of a slot. None when the slot has its usual key.
     static std::optional<std::string> Saved(std::string_view id);
-    /// A slot of the same group that had the key gets the one that this slot had. Nothing changes when it can't have
-    /// it.
+    /// Gives the slot a key. If another slot of its group has that key, the two swap theirs. Nothing changes if the
+    /// swap would give a mouse action a key of the keyboard.
     void Set(const RebindSlot& slot, const std::string& path);
     void Reset();
 
-    using Snapshot = std::map<std::string, std::string>; // paths by the slots' ids
+    using Snapshot = std::map<std::string, std::string>; // the keys' paths, by the ids of their slots
     Snapshot Now() const;
     void Restore(const Snapshot& snapshot);
     bool Differs(const Snapshot& snapshot) const;

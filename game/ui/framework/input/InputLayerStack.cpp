@@ -18,7 +18,7 @@ public:
     bool OnlyTells() const override { return _layer.AnyIntentActivates; }
     bool HandleIntent(const UiIntent& intent) override
     {
-        const ActionLayer layer = _layer; // it may go while it acts
+        const ActionLayer layer = _layer; // a copy, since the layer may go while it acts
         const auto run = [](const std::function<void()>& action) {
             if (action)
                 action();
@@ -77,7 +77,7 @@ Connection InputLayerStack::Insert(LayerPtr layer, std::size_t place)
 
 void InputLayerStack::Recompute(const List& layers)
 {
-    const List all = layers; // telling one may change the stack
+    const List all = layers; // a copy, since a layer may change the stack
     for (std::size_t i = 0; i < all.size(); i++)
         all[i]->OnActiveChanged(!IsBlocked(all, i));
 }

@@ -6,27 +6,24 @@ namespace Quillmere {
 
 class IScreenInput;
 
-/// Who owns the keys: the topmost exclusive layer, or without one the topmost.
+/// Decides which layer gets the keys: the topmost exclusive one or, when none is exclusive, the topmost.
 class InputLayerStack final : public IInputLayerStack {
 public:
     using LayerPtr = std::shared_ptr<IInputLayer>;
 
-    // The layer stays as long as the connection. One layer stands there once at most.
     Connection Push(ActionLayer layer) override;
     Connection Push(LayerPtr layer) { return Insert(std::move(layer), _layers->size()); }
-    /// The travel screen's: whatever opens lies above it.
     Connection PushAtBottom(LayerPtr layer) { return Insert(std::move(layer), 0); }
 
-    /// False when nobody took it.
+    /// False when no layer has used the intent.
     bool Dispatch(const UiIntent& intent) const;
 
-    /// Null without layers.
+    /// The layer that gets the keys. Null when the stack is empty.
     LayerPtr Target() const;
     LayerPtr Top() const { return _layers->empty() ? nullptr : _layers->back(); }
-    /// Of the layer on top, while it is in use and takes keys itself.
+    /// The screen of the top layer, if it handles keys itself and is in use. Else null.
     IScreenInput* TopScreen() const;
     bool IsInteractable(const IInputLayer& layer) const;
-    /// For people: who owns the keys, the lowest layer first.
     std::string Describe() const;
 
 private:

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class Devices;
 
-/// What the player calls a key, by its path: "A", "Left Shift". Of a path that names nothing here, what one can read in
-/// it.
+/// The name that the player sees for a key or a button: "<Keyboard>/leftShift" gives "Left Shift".
 std::string KeyName(const Devices& devices, std::string_view path);
 
 } // namespace Quillmere

@@ -43,7 +43,7 @@ void LayerHost::Take(const std::vector<NavWidget>& widgets)
 void LayerHost::Drop()
 {
     _pushed.End();
-    _layer.reset(); // it lives on while a key is heard that it got
+    _layer.reset();
 }
 
 bool LayerHost::IsInputActive() const
@@ -63,7 +63,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
-        layer->MustBeSeen = Object().Find<IFilePickerSource>() != nullptr; // it asks which one is meant
+        layer->MustBeSeen = Object().Find<IFilePickerSource>() != nullptr; // a list of saved games
         pushed = _stack->Push(layer);
         return layer;
     }

@@ -12,12 +12,11 @@ class InputLayerStack;
 class Services;
 class UserInterfaceLoader;
 
-/// Stands beside the loader of an old template, and keeps one layer of keys on the stack while its places are there.
+/// Lets keys reach the buttons of an old template. Stands on the same object as the template's UserInterfaceLoader.
 class LayerHost : public Component {
 public:
     explicit LayerHost(Services& services);
 
-    /// Whether keys come here now.
     bool IsInputActive() const;
 
     void OnCreate() override;
@@ -26,7 +25,6 @@ public:
 
 protected:
     virtual std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) = 0;
-    /// The layer stays, with other places.
     virtual void Renew(const std::vector<NavWidget>& widgets) = 0;
 
     const std::shared_ptr<InputLayerStack> _stack;
@@ -43,8 +41,7 @@ private:
     std::vector<Connection> _listens;
 };
 
-/// For menus: keys go from place to place. A screen that is an IScreenInput gets them all itself when its template asks
-/// for that.
+/// Lets keys lead from button to button. On an InteractiveScreen, the screen's IScreenInput gets all keys instead.
 class MenuLayerHost final : public LayerHost {
 public:
     MenuLayerHost(Services& services, bool capturesExclusively)
@@ -52,13 +49,13 @@ public:
     {
     }
 
-    bool MustBeSeen = false; // see IInputLayer. Lists of saved games always must
-    /// While it says so, keys wait for `ReleaseHeldKeys`.
+    bool MustBeSeen = false; // ignores presses before the player can have seen the screen
+    /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;
-    /// Whether a direction is for another part of the screen now.
+    /// While this is true, arrow keys don't move over the buttons: another part of the screen uses them.
     std::function<bool()> LeavesDirections;
-    /// In place of the template's. False for a screen that takes its keys itself.
+    /// Replaces the template's widgets. False on a screen that handles its keys itself.
     bool SetWidgets(std::vector<NavWidget> widgets);
 
 protected:
@@ -70,7 +67,6 @@ private:
     std::weak_ptr<NavigableLayer> _places;
 };
 
-/// For the travel screen, below all others.
 class TravelLayerHost final : public LayerHost {
 public:
     using LayerHost::LayerHost;

@@ -28,7 +28,6 @@ int Sign(float number)
     return number < 0 ? -1 : number > 0 ? 1 : 0;
 }
 
-/// As near as two ways of reckoning the same place may give.
 bool IsAbout(float a, float b)
 {
     constexpr float share = 1e-6f;
@@ -139,7 +138,7 @@ bool NavigableLayer::MoveFocus(NavDirection direction)
     return true;
 }
 
-/// What lies most nearly in line wins over what is nearer.
+/// Prefers a widget that lies more exactly in the direction to a nearer one.
 int NavigableLayer::Spatial(NavDirection direction) const
 {
     const Vec2 from = Focused() ? Focused()->Center() : _cursor->CanonicalPosition();
@@ -178,7 +177,7 @@ int NavigableLayer::Cyclic(int step) const
 
 void NavigableLayer::Run(int index)
 {
-    const auto primary = _widgets[index].Primary; // it may end the layer, and the focus may change the places
+    const auto primary = _widgets[index].Primary; // a copy, since the focus may change the widgets
     FocusWidget(index, true);
     if (primary)
         primary();
@@ -255,7 +254,7 @@ void NavigableLayer::FocusWidget(int index, bool takesPointer)
 {
     _takesPointer = takesPointer;
     TellPointer(_widgets[index], &Ui::Panel::Focus);
-    OnWidgetFocused(index); // if the panel had it there already
+    OnWidgetFocused(index); // the panel says nothing if the widget had its focus already
     _takesPointer = false;
     _pointer = _cursor->CanonicalPosition();
 }

@@ -9,30 +9,29 @@ namespace Quillmere {
 
 class ICursorManager;
 
-/// Leads the keys over the places of a screen: arrows by where they lie, Tab in their order, letters straight to one.
-/// The pointer goes along, so that both are always at the same place.
+/// Lets keys choose a screen's widgets: arrows by place, Tab in order, letters directly. The mouse pointer goes along.
 class NavigableLayer final : public IInputLayer {
 public:
     struct Habits {
         std::string Id;
         bool IsExclusive = true;
-        std::function<void()> OnCancel; // empty: it can't be left by a key
-        /// A list on the screen may take a direction first.
+        std::function<void()> OnCancel; // empty: no key leaves the screen
+        /// Asked first for each direction. True when a list on the screen has used it.
         std::function<bool(NavDirection)> TrySelectionNav;
-        /// Letters stand for the first letter of what a place says, not for the old code of its key.
+        /// A letter chooses the widget whose label begins with it, not the one with the old hotkey.
         bool LettersSelectByLabel = false;
-        /// Only the place under the pointer is activated: elsewhere the key is for what lies around the places.
+        /// Enter works only while the pointer is on the chosen widget. Elsewhere the screen gets the key.
         bool ActivatesUnderPointer = false;
-        /// For the old code of a key that no place has.
+        /// Gets the old scancode of a key that belongs to no widget.
         std::function<bool(int)> OnUnmatchedScancode;
-        /// While it says so, keys wait for `ReleaseHeldKeys`.
+        /// While this is true, keys wait for `ReleaseHeldKeys`.
         std::function<bool()> HoldsKeys;
     };
     NavigableLayer(Habits habits, std::vector<NavWidget> widgets, std::shared_ptr<ICursorManager> cursor);
     ~NavigableLayer() override { Unregister(); }
 
     void SetWidgets(std::vector<NavWidget> widgets);
-    /// Which place the player starts from. The pointer stays where it is. Nothing for an index without a place.
+    /// Sets the widget from which arrow keys start, without moving the pointer. Ignores an index without a widget.
     void FocusIndex(int index);
     void ReleaseHeldKeys();
 
@@ -52,7 +51,7 @@ private:
     bool AccelerateByKey(char32_t letter);
     void Run(int index);
 
-    /// The player may have led the pointer elsewhere since a place got the focus.
+    /// Chooses the widget under the pointer, if the player has moved the pointer.
     void FollowPointer();
     int WidgetUnderCursor() const;
     void FocusWidget(int index, bool takesPointer);
@@ -65,12 +64,12 @@ private:
     const Habits _habits;
     const std::shared_ptr<ICursorManager> _cursor;
     std::vector<NavWidget> _widgets;
-    std::vector<Ui::HandlerId> _handlers; // one a place
+    std::vector<Ui::HandlerId> _handlers; // one for each widget
     int _focus = -1;
-    bool _focusIsStale = true; // the places are new: the one under the pointer is meant
-    Vec2 _pointer;             // where it was when the focus came
+    bool _focusIsStale = true; // the next key starts from the widget under the pointer
+    Vec2 _pointer;             // where the pointer was when the focus last moved
     bool _isActive = true;
-    bool _takesPointer = false; // while a key moves the focus
+    bool _takesPointer = false; // true while a key moves the focus: the pointer follows
     std::deque<UiIntent> _held;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Hands all keys to a screen that takes them itself, and which lives longer.
+/// Passes all keys to a screen that handles them itself. The screen must outlive the layer.
 class ScreenInputLayer final : public IInputLayer {
 public:
     ScreenInputLayer(std::string id, IScreenInput& screen, std::shared_ptr<GameKeys> keys)

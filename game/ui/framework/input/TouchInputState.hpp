@@ -6,26 +6,27 @@
 
 namespace Quillmere {
 
-/// What touch buttons, walking and fights tell each other of a finger.
+/// What the touch buttons, walking and fights tell each other about the player's finger.
 class TouchInputState {
 public:
     enum class Context { None, Target, Ground };
     enum class Route { Primary, Swallow };
 
-    // Of the touch buttons. An arrow counts as long as it is held, any other at least once
+    // The touch buttons call these two.
     void PressHold(int actionId, bool isArrow);
     void ReleaseHold(int actionId);
-    /// -1 for none.
+    /// The action id of the button that is held, or else was tapped since the last call. -1 for none. A tap on an arrow
+    /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// Of keys and the pointer, too: what was held when a page went walks nobody until it is let go. -1: none
+    /// A direction that the player has held since before he read a text: ignored until he lets go. -1: none.
     int SpentAction = -1;
 
-    /// What the release of a long press, or of an arrow that has walked, may still do.
+    /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    /// A press, also with the mouse: what the last one left is over, even if it was let go elsewhere.
+    /// To be called at each new press, also of the mouse. Forgets which clicks earlier presses have suppressed.
     void OnPressStarted()
     {
         SuppressSelectFor.reset();
@@ -36,10 +37,10 @@ public:
     void RequestGridToggle() { _gridToggleRequested = true; }
     bool TakeGridToggle() { return std::exchange(_gridToggleRequested, false); }
 
-    // What a fight would do where the finger points
+    // What a fight's cursor stands on, and whether a spell or a step there is allowed
     Context CursorContext = Context::None;
     bool AwaitingTarget = false, CastAccepted = false, MoveAccepted = false;
-    std::optional<Vec2> CombatHoverScreenPoint; // pixels
+    std::optional<Vec2> CombatHoverScreenPoint; // in pixels of the window
     void ForgetCombatPreview();
 
 private:
@@ -50,19 +51,19 @@ private:
     bool _gridToggleRequested = false;
 };
 
-/// Tells, frame by frame, when a finger has been held still long enough.
+/// Tells when a finger has been held for some seconds without moving farther than `slip`.
 class TouchHoldDetector {
 public:
     TouchHoldDetector(double seconds, float slip) : _hold(seconds), _slip(slip) {}
 
-    /// True once for each hold. The place is in pixels.
+    /// To be called in each frame. True once for each hold. `place` has the unit of `slip`.
     bool Tick(bool isDown, Vec2 place, double now);
     void Reset() { _isDown = false; }
 
 private:
     const double _hold;
     const float _slip;
-    bool _isDown = false, _isOver = false; // over: it has fired, or the finger has slipped
+    bool _isDown = false, _isOver = false; // over: reported already, or the finger has slipped
     double _began = 0;
     Vec2 _origin;
 };

@@ -4,15 +4,13 @@
 
 #include <span>
 
-/// Turns a dialogue's text, as the running game has it, into what a label shows.
 namespace Quillmere::DialogTextFormatter {
 
-/// Cleans a page up: tabs become blanks, and nothing follows the last word. Lines of blanks at the end stay, since they
-/// keep the page's height; centred texts have neither them nor blanks before them. `blankWidth` is that of the old
-/// letters, in old pixels.
+/// Replaces tabs by blanks, and removes white space at the end. A last line of blanks stays, as it makes the page
+/// higher, but not in centred texts. `blankWidth` is the width of a blank in the old font, in pixels of 320 x 200.
 std::string Prepare(std::string_view raw, bool centered, int blankWidth);
 
-/// Gives the text with its emphasis, in the colours of its pens.
+/// Splits a text into runs of one colour and slant. Pens are colours of the palette, and `bodyPen` is the usual one.
 std::vector<Ui::TextRun> Format(std::string_view text, std::span<const Rgba> palette, int bodyPen);
 
 } // namespace Quillmere::DialogTextFormatter

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// A text on one line gets smaller letters when it is wider than its room. Without a room that is the label's own
-/// width.
+/// Keeps a label on one line, with smaller letters if it is wider than `room`. 0 stands for the label's own width.
 void FitLine(Ui::Label& label, float room = 0);
 
 } // namespace Quillmere

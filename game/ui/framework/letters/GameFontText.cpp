@@ -19,7 +19,6 @@ bool IsShown(const Ui::Element& element)
     return element.Resolved().display != Ui::Display::None;
 }
 
-/// The document that an element stands in.
 Ui::Element& ScreenOf(Ui::Element& element)
 {
     Ui::Element* screen = &element;
@@ -74,7 +73,7 @@ std::shared_ptr<Ui::Label> GameFontText::Caption(Ui::Element& chrome, std::strin
     caption->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
     Apply(*caption);
     caption->On<Ui::GeometryChanged>([texts = weak_from_this()](Ui::GeometryChanged& event) {
-        if (const auto self = texts.lock()) // which holds the panel, and so the caption
+        if (const auto self = texts.lock()) // weak, since the fonts hold the panel and so the caption
             self->FitScreen(ScreenOf(*event.target));
     });
     chrome.Add(caption);
@@ -83,7 +82,7 @@ std::shared_ptr<Ui::Label> GameFontText::Caption(Ui::Element& chrome, std::strin
 
 void GameFontText::FitScreen(const Ui::Element& screen) const
 {
-    constexpr float DeadBand = 0.5f; // ends the round of changes
+    constexpr float DeadBand = 0.5f; // smaller changes would only cause more of them
     const auto captions = screen.FindAll([](const Ui::Element& element) { return element.HasClass(CaptionClass); });
     float fit = 1;
     for (const Ui::ElementPtr& caption : captions)

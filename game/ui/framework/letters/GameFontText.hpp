@@ -6,27 +6,27 @@ namespace Quillmere {
 
 class GameFonts;
 
-/// The sizes at which the game's letters are set, in canonical units, and captions.
+/// Sets texts in the game's font. Sizes are in pixels of 1600 x 1200.
 class GameFontText : public std::enable_shared_from_this<GameFontText> {
 public:
-    /// Empty rows of the old screen between two lines of a dialogue.
+    /// The gap between two lines of a dialogue, in pixels of 320 x 200.
     static constexpr int DialogLineGapVgaRows = 1;
 
     explicit GameFontText(std::shared_ptr<GameFonts> fonts) : _fonts(std::move(fonts)) {}
 
-    /// The size of texts on the screen.
+    /// The size of ordinary texts, in the font that is in use.
     float FontSizePx() const;
-    /// The size of the old letters: each of their pixels is one of the old screen.
+    /// The size at which each pixel of the old font is a pixel of 320 x 200.
     float GameFntSizePx() const;
-    /// Turns a size that was meant for the old letters into one for the letters that are drawn now.
+    /// Turns a size that suits the old font into one for the font in use.
     float InDrawnFont(float gameFontSizePx) const;
-    /// From the top of a line to the top of the next one.
+    /// The distance from the top of a line to the top of the next one.
     float LinePitchPx(int lineGapExtraVgaRows) const;
     float LineHeightPx() const { return LinePitchPx(0); }
 
-    /// Sets a text in the screen's size. It keeps its blanks and line feeds, unless its style says otherwise.
+    /// Gives a text the ordinary size. Its blanks and line feeds stay, unless its style says otherwise.
     void Apply(Ui::Element& element) const;
-    /// Makes such a text, to be placed by the caller. Pointers don't see it.
+    /// Makes a text of ordinary size that ignores the pointer. The caller places it.
     std::shared_ptr<Ui::Label> Write(std::string text, std::string name = {}) const;
 
     /// Writes one line on a button or another box. All captions of a screen get smaller together until each fits.
@@ -34,7 +34,7 @@ public:
 
 private:
     void FitScreen(const Ui::Element& screen) const;
-    /// By how much a caption has to get smaller. None when it doesn't count.
+    /// The factor by which a caption must shrink to fit. None for a hidden or empty one.
     std::optional<float> FitScale(const Ui::Label& caption) const;
 
     const std::shared_ptr<GameFonts> _fonts;

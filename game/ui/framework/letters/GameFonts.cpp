@@ -28,14 +28,14 @@ Face OldFace(const FontResource& font, const std::string& name)
     return Ui::FontFace::Load(FntTrueType::Build(font, name), name);
 }
 
-/// A face that comes with the game, or what a mod has in its place.
+/// A font that comes with the game, or the one that a mod has in its place.
 Face DrawnFace(const Assets& assets, std::string_view address, const std::string& name, float scale = 1)
 {
     constexpr std::uint64_t largest = 64 << 20;
     if (const auto own = assets.Locate(address, &TypeOf<FontFile>())) {
         try {
             const Face face = Ui::FontFace::Load(ReadFile(own->id, largest), own->id, scale);
-            if (face && !face->Rasterize('a', {.pixelsPerEm = 32}).coverage.empty()) // some have no letters
+            if (face && !face->Rasterize('a', {.pixelsPerEm = 32}).coverage.empty()) // some files have no letters
                 return face;
             throw Errors::InvalidData("no letters can be drawn from it");
         } catch (const std::exception& error) {
@@ -46,7 +46,7 @@ Face DrawnFace(const Assets& assets, std::string_view address, const std::string
     return Ui::FontFace::Load({file.begin(), file.end()}, name, scale);
 }
 
-/// A hand as large as the letters of the old book, and with their spacing: its lines break where they broke there.
+/// The handwriting for the book, in the size and with the spacing of the old font: so lines break at the same words.
 Ui::Font BookHand(const Assets& assets, const FontResource& oldBook)
 {
     const auto drawn = [&assets](float scale) {

@@ -8,14 +8,11 @@ namespace Quillmere {
 
 struct FontResource;
 
-/// The letters of the game: those of the old one, or drawn ones in their place.
-///
-/// They are made when they are first needed, and from then on all texts of the panel are set in them. The choice
-/// between both stays for the whole run; an option that changes meanwhile counts from the next start. Everything throws
-/// when the player's copy lacks its letters.
+/// The game's fonts: the old ones, or newly drawn ones if the player has chosen these before the start. The fonts load
+/// when a function first needs them. Every function throws when the player's copy of the game lacks its fonts.
 class GameFonts {
 public:
-    /// The font-family of the chapters' book.
+    /// The font-family name for the book between chapters.
     static constexpr std::string_view BookFamily = "book";
 
     GameFonts(std::shared_ptr<const Assets> assets, std::shared_ptr<Ui::Panel> panel)
@@ -25,14 +22,13 @@ public:
 
     void Install() { Made(); }
 
-    // The old letters, by which texts are measured whatever they are drawn in.
+    // The old fonts, which also decide line heights and page breaks when drawn fonts are in use.
     const FontResource& GameFont() { return *Made().game; }
     const FontResource& BookFont() { return *Made().book; }
 
-    /// Whether texts are set in drawn letters.
+    /// True when the drawn fonts are in use.
     bool IsBookFont() { return Made().drawn.regular != nullptr; }
-    /// How far the next letter stands, for each character of a running game's text in drawn letters of a size. Emphasis
-    /// and line feeds take no room.
+    /// The width of each character in the drawn font at size `em`. Line feeds and the codes for emphasis have none.
     std::vector<float> BookAdvances(std::u32string_view text, float em);
 
 private:

@@ -13,9 +13,9 @@ namespace Quillmere {
 namespace {
 
 constexpr int Unlimited = std::numeric_limits<int>::max();
-constexpr float LiftedTop = 60; // of a long text above answers
+constexpr float LiftedTop = 60; // the space above a long text that has answers below
 
-/// Where a page ends. None holds a single leftover line.
+/// The line after the last one of a page. No later page is left with a single line.
 int PageEnd(int first, int lines, int linesInPage)
 {
     const int end = linesInPage < lines - first ? first + linesInPage : lines;
@@ -176,7 +176,7 @@ void GameTextBlock::ReportOverflow(int lines, int room)
 {
     using namespace std::chrono_literals;
     After(500ms, [this, text = _text, detail = fmt::format("{} lines, the box holds {}", lines, room)] {
-        if (Overflow() > 0 && _text == text) // what it lies in may have grown
+        if (Overflow() > 0 && _text == text) // the element around it may have grown
             TextOverflowReport::Report(TextOverflowReport::Box, Utf8(text), detail);
     });
 }

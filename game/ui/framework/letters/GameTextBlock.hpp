@@ -8,48 +8,46 @@ namespace Quillmere {
 
 class GameFonts;
 
-/// A long text as the old game sets it: a label for each line, in the colours of its pens. It can be read page by page.
-///
-/// Letters and their shadow have the block's own colours. Where they stand in it, `justify-content` says.
+/// A long text, broken into lines as the old game does it. It can be read page by page. The element's style gives the
+/// colour, the shadow and, by `justify-content`, the place of the lines.
 class GameTextBlock final : public Ui::Element {
 public:
     static constexpr float RoomForAnswers = 120;
-    /// Between the text and the edges of what the block lies in, at least.
+    /// The least distance between the text and the edges of its parent.
     struct PageBox {
         float Top = 0;
         float Bottom = 0;
-        bool HasAnswers = false; // which need more room below
+        bool HasAnswers = false; // answers need more room below the text
     };
 
     GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name = {});
     std::string_view Kind() const override { return "GameTextBlock"; }
 
-    /// The text of a running game, from its first page on. The gap between two lines is in rows of the old screen.
+    /// Shows the first page of a text. The gap between two lines is in pixels of 320 x 200.
     void SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, Ui::TextAnchor::Across align = {},
                     int lineGapVgaRows = GameFontText::DialogLineGapVgaRows);
     void SetPageBox(PageBox box);
-    /// Without pages all lines are shown, and those that don't fit are reported.
+    /// Without pages, all lines are shown, and the log names texts that don't fit.
     void SetPaginate(bool);
-    /// False on the last page.
+    /// Shows the next page, if there is one. Returns whether more pages follow it.
     bool AdvancePage();
 
-    // Of this page
+    // About the page that is shown
     int FirstLine() const { return _firstLine; }
     int LinesDrawn() const { return _shown; }
-    int LinesRemaining() const { return _remaining; } // after it
-    int PageStartChar() const { return _startsAt; }   // in the text
-    /// True when the drawn letters need fewer pages than the old ones: the last page has text that once had a page
-    /// before.
+    int LinesRemaining() const { return _remaining; } // on later pages
+    int PageStartChar() const { return _startsAt; }   // where the page begins in the text
+    /// Whether the last page begins earlier in the text than it would with the old font. The player then needs time to
+    /// read it, even where the old game doesn't wait.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much all lines are higher than their room. A text with pages needs room for one line.
+    /// The height that is missing for the lines. With pages, 0 as long as there is any room at all.
     float Overflow() const;
-    /// The page's text without emphasis.
     std::string PageText() const;
 
 private:
-    /// All that the lines depend on, but for the text.
+    /// What the lines depend on, besides the text.
     struct Flow {
-        int width = 0; // of the old letters' pixels
+        int width = 0; // in pixels of the old font
         int linesInPage = 0;
         int firstLine = 0;
 
@@ -76,7 +74,7 @@ private:
 
     int _firstLine = 0, _shown = 0, _remaining = 0, _startsAt = 0;
     bool _carriesEarlierText = false;
-    std::optional<Flow> _flowed; // empty: to be laid out anew
+    std::optional<Flow> _flowed; // none: the lines must be made anew
 };
 
 } // namespace Quillmere

@@ -4,12 +4,11 @@
 #include <string_view>
 #include <vector>
 
-/// Breaks a running game's text into lines where the old game breaks it.
 namespace Quillmere::GameTextWrapper {
 
-inline constexpr int MaxLines = 90; // what follows is never seen
+inline constexpr int MaxLines = 90; // any further text is never shown
 
-/// A line by the places of its characters. Blanks at a break and line feeds are in no line.
+/// Start and end of a line in the text. Line feeds, and blanks at a break, belong to no line.
 struct Line {
     int Start = 0;
     int End = 0;
@@ -17,8 +16,8 @@ struct Line {
     bool operator==(const Line&) const = default;
 };
 
-/// Breaks at blanks, and before a word that is glued to an ellipsis. A longer word is cut. `advances` has how far each
-/// character reaches.
+/// Breaks lines where the old game does: at blanks, and between "..." and a letter. Cuts a word that is longer than a
+/// line. `advances` has the width of each character.
 std::vector<Line> Wrap(std::u32string_view text, float maxWidth, std::span<const float> advances,
                        int maxLines = MaxLines);
 

@@ -9,12 +9,12 @@ namespace Quillmere {
 
 class Assets;
 
-/// Pictures of stone, parchment and brass, by their names in data/art/Enhanced/Stone: "slab". Each is loaded once.
+/// Pictures of stone, parchment and brass, by their names in data/art/Enhanced/Stone, such as "slab".
 class EnhancedArt {
 public:
     explicit EnhancedArt(std::shared_ptr<Assets> files) : _files(std::move(files)) {}
 
-    /// Null, with one line in the log, when the picture can't be had: it is drawn as nothing.
+    /// Null when the picture can't be loaded, which the log says once.
     TexturePtr Find(const std::string& name);
 
 private:

@@ -78,7 +78,7 @@ Ui::ElementPtr EnhancedScreen::AddSheet(Ui::Element& into, std::string name) con
 
 void EnhancedScreen::Fit(Ui::Element& sheet, const Rect& region)
 {
-    const Rect field = sheet.Parent()->Content(), begin = sheet.Parent()->PaddingBox(); // where a sheet lies at first
+    const Rect field = sheet.Parent()->Content(), begin = sheet.Parent()->PaddingBox(); // where the sheet lies unmoved
     EnhancedSheet::Fit(sheet, {field.x - begin.x, field.y - begin.y, field.width, field.height}, region);
 }
 

@@ -8,18 +8,19 @@
 
 namespace Quillmere {
 
-/// An old screen in new clothes: marble lies over the whole document, and elements of the old template stand in boxes
-/// upon it. A layout derives from this. When it goes, every element is back where it was, and nothing else is left.
+/// The base of layouts that show an old screen on marble. The marble covers the document, and elements of the old
+/// template move into boxes on it. The destructor puts all back.
 ///
-/// The classes of its boxes begin with its name: in "enhanced-inv" the part "bar" has the class "enhanced-inv__bar".
+/// The style class of a box consists of the screen's name and the part's, as in "enhanced-inv__bar".
 class EnhancedScreen {
 public:
-    /// The class of the marble, by which talks find what they hide.
+    /// Dialogues look for this style class to hide the marble beneath them.
     static constexpr std::string_view MarbleClass = "enhanced-screen";
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// Tells the keys where the places are now, in units of the old stage. That has to keep its layout, out of sight.
+    /// Gives the widgets their rectangles on the marble, in pixels of the old stage of 1600 x 1200. The stage must stay
+    /// laid out for this, though it is hidden.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:
@@ -32,17 +33,17 @@ protected:
     /// Whether the window is clearly higher than wide. Then the marble has the class "…__upright", too.
     bool IsUpright() const;
 
-    /// `picture` is one of EnhancedArt.
+    /// `picture` is the name of a picture in EnhancedArt.
     Ui::ElementPtr AddBox(Ui::Element& into, std::string_view part, const std::string& picture = {}) const;
     std::shared_ptr<Ui::Label> AddText(Ui::Element& into, std::string_view part) const;
-    /// Something to draw on in the old screen's own units. `Fit` shows a part of it in the middle of the box around it.
+    /// Adds an element for content in pixels of 1600 x 1200. `Fit` shows a region of it in the middle of its box.
     Ui::ElementPtr AddSheet(Ui::Element& into, std::string name) const;
     static void Fit(Ui::Element& sheet, const Rect& region);
 
-    /// Puts an element of the old template into a box. It may keep its own size.
+    /// Moves an element of the old template into a box. Without `clearSize` it keeps its size.
     Ui::ElementPtr Take(std::string_view element, const Ui::ElementPtr& into, std::string_view part,
                         bool clearSize = true);
-    /// A head in its socket.
+    /// A portrait in its frame.
     struct Socket {
         Ui::ElementPtr Box, Head;
         std::shared_ptr<Ui::Label> Text;
@@ -51,7 +52,7 @@ protected:
 
     /// Where an element lies on the marble. None before it is laid out.
     std::optional<Rect> PlaceOf(const Ui::Element& element) const;
-    /// Panels have moved: the stone around them is drawn once they lie still.
+    /// Call this when panels have moved: DrawFrame follows once they lie still.
     void FrameSoon();
     virtual void DrawFrame() = 0;
 

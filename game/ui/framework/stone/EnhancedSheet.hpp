@@ -3,10 +3,9 @@
 #include "engine/ui/Element.hpp"
 #include "game/records/FieldFit.hpp"
 
-/// A sheet with a design of its own, on any screen.
 namespace Quillmere::EnhancedSheet {
 
-/// Scales and moves the sheet so that a part of it fits into the middle of a field.
+/// Scales and moves the sheet so that a region of it fits into the middle of a field.
 inline void Fit(Ui::Element& sheet, const Rect& field, const Rect& region)
 {
     if (!(field.width > 0) || !(field.height > 0))
@@ -18,7 +17,7 @@ inline void Fit(Ui::Element& sheet, const Rect& field, const Rect& region)
         .Scale(Vec2{fit.Scale, fit.Scale});
 }
 
-/// The smallest rectangle that holds both. One without a size counts as none.
+/// The smallest rectangle that holds both. If `a` has no size, only `b` counts.
 inline Rect Union(const Rect& a, const Rect& b)
 {
     if (a.width <= 0 && a.height <= 0)

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 Ui::ElementPtr StoneButton::Dress(Ui::Element& button, EnhancedArt& art)
 {
-    button.Style().BackgroundTint(Rgba{1, 1, 1, 0}); // the picture keeps its size
+    button.Style().BackgroundTint(Rgba{1, 1, 1, 0}); // invisible, but the button keeps the picture's size
     const auto disc = Ui::Box("enhanced-stone", std::string(DiscName));
     disc->Style().BackgroundImage(art.Find("disc"));
     button.Add(disc);

@@ -6,12 +6,11 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// Lays a disc of stone into a button, in place of the button's own picture.
 namespace StoneButton {
 
 inline constexpr std::string_view DiscName = "enhanced-stone-disc";
 
-/// Gives the disc.
+/// Shows a disc of stone in place of the button's own picture, and returns the disc.
 Ui::ElementPtr Dress(Ui::Element& button, EnhancedArt& art);
 void Undress(Ui::Element& button);
 

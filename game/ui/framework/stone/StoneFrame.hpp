@@ -6,31 +6,32 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// A frame of carved stone around a part of a screen, with straps of leather over it. Draw it again whenever its place
-/// may have changed: it is only painted anew when it has.
+/// A frame of carved stone around a part of a screen, with leather straps over it. Call Draw whenever the frame's place
+/// may have changed: Draw paints only if it has.
 class StoneFrame {
 public:
-    /// The frame lies in `host`, beneath `under` if that is given, else above all that is there.
+    /// The frame lies in `host`, just beneath the child `under`. If `under` is null, it lies above all children.
     StoneFrame(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr host, Ui::ElementPtr under = {});
     StoneFrame(const StoneFrame&) = delete;
     ~StoneFrame() { Release(); }
 
-    /// Stays around a sheet of parchment wherever that lies, strapped to it, for as long as the frame is kept.
+    /// Makes a frame that stays around the sheet wherever that moves, as long as the caller keeps the frame.
     static std::shared_ptr<StoneFrame> Around(std::shared_ptr<EnhancedArt> art, const Ui::ElementPtr& sheet);
 
-    /// Parts two panels.
+    /// An upright bar of stone between two panels.
     struct Bar {
         float Middle = 0, Width = 0;
 
         bool operator==(const Bar&) const = default;
     };
-    /// `band` is how wide the stone is.
+    /// `band` is the width of the stone.
     void Draw(const Rect& outer, float band, std::optional<Bar> bar = {});
 
+    /// The place of a strap.
     struct Spot {
         Vec2 Center;
         bool OnHorizontalBand = false;
-        float Across = 0; // how wide the stone is there; 0: as wide as the band
+        float Across = 0; // width of the stone under the strap; 0: the band's width
 
         bool operator==(const Spot&) const = default;
     };
@@ -39,17 +40,16 @@ public:
     };
     static void AddSides(std::vector<Spot>& spots, const Rect& outer, float band, const Sides& sides);
     static void AddMiddle(std::vector<Spot>& spots, const Rect& outer, const Bar& bar);
-    /// One strap for each spot.
     void Strap(const std::vector<Spot>& spots, float band);
 
-    /// Takes the frame and its straps away, until it is drawn again.
+    /// Removes the frame and its straps until they are drawn again.
     void Release();
 
     struct Shape {
         Rect Outer;
         float Band = 0;
         std::optional<StoneFrame::Bar> Bar;
-        float Density = 1; // pixels per unit
+        float Density = 1; // pixels of the window per unit of length
 
         bool operator==(const Shape&) const = default;
     };

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 namespace {
 
-constexpr Vec2 Tile{720, 480}; // units that the picture of the stone covers
-constexpr float Edge = 3;      // of the cut, in units
+constexpr Vec2 Tile{720, 480}; // the size of the stone's picture, in units
+constexpr float Edge = 3;      // the width of the lit or dark rim, in units
 constexpr float Bright = 1.3f, Dark = 0.55f;
 
 /// How far a point lies inside a rectangle; negative outside.
@@ -46,7 +46,7 @@ std::uint8_t ShadowAt(const Rect& outer, Vec2 at)
 Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, Pixel grain, Vec2 at)
 {
     float light = LightAt(outer, at);
-    for (const Rect& hole : openings) { // the stone ends there: its edge is turned the other way
+    for (const Rect& hole : openings) { // the rim of an opening faces the other way
         const Rect rim{hole.x - Edge, hole.y - Edge, hole.width + 2 * Edge, hole.height + 2 * Edge};
         if (hole.width > 0 && rim.Contains(at))
             light = LightAt(rim, at) == Bright ? Dark : Bright;
@@ -65,7 +65,6 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
     const auto [middle, barWidth] = shape.Bar.value_or(StoneFrame::Bar{0, shape.Band});
     const float end = shape.Bar ? middle - barWidth / 2 - shape.Outer.x + Margin : outer.Right() - shape.Band;
     const float left = outer.x + shape.Band, top = outer.y + shape.Band, height = outer.height - 2 * shape.Band;
-    // What the stone leaves open
     const Rect openings[] = {{left, top, end - left, height},
                              {end + barWidth, top, outer.Right() - end - barWidth - shape.Band, height}};
 
@@ -76,7 +75,7 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
     const auto wrapped = [](float at, float tile, int length) {
         return static_cast<int>(at * static_cast<float>(length) / tile) % length;
     };
-    std::vector<int> columns; // of the stone
+    std::vector<int> columns; // columns of the stone's picture
     for (int x = 0; x < width; x++)
         columns.push_back(wrapped((static_cast<float>(x) + 0.5f) * unit.x, Tile.x, stone.width));
     std::vector<Piece> pieces;
@@ -101,7 +100,7 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
                            static_cast<float>(picture.width) * unit.x, static_cast<float>(picture.height) * unit.y},
                           std::move(picture)});
     };
-    // Nearly all of it is open: there are pieces above and below, and columns between them.
+    // Nearly all is open, so only the four sides and the bar are painted.
     const auto before = [](float place, float step) { return std::max(0, static_cast<int>(place / step)); };
     const auto after = [](float place, float step) { return static_cast<int>(std::ceil(place / step)); };
     const int inner = std::clamp(after(top, unit.y), 0, rows),

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A screen of type T with an old template. `construct` gives it what it needs, before it is first asked for.
+/// Registers a screen that a template of the old game describes. `construct` fills it when it is first asked for.
 template <class T>
 Services::Added<T> AddScreen(Services& services, OldScreen parts,
                              std::function<void(T&, Services&)> construct = Services::HandOver<T>)

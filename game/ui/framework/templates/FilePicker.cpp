@@ -85,7 +85,7 @@ Ui::ElementPtr FilePicker::MakeArrow(int step)
     return arrow;
 }
 
-/// No caption: one long name would make all letters of the screen small. It is cut at the edge instead.
+/// A row is no caption, for one long name would shrink all captions of the screen. It is cut at the edge instead.
 Ui::ElementPtr FilePicker::MakeRow(int index, bool isSelected)
 {
     const auto row = std::make_shared<Ui::Label>();
@@ -104,7 +104,7 @@ Ui::ElementPtr FilePicker::MakeRow(int index, bool isSelected)
 void FilePicker::Refresh()
 {
     const int selected = Selected();
-    if (selected >= 0) // without one, the player goes on where he was: he may remove several
+    if (selected >= 0) // after a removal the list stays where it was
         _first = std::clamp(_first, selected + 1 - _visibleRows, selected);
     Populate();
 }

@@ -8,16 +8,14 @@ namespace Quillmere {
 
 struct UiElement;
 
-/// A list of an old screen, with its bar. The items stay with its source, which is asked each time and lives longer.
+/// A list of an old screen, with its scroll bar. It asks `source` for the items each time; the source must outlive it.
 class FilePicker final : public Ui::Element {
 public:
     FilePicker(const UiElement& entry, const TemplateTools& tools, IFilePickerSource& source);
 
-    /// Draws the list anew, with the chosen item in view.
     void Refresh();
-    /// Chooses the item before or after the chosen one.
     void MoveSelection(int step);
-    /// The next click begins anew, as after one on another list.
+    /// Call this when the player has used another list: his next click here is no double click.
     void EndDoubleClick() { _lastClick = {}; }
 
 private:
@@ -28,7 +26,7 @@ private:
 
     void Populate();
     void PlaceThumb() const;
-    /// `isAgain`: where the last press was, and soon after it.
+    /// `isAgain`: the panel counts this as a further click on the same spot.
     void Click(int index, bool isAgain);
     void SelectAt(const Ui::PointerEvent& pointer);
     int Count() const { return _source.GetItemCount(_id); }
@@ -38,7 +36,7 @@ private:
     const TemplateTools _tools;
     IFilePickerSource& _source;
     Ui::ElementPtr _rows, _track, _thumb;
-    int _first = 0; // item in view
+    int _first = 0; // the first item in view
     struct {
         int index = -1;
         double seconds = 0;

@@ -12,7 +12,7 @@ constexpr std::chrono::milliseconds CaretBlinkInterval(330);
 constexpr float BoxHeight = 66, BorderWidth = 3;
 constexpr float TextInsetX = 3, TextInsetY = 2;
 constexpr float CaretWidth = 2, CaretHeight = 61;
-constexpr float Margin = 8; // both together
+constexpr float Margin = 8; // left and right together
 
 Ui::Length Px(int value)
 {
@@ -115,7 +115,7 @@ void InputFormRenderer::Recompute(Field& field)
         return field.text->Width(Utf8(std::u32string_view(text).substr(0, count)));
     };
     const float start = place(field.start), end = place(field.end), all = field.text->Width(field.text->Text());
-    // While the player types, the caret is seen, and else the beginning. A text that fits is seen whole.
+    // While the player types, the text scrolls to the caret, and else to its beginning.
     if (const float room = field.text->Parent()->Content().width - Margin; field.isActive && room > 0)
         field.hidden = std::clamp(field.hidden, std::max(end - room, 0.f), std::min(end, std::max(all - room, 0.f)));
     else

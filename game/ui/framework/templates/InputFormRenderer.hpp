@@ -7,8 +7,8 @@ namespace Quillmere {
 class GameFontText;
 struct InputForm;
 
-/// Shows the lines of an old screen that one types into. The screen keeps texts and carets, and tells each change.
-/// Fields count from 0 in the order of the form; changes of any other are ignored.
+/// Draws the input fields of an old screen. The screen itself keeps their texts and carets, and reports each change
+/// here. Fields count from 0 in the order of the form; other numbers are ignored.
 class InputFormRenderer {
 public:
     explicit InputFormRenderer(std::shared_ptr<GameFontText> text) : _text(std::move(text)) {}
@@ -17,9 +17,8 @@ public:
     void Clear() { _fields.clear(); }
 
     void SetText(int index, std::string text);
-    /// Places count characters, in either order. Equal ones are a caret.
+    /// `start` and `end` count characters, in either order. If they are equal, a caret is shown.
     void SetSelection(int index, int start, int end);
-    /// Shows the caret or the selection.
     void SetActive(int index, bool isActive);
 
 private:
@@ -28,7 +27,7 @@ private:
         Ui::ElementPtr selection, caret;
         Ui::TimerPtr blinking;
         int start = 0, end = 0;
-        float hidden = 0; // of a text that is longer than its box: what lies before it
+        float hidden = 0; // the width of the text that has been scrolled out at the left
         bool isActive = false;
     };
 

@@ -7,7 +7,6 @@ namespace Quillmere {
 class GameFontText;
 struct LabelSet;
 
-/// The titles and captions that stand on an old screen.
 namespace MenuLabelRenderer {
 
 void BuildLabels(const LabelSet& set, Ui::Element& stage, int canvasWidth, const GameFontText& letters);

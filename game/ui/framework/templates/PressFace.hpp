@@ -2,7 +2,7 @@
 
 #include "engine/ui/Element.hpp"
 
-/// The look of a button that is held down.
+/// Tells a button when it is pressed and let go, so that it can change its look.
 namespace Quillmere::PressFace {
 
 void Register(Ui::Element& element, std::function<void(bool isPressed)> setPressed);

@@ -6,12 +6,12 @@ namespace Quillmere {
 
 class Assets;
 
-/// Which files of the player's copy belong to a screen. Looked for at the first call.
+/// Knows which files of the old game belong to a screen.
 class ScreenFinder {
 public:
     explicit ScreenFinder(std::shared_ptr<const Assets> assets) : _assets(std::move(assets)) {}
 
-    /// Finds them by the name of the screen's class. Throws as long as the old game isn't loadable.
+    /// `screen` is the name of the screen's class. Throws as long as the old game can't be loaded.
     const ScreenFiles& FilesOf(const std::string& screen);
 
 private:

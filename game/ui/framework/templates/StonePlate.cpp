@@ -13,7 +13,7 @@ namespace {
 constexpr int BlankButton = 50;
 constexpr float EdgeX = 2 * AspectCorrection::VgaScaleX, EdgeY = 2 * AspectCorrection::VgaScaleY;
 constexpr float Contrast = 0.55f, Light = 0.64f;
-constexpr float Brightest = 104; // so that letters can be read on the stone of any copy
+constexpr float Brightest = 104; // keeps letters readable, whatever stone the player's copy has
 } // namespace
 
 Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
@@ -52,7 +52,7 @@ Task<> StonePlate::LayAsync(Ui::ElementPtr under)
         const auto button =
             co_await _resources->LoadAssetAsync<const Sprite>(UiElement::IconKeyForCombined(BlankButton));
         if (!button)
-            co_return; // the sheet has a colour
+            co_return; // the style sheet's colour stays
         const Vec2 pixel = button->texture->Kind().pixelSize * (SpriteDisplay::PixelsPerUnit / button->pixelsPerUnit);
         Image plate = Cut(PixelsOf(*button), RoundEven<int>(EdgeX / pixel.x), RoundEven<int>(EdgeY / pixel.y));
         if (plate.pixels.empty())

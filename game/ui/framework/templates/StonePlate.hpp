@@ -9,14 +9,14 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// The stone under captions, from the player's own copy: the middle of the blank button, calmer and darker.
+/// The stone under captions: the middle of the old game's blank button, darker and with less contrast.
 class StonePlate final : public OwnsFlows {
 public:
     explicit StonePlate(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
     void Lay(const Ui::ElementPtr& under) { Forget(LayAsync(under)); }
 
-    /// Cuts the edges off a button and lays it out four times, mirrored, so that it can be repeated.
+    /// Cuts off the button's edges, and mirrors the rest to both sides so that it can be repeated without seams.
     static Image Cut(const Image& button, int edgeX, int edgeY);
 
 private:
@@ -24,7 +24,7 @@ private:
 
     const std::shared_ptr<IResourceProviderService> _resources;
     TexturePtr _plate;
-    Vec2 _size; // canonical
+    Vec2 _size; // in pixels of 1600 x 1200
 };
 
 } // namespace Quillmere

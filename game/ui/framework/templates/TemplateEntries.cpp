@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 namespace {
-/// Elements and keys may outlive the place that they belong to.
+/// Makes a handler that does nothing when the entry has gone.
 auto WhileThere(const std::shared_ptr<TemplateEntry>& entry, auto run)
 {
     return [weak = std::weak_ptr(entry), run](auto&&... more) {

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// All places of an old template on the stage, by their action ids. Places that share one change together; questions
-/// are answered for the first. Functions that change something tell whether there was such a place.
+/// All entries of an old template: buttons and click areas, known by their action ids. If several share an id, the
+/// setters change all of them. They return false when no entry has the id.
 class TemplateEntries {
 public:
     TemplateEntries(TemplateTools tools, std::string cursorSet)
@@ -17,28 +17,27 @@ public:
     {
     }
 
-    IActionHandler* Handler = nullptr; // null: clicks can only be heard
+    IActionHandler* Handler = nullptr; // null: clicks only make their sound
     std::function<bool()> IsInUse;
-    bool HitTestOnly = false;
+    bool HitTestOnly = false; // the screen draws its buttons itself
     bool TouchLongPressIsSecondary = false, ButtonsTakeLongPress = false;
-    std::function<bool(int)> TouchAsksFirst;
+    std::function<bool(int)> TouchAsksFirst; // by action id: whether a first tap only shows what a click area is for
 
-    /// Tells where the place came to lie.
+    /// Returns where the entry lies on the stage.
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
-    /// To be called after the last `Add`.
+    /// Call this after the last `Add`.
     void Finish();
-    /// Listens for touches of the whole screen.
+    /// Listens to touches of the whole screen, for TouchAsksFirst.
     void Watch(const Ui::ElementPtr& documentRoot);
-    /// Gates, icons and places that the screen has chosen stay.
+    /// Removes all entries. What SetGate, SetIcon and SetPosition have set stays for the next ones.
     void Clear();
 
     const std::vector<NavWidget>& NavWidgets() const { return _widgets; }
     std::vector<int> ActionIds() const;
-    /// Null when there is none.
     const TemplateEntry* First(int actionId) const;
 
     bool SetState(int actionId, bool isVisible, bool isNavigable);
-    bool SetGate(int actionId, bool isGated);
+    bool SetGate(int actionId, bool isGated); // a gated entry takes no clicks
     bool SetIcon(int actionId, std::optional<int> icon);
     bool SetHeld(int actionId, bool isHeld);
     bool SetPosition(int actionId, Vec2 corner);
@@ -53,7 +52,7 @@ private:
     void ActSecondary(const TemplateEntry& entry) const;
     void ShowWord(const TemplateEntry& entry, Vec2 panel) const;
     void RenewWidgets();
-    /// The action of a click area that takes clicks. None for any other element.
+    /// The action id of a click area that takes clicks. None for any other element.
     std::optional<int> ActionOf(const Ui::Element& element) const;
     std::shared_ptr<TemplateEntry::Change>& ChangeOf(int actionId);
     bool ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const;

@@ -8,39 +8,39 @@
 
 namespace Quillmere {
 
-/// A place of an old template on the stage: a button, or just somewhere to click.
+/// An entry of an old template: a button, or just an area to click.
 class TemplateEntry final : public OwnsFlows {
 public:
-    /// What the screen has changed on all its places with one action id.
+    /// What the screen has changed about all entries with one action id.
     struct Change {
-        std::optional<int> Icon;    // in place of the template's; below 0 for none
-        std::optional<Vec2> Corner; // on the stage
-        std::optional<bool> InUse;  // whatever the template says, until the next build
-        bool IsGated = false;       // takes no clicks for now, and shows a blank stone
+        std::optional<int> Icon;    // instead of the template's icon; below 0: none
+        std::optional<Vec2> Corner; // the entry's top left, in pixels of 1600 x 1200
+        std::optional<bool> InUse;  // instead of the template's Disabled, until the screen is built anew
+        bool IsGated = false;       // takes no clicks for now, and shows a blank button
     };
 
     enum class Faces { Drawn, HitTestOnly };
 
+    /// `panel` is the top left of the template's panel, in pixels of 1600 x 1200.
     TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&, Faces);
 
     const UiElement Entry;
     const Ui::ElementPtr Element;
 
     bool TakesClicks() const { return !_change->IsGated && IsInUse(); }
-    /// Whether keys reach the place.
     bool IsNavigable() const { return IsInUse() && Entry.ActionId >= 0; }
     int IconBase() const { return _change->Icon.value_or(Entry.IconBase); }
-    /// The place on the stage where the template has it.
+    /// Where the template puts the entry on the stage.
     Rect AuthoredRect() const;
-    /// The place on the stage where the screen has moved it, or else the template's.
+    /// Where the entry is now, since the screen may have moved it.
     Rect CurrentRect() const;
 
     void Show(bool isVisible);
     void SetPressed(bool isPressed);
-    void SetOn(bool isOn); // of a toggle
-    /// To be called after a change.
+    void SetOn(bool isOn); // only toggles show this
+    /// Call this when the entry's `Change` has changed.
     void Refresh();
-    /// Shows the place's icon until something about it changes, whatever else would show.
+    /// Shows the plain icon, even when the entry is gated or pressed, until the next Refresh.
     void ShowIcon() { Paint(IconBase()); }
     void PlaceAt(Vec2 corner);
 
@@ -56,7 +56,7 @@ private:
     const TemplateTools _tools;
     const Faces _faces;
     bool _hasFace = false, _isPressed = false, _isOn = false;
-    std::string _picture; // the latest that was asked for
+    std::string _picture; // the latest picture that was asked for
 };
 
 } // namespace Quillmere

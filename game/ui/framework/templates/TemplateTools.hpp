@@ -13,7 +13,6 @@ class Services;
 class StonePlate;
 class TouchInputState;
 
-/// What the parts of old screens are made with.
 struct TemplateTools {
     std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<GameFontText> Text;

@@ -8,7 +8,7 @@ namespace {
 constexpr std::chrono::milliseconds HoldTime(500);
 constexpr float Slop = 20;
 
-/// A finger that has to stay where it is for a while.
+/// Runs an action when a finger has stayed in its place long enough.
 class Hold {
 public:
     explicit Hold(Ui::Element& on) : _on(on) {}
@@ -39,7 +39,6 @@ private:
     Vec2 _origin;
 };
 
-/// The ask-first gesture of one screen.
 class HotspotGesture {
 public:
     HotspotGesture(Ui::Element& root, TouchGestures::HotspotHooks hooks)
@@ -140,7 +139,7 @@ private:
     const TouchGestures::HotspotHooks _hooks;
     Hold _hold;
     std::optional<int> _pointer; // the finger that is followed
-    std::optional<int> _asked;   // whose word a first tap has shown
+    std::optional<int> _asked;   // the area that a first tap has explained
     bool _hasHeld = false;
 };
 } // namespace
@@ -162,7 +161,7 @@ void TouchGestures::RegisterTouchLongPress(Ui::Element& element, std::function<b
         Ui::Phase::Down);
     element.On<Ui::PointerMove>([hold](Ui::PointerMove& event) { hold->Move(event.position); }, Ui::Phase::Down);
     element.On<Ui::PointerUp>([hold](Ui::PointerUp&) { hold->End(); }, Ui::Phase::Down);
-    element.On<Ui::CaptureLost>([hold](Ui::CaptureLost&) { hold->End(); }); // also when it is cancelled
+    element.On<Ui::CaptureLost>([hold](Ui::CaptureLost&) { hold->End(); }); // also after PointerCancel
     element.On<Ui::Detached>([hold](Ui::Detached&) { hold->End(); });
 }
 

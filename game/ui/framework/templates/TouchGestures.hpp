@@ -2,13 +2,13 @@
 
 #include "engine/ui/Element.hpp"
 
-/// What a finger does in place of a mouse's right button, and of pointing at a place to learn what it is for.
+/// Gestures for fingers, which have no right button and can't point at a thing without touching it.
 namespace Quillmere::TouchGestures {
 
-/// Holding still runs an action while `isArmed`; lifting the finger then clicks nothing.
+/// A long press runs `secondary` while `isArmed` is true. Lifting the finger then doesn't click.
 void RegisterTouchLongPress(Ui::Element& element, std::function<bool()> isArmed, std::function<void()> secondary);
 
-/// What the second gesture asks and tells. Places are known by their action ids.
+/// The functions for RegisterTouchHotspotGesture. Each `int` is the action id of a click area.
 struct HotspotHooks {
     std::function<std::optional<int>(const Ui::Element&)> ActionOf;
     std::function<bool()> IsArmed;
@@ -17,8 +17,8 @@ struct HotspotHooks {
     std::function<void(int, Vec2 panel)> ShowWord;
     std::function<void()> HideWord;
 };
-/// While it is armed, all touches of a screen belong to it: a tap acts, but where a place asks first, the first tap
-/// only tells its word. Holding still is the other button.
+/// Handles all touches of a screen while IsArmed is true. A tap runs Primary. Where AsksFirst is true, the first tap
+/// only shows what the area is for, and the second runs Primary. A long press runs Secondary.
 void RegisterTouchHotspotGesture(const Ui::ElementPtr& root, HotspotHooks hooks);
 
 } // namespace Quillmere::TouchGestures

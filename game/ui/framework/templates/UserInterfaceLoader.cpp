@@ -180,7 +180,7 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
             _logger.LogWarning("Skipping FilePicker {ActionId}: no IFilePickerSource component on the screen.",
                                entry.ActionId);
         return;
-    case ElementType::InputField: // the form has them
+    case ElementType::InputField: // the input form draws them
     case ElementType::TextLink:
     case ElementType::StatefulIcon:
     case ElementType::CompassWindow:

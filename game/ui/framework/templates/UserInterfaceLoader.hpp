@@ -14,25 +14,25 @@ namespace Quillmere {
 class FilePicker;
 class IFilePickerSource;
 
-/// Builds an old template on a screen's stage each time the screen shows. The screen's own component is told which
-/// place was used, as its IActionHandler, and fills its lists, as its IFilePickerSource.
+/// Builds the buttons, lists and fields of an old template each time its screen shows. The screen hears about clicks if
+/// it is an IActionHandler, and fills the lists if it is an IFilePickerSource.
 ///
-/// While it shows, the screen changes places by their action ids. Those that share one change together; questions are
-/// answered for the first. What changes something is false when there is no such place.
+/// Entries are known by their action ids. If several have one id, changes apply to all of them, and questions to the
+/// first. A change returns false when no entry has the id.
 class UserInterfaceLoader final : public Component, public IScreenPart {
 public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
                         TemplateTools tools);
 
-    /// For a screen that looks like another one: the name of that one. Only while it doesn't show.
+    /// Takes the template of another screen's class. Works only while the screen is hidden.
     void SetScreen(std::string screen);
-    /// The old files of the screen. Throws when the old game can't be read.
+    /// The screen's files in the old game. Throws when the old game can't be read.
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
-    /// False while the screen comes, and from the moment another one is asked for: no key and no click reaches it.
+    /// Whether keys and clicks reach the screen. They don't while it appears, nor once another screen is asked for.
     bool IsInUse() const;
-    /// The places that keys reach, after each build and whenever they have changed.
+    /// Raised after each build, and whenever keys can choose other entries.
     Signal<const std::vector<NavWidget>&> Built;
     /// Raised when the screen has gone.
     Signal<> Cleared;
@@ -41,32 +41,32 @@ public:
 
     const UserInterface& Template() const { return _template; }
     Rect PanelRect() const;
-    /// Where a place lies in the panel, whether it was built or not.
+    /// Where an entry lies, measured from the corner of PanelRect.
     std::optional<Rect> TryGetElementRect(int actionId) const;
 
-    // ---- What was built of it
+    // ---- The entries that were built
 
     const std::vector<NavWidget>& CurrentNavWidgets() const { return _entries.NavWidgets(); }
     std::vector<int> AuthoredActionIds() const { return _entries.ActionIds(); }
-    /// Where a place lies on the stage by the template.
+    /// Where the template puts an entry on the stage.
     std::optional<Rect> TryGetEntryRect(int actionId) const;
     std::optional<int> TryGetIconBase(int actionId) const;
 
-    /// Lasts until the screen goes. The other changes stay for its next showing, too.
+    /// Lasts until the screen goes. Gates, icons and positions stay for its next showing.
     bool SetEntryState(int actionId, bool isVisible, bool isNavigable);
-    /// A gated place shows a blank stone and takes no clicks.
+    /// A gated entry shows a blank button and takes no clicks.
     bool SetEntryGate(int actionId, bool isGated) { return _entries.SetGate(actionId, isGated); }
-    /// An icon below 0 is none; unset is the template's own.
+    /// Below 0: no icon. Unset: the template's icon.
     bool SetEntryIcon(int actionId, std::optional<int> icon) { return _entries.SetIcon(actionId, icon); }
     bool SetEntryHeld(int actionId, bool isHeld) { return _entries.SetHeld(actionId, isHeld); }
     bool SetEntryPosition(int actionId, Vec2 corner) { return _entries.SetPosition(actionId, corner); }
     bool ClearEntryPosition(int actionId) { return _entries.ClearPosition(actionId); }
-    /// Builds other places in their stead, until the next showing.
+    /// Replaces all entries until the next showing.
     Task<> SetMenuEntries(std::vector<UiElement> entries);
 
     void RefreshToggles() const { _entries.RefreshToggles(); }
     void RefreshFilePicker(int actionId);
-    /// Moves within the list that was used last, for up and down, which lists take before the other places.
+    /// Moves the selection in the list that was used last, up or down. False for other directions.
     bool TryMovePickerSelection(NavDirection direction) { return TryMovePickerSelection(direction, _activePicker); }
     bool TryMovePickerSelection(NavDirection direction, int actionId);
 
@@ -74,15 +74,15 @@ public:
     void SetInputSelection(int field, int start, int end) { _form.SetSelection(field, start, end); }
     void SetInputActive(int field, bool isActive) { _form.SetActive(field, isActive); }
 
-    // ---- From the next build on
+    // ---- Habits of the entries
 
-    /// The screen draws its buttons itself.
+    /// The screen draws its buttons itself, from the next build on.
     void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
-    /// Holding a finger still on a place without a picture is the other button.
+    /// A long press on a click area counts as a right click.
     void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
-    /// Holding a finger still on a button is the other button, too.
+    /// A long press on a button counts as a right click.
     void SetButtonsTakeLongPress(bool isOn) { _entries.ButtonsTakeLongPress = isOn; }
-    /// A first tap on places for which `asks` is true only tells what they are for. May be null.
+    /// Where `asks` is true, a first tap only shows what a click area is for. Null: each tap acts at once.
     void SetTouchAsksFirst(std::function<bool(int actionId)> asks) { _entries.TouchAsksFirst = std::move(asks); }
 
     Task<> WhenBuilt() override { return _built; }
@@ -106,9 +106,9 @@ private:
     InputFormRenderer _form;
     IFilePickerSource* _pickerSource = nullptr;              // null: the screen fills no lists
     std::map<int, std::shared_ptr<FilePicker>> _filePickers; // by action id
-    int _activePicker = -1;                                  // the one that was used last
+    int _activePicker = -1;                                  // the list that was used last
     bool _isBuilt = false;
-    long _build = 0; // counts them: a newer one ends those that still wait
+    long _build = 0; // the number of the latest build; earlier ones that still load files give up
     Task<> _built;
 };
 

@@ -128,8 +128,6 @@ void EnhancedInventoryLayout::ShowUseFace(bool hasFace)
     _use->Add(_blank);
 }
 
-// ---- Portraits
-
 void EnhancedInventoryLayout::ShowMembers(int count)
 {
     for (int i = 0; i < std::ssize(_portraits); i++)
@@ -155,8 +153,6 @@ void EnhancedInventoryLayout::SetLabel(int member, std::string text)
     label.SetText(std::move(text));
 }
 
-// ---- The frame
-
 void EnhancedInventoryLayout::RefreshPanels()
 {
     for (const Ui::ElementPtr& panel :
@@ -167,10 +163,10 @@ void EnhancedInventoryLayout::RefreshPanels()
         panel->Style().BackgroundImage(Art().Find("marble"));
         panel->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FrameSoon(); });
     }
-    FrameSoon(); // some may have gone
+    FrameSoon(); // some panels may have gone
 }
 
-/// The frame goes around all panels, with a bar between two.
+/// Draws one frame around all panels, with a bar between two of them.
 void EnhancedInventoryLayout::DrawFrame()
 {
     const float band = _frameBox->Layout().padding.left;
@@ -201,7 +197,7 @@ void EnhancedInventoryLayout::DrawFrame()
         StoneFrame::AddMiddle(spots, *outer, *bar);
     _frame->Draw(*outer, band, bar);
     _frame->Strap(spots, band);
-    _frameBox->MoveTo(Marble()->Children().size() - 1); // what is carried or asked there lies above the straps
+    _frameBox->MoveTo(Marble()->Children().size() - 1); // dragged items and questions show above the straps
 }
 
 } // namespace Quillmere

@@ -8,8 +8,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class TravelPieces;
 
-/// The screen of packs in marble, as long as this lives. What the old screen draws lies on a sheet in a frame of stone;
-/// portraits, window, purse and buttons stand below.
+/// Gives the inventory screen its enhanced look, as long as this object lives.
 class EnhancedInventoryLayout final : public EnhancedScreen {
 public:
     struct Needs {
@@ -17,37 +16,34 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };
-    /// `goods` is their part of the old stage. Null, with a line in the log, when the screen lacks something: it stays
-    /// as it is then.
+    /// `goods` is the goods' area on the old screen. Null when the screen lacks an element; it keeps the old look then.
     static std::shared_ptr<EnhancedInventoryLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                             const Rect& goods);
     EnhancedInventoryLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Rect& goods);
     ~EnhancedInventoryLayout();
 
-    /// Takes the place of the old stage.
+    /// The goods are drawn on this element instead of the old screen's stage.
     const Ui::ElementPtr& Sheet() const { return _sheet; }
-    /// As large as the old stage, and placed so that the old place of the money lies in the purse.
+    /// The money is drawn on this element. It is moved so that the money's position on the old stage lies in the purse.
     const Ui::ElementPtr& PurseCanvas() const { return _purse; }
 
     // ---- Portraits, by place in the party
 
     void ShowMembers(int count);
     enum class Mark {
-        Active, // whose goods show
-        Holder, // who has what is carried
-        Target, // who could get it
-        Hover,  // who would get it now
+        Active, // his pack shows
+        Holder, // he has the dragged item
+        Target, // he could get the dragged item
+        Hover,  // the dragged item is over his portrait
     };
-    /// -1 for nobody.
+    /// Takes the mark from all other members. -1 takes it from everybody.
     void MarkOnly(Mark mark, int member);
     void MarkPortrait(Mark mark, int member, bool isOn);
     /// An empty text hides the label.
     void SetLabel(int member, std::string text);
 
-    // ---- The bar
-
     void SetHint(std::string text) { _hint->SetText(std::move(text)); }
-    /// Without a face the button is a blank stone.
+    /// Whether the use button shows its picture or is blank.
     void ShowUseFace(bool hasFace);
 
     struct LootStone {
@@ -58,7 +54,7 @@ public:
     LootStone GetAll, ShareAll;
     void ShowLootStones(bool isOn);
 
-    /// Puts the panels of the goods into the frame. To be called when they were drawn anew.
+    /// Draws the frame around the goods. Call it whenever they were drawn anew.
     void RefreshPanels();
 
 private:

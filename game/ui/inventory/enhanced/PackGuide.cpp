@@ -26,7 +26,7 @@ PackGuide::PackGuide(PackView& pack) : _pack(pack)
         }),
         stage.On<Ui::PointerLeave>([this](Ui::PointerLeave&) { _pack.Enhanced()->SetHint({}); }),
         stage.On<Ui::Wheel>([this](Ui::Wheel& event) {
-            _pack.Stage()->After({}, [this, at = event.position] { Name(at); }); // what lies there then
+            _pack.Stage()->After({}, [this, at = event.position] { Name(at); }); // the item there after scrolling
         }),
     };
 }

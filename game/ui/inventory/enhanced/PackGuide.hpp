@@ -6,8 +6,7 @@ namespace Quillmere {
 
 class PackView;
 
-/// Names in the enhanced look what the pointer is at. While a thing is carried, it marks who has it, who would get it,
-/// and on which others it can't be used.
+/// Hints of the enhanced look: the name of the item under the pointer and, during a drag, who and what can take it.
 class PackGuide {
 public:
     explicit PackGuide(PackView& pack);
@@ -15,7 +14,7 @@ public:
     ~PackGuide();
 
     void Carry(const RuntimeItemPtr& item);
-    /// The thing is carried over a member's portrait; -1 for nobody's.
+    /// Call it when the dragged item comes over a member's portrait, and with -1 when it has left the portraits.
     void CarryOver(int member);
     void Drop();
 

@@ -9,7 +9,7 @@ namespace Ui {
 class Label;
 }
 
-/// A container and a pack side by side, with cells of one size.
+/// Draws a container and a member's pack side by side, with cells of equal size. Only the enhanced look does so.
 class PackHalves {
 public:
     struct Side {
@@ -17,18 +17,18 @@ public:
         const RuntimeContainer* Goods = nullptr;
         GoodsLook Look;
     };
-    /// Both share the layout's full box by how wide their squares are.
+    /// The wider grid gets the larger part of the layout's full box.
     void Draw(Ui::Element& stage, const PackLayout& layout, const ObjectInfoSet& kinds, const Side& loot,
               const Side& pack);
     void Clear();
 
-    // Null while they don't show
+    // Null until Draw(), and after Clear()
     const Ui::ElementPtr& Loot() const { return _loot.Box; }
     const Ui::ElementPtr& Pack() const { return _pack.Box; }
 
 private:
     struct Half {
-        Ui::ElementPtr Box, Goods; // the goods are scaled in the box
+        Ui::ElementPtr Box, Goods; // Goods lies in Box and is scaled to fit
     };
     static void Show(Half& half, Ui::Element& stage, const PackLayout& layout);
 

@@ -18,7 +18,7 @@ namespace Quillmere {
 
 namespace {
 
-/// Long texts are set in smaller letters until they fit.
+/// The letters of a long text shrink until it fits.
 void AddDescription(Ui::Element& body, const DialogPlay& play)
 {
     const auto text = Ui::Inert<Ui::Label>();
@@ -58,7 +58,7 @@ void AddNumbers(Ui::Element& body, const std::vector<ItemWords::Line>& numbers, 
     holder->Add(lines);
     for (ItemWords::Line line : numbers) {
         if (!line.IsLabel && !line.IsCentred)
-            line.Room = 0; // the last of their row: the parchment is wider than the old page
+            line.Room = 0; // needn't shrink: the parchment is wider than the old page
         const Ui::ElementPtr label = ItemWords::LabelOf(line, letters);
         label->SetClass(line.IsLabel ? "enhanced-inv__stat-name" : "enhanced-inv__stat");
         lines->Add(label);

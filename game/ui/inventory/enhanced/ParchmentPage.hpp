@@ -9,10 +9,10 @@ namespace Quillmere {
 
 class PackView;
 
-/// All that there is to know of a thing, on a sheet of parchment. For the enhanced look.
+/// Shows an item's description and numbers on parchment, in the enhanced look.
 namespace ParchmentPage {
 
-/// Adds the sheet to an element.
+/// `words` holds the description.
 Task<> BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr item, DialogPlayPtr words, Ui::ElementPtr on);
 
 } // namespace ParchmentPage

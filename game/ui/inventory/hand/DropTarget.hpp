@@ -12,34 +12,33 @@ namespace Quillmere {
 
 class PackView;
 
-/// An item that was let go over the screen of packs, or that a click sends to a place there. Points are canonical.
+/// An item that the player drags or sends to a place of the inventory screen.
 struct ItemDrop {
     RuntimeItemPtr Item;
     RuntimeContainerPtr From;
-    Vec2 At;
-    Vec2 FliesFrom;     // where the player saw it last
-    Connection Picture; // under the pointer, as long as this lives
+    Vec2 At;            // in pixels of 1600 x 1200, like FliesFrom
+    Vec2 FliesFrom;     // where the item's picture was last
+    Connection Picture; // keeps the item's picture under the pointer
 };
 
-/// What pulses as long as a dragged item would be taken.
+/// Marks the place that would take the dragged item.
 struct DropSign {
     enum Look { Ring, Border };
 
-    Ui::ElementPtr On; // null: nothing shows
+    Ui::ElementPtr On; // null for no mark
     Look Look = Border;
 
     bool operator==(const DropSign&) const = default;
 };
 
-/// Something that can take a drop, such as a portrait, the ground or a lock. Targets stand in a list; the first one
-/// that wants a drop gets it.
+/// A place where items can be dropped, such as a portrait. When several want an item, the first in the list gets it.
 class DropTarget : public OwnsFlows {
 public:
     virtual ~DropTarget() = default;
 
-    /// Asked with each move of a drag, too.
+    /// Called at the drop, and with each move of the drag.
     virtual bool Wants(const PackView& pack, const ItemDrop& drop) const = 0;
-    /// Does all that the drop is for, with its messages.
+    /// Carries out the drop, with all questions and messages.
     virtual Task<> TakeAsync(PackView& pack, ItemDrop drop) = 0;
     virtual DropSign SignFor(const PackView&, const ItemDrop&) const { return {}; }
 };

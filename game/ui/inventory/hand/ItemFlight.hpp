@@ -6,7 +6,7 @@
 
 namespace Quillmere::ItemFlight {
 
-/// A picture flies over a stage, from middle to middle, and grows smaller until it's gone.
+/// Lets a picture fly over the stage and shrink until it's gone. `from` and `to` are points for its middle.
 Task<> FlyAsync(Ui::ElementPtr stage, ItemPictures::Picture picture, Vec2 from, Vec2 to, CancelToken token);
 
 } // namespace Quillmere::ItemFlight

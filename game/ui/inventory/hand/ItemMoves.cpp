@@ -22,7 +22,7 @@ using InventoryTransfer::TransferPlan;
 
 namespace {
 
-// What is said
+// Dialogues
 constexpr int NoRoom = 1800008, NewBag = 1800009, MustKeep = 1800014, LitTorch = 1800029;
 
 Logger TransferLog()
@@ -30,7 +30,7 @@ Logger TransferLog()
     return Logger::For<PackView>();
 }
 
-/// Answers 0 at once when nothing has to be asked.
+/// Asks how many items to move. Answers 0 at once when the plan needs no question.
 Task<int> AskAsync(PackView& pack, TransferPlan plan)
 {
     if (plan.Immediate)
@@ -61,8 +61,8 @@ GroundDropTarget GroundHere(const GameSession& session)
                                                       game.Place.PositionY);
 }
 
-/// Empties a container into the zone's next bag. If that was in use, its goods are lost only now. What finds no room
-/// goes back. Null when there is no bag.
+/// Moves the goods into a new bag on the ground. A zone has few bags: when all are in use, the one that was left alone
+/// longest is emptied for this, and its goods are lost. Goods that find no room go to `back`. Null without a bag.
 RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& goods, RuntimeContainer& back)
 {
     GameSession& session = pack.Session();
@@ -115,13 +115,13 @@ Task<> ItemMoves::ExplainAsync(PackView& pack, Result result, int noRoom)
     }
 }
 
-/// `landed` runs in the moment in which the item comes into the target.
+/// `landed` is called as soon as the item is in the target.
 static Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace,
                         std::function<Task<>()> landed)
 {
     co_await Finally(
         [&]() -> Task<> {
-            const RuntimeItem item = *drop.Item; // it may merge with others
+            const RuntimeItem item = *drop.Item; // a copy, since the item may merge with a stack
             const TransferPlan plan =
                 InventoryTransfer::Plan(drop.From, drop.Item, target, RuleContexts::ForTransfer(pack.Session()));
             const int quantity = co_await AskAsync(pack, plan);
@@ -168,7 +168,7 @@ Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
         co_await MoveAsync(pack, std::move(drop), ground.Container, PackPlace::Window);
         co_return;
     }
-    // An empty container stands in for the bag, so that no bag is taken before there is something to put into it.
+    // The item first moves into a stand-in, so that no bag is used up when the player changes his mind.
     const auto bagToBe = std::make_shared<RuntimeContainer>();
     bagToBe->ContainerType = SaveGameContainerType::Bag;
     bagToBe->Capacity = ground.Container->Capacity;

@@ -35,11 +35,11 @@ public:
     Page(std::shared_ptr<PackView> pack, RuntimeItemPtr item) : _pack(std::move(pack)), _item(std::move(item)) {}
 
     Task<> RunAsync();
-    int AskedFor() const { return _sheet; } // the member whose sheet the player wants to see next; -1: none
+    int AskedFor() const { return _sheet; } // the member whose sheet the player wants to see next, or -1
 
 private:
     enum class Wish { None, Numbers, End };
-    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // of coats and blessings, by number
+    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // icons for poison, blessings and the like, by number
 
     Task<> ReadAsync(DialogPlayPtr words);
     Task<> ShowNumbersAsync();
@@ -61,7 +61,7 @@ private:
     const Ui::ElementPtr _page = std::make_shared<Ui::Element>("item_page");
     const Ui::ElementPtr _icon = std::make_shared<Ui::Element>("inspect_icon");
     const Ui::ElementPtr _scrim = std::make_shared<Ui::Element>("item_page_scrim");
-    Ui::ElementPtr _words; // all that goes before the thing flies back
+    Ui::ElementPtr _words; // removed before the item flies back
     Ui::ElementPtr _more;
     Wish _wish{};
     int _sheet = -1;
@@ -74,7 +74,6 @@ Vec2 PointOf(const LayoutHint& hint)
     return {hint.Left.Value, hint.Top.Value};
 }
 
-/// Gives the element the picture and its size.
 Vec2 Paint(Ui::Element& element, const Sprite& picture)
 {
     const Vec2 size = SpriteDisplay::DisplaySize(picture);
@@ -102,7 +101,7 @@ Task<> Page::RunAsync()
         signs[index] = co_await load(fmt::format("INVSHP2.BMX#{}", index));
     _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
-    if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
+    if (cell && std::isnan(cell->Box->Layout().box.width)) { // just drawn, and not laid out yet
         co_await EndOfFrame(_pack->Life());
         cell = _pack->Grid().CellOf(_item);
     }
@@ -132,7 +131,7 @@ Task<> Page::RunAsync()
             co_await FlyAsync(close, home);
         },
         [this] { Remove(); });
-    if (_pack->Errand().CanSelect() && _pack->Grid().CellOf(_item)) // or it was used up meanwhile
+    if (_pack->Errand().CanSelect() && _pack->Grid().CellOf(_item)) // the item may have gone meanwhile
         _pack->Select(_item);
 }
 
@@ -151,7 +150,7 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
         if (_more) {
             _more->Style().Display(Ui::Display::Flex);
             _more->SetEnabled(true);
-            _more->MoveTo(_page->Index()); // before the page
+            _more->MoveTo(_page->Index()); // above the page
         }
     }
     while (_wish != Wish::End) {
@@ -180,7 +179,7 @@ Task<> Page::ShowNumbersAsync()
     }
 }
 
-/// The picture flies from old pixel to old pixel, and slows down.
+/// Moves the picture in steps of old pixels, slower and slower.
 Task<> Page::FlyAsync(Vec2 from, Vec2 to)
 {
     const InventoryLayout& layout = _pack->Layout();
@@ -214,7 +213,7 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     _pack->Stage()->Add(_page);
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
-    _pack->Root()->Add(_scrim); // also over portraits that stand beside the stage
+    _pack->Root()->Add(_scrim); // covers portraits beside the stage, too
     _pack->Handle(true);
     if (_pack->Enhanced()) {
         _pack->Enhanced()->SetHint({});
@@ -222,7 +221,6 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     }
 }
 
-/// The signs stand on the picture as they do in the thing's cell.
 void Page::AddSigns(Vec2 size, const Signs& signs)
 {
     const InventoryLayout& layout = _pack->Layout();
@@ -249,7 +247,7 @@ void Page::AddWords()
     _page->Add(_words);
     const auto add = [&](std::string text, const LayoutHint& place) {
         const Vec2 at = PointOf(place);
-        const float room = 2 * (at.x - _pack->GoodsBox().x) - 10; // both ways
+        const float room = 2 * (at.x - _pack->GoodsBox().x) - 10; // centred text grows to both sides
         if (!text.empty())
             Write({std::move(text), at, room, true}, Cream, Black);
     };
@@ -278,7 +276,7 @@ void Page::Press(Vec2 at)
         End(_pack->MemberAt(at));
 }
 
-/// The keys of the portraits and other places work, too.
+/// A key does what a click on its place does: it ends the page, and may open a member's sheet.
 void Page::PressKey(char32_t letter)
 {
     const int place = KeyScancode::Of(letter);

@@ -7,10 +7,10 @@ namespace Quillmere {
 
 class PackView;
 
-/// The page of a thing that the player looks at: its picture comes close, and words and numbers stand beside it.
+/// Shows an item close up, with its description and numbers.
 namespace ItemPage {
 
-/// Ends when the thing lies in its cell again. Other clicks and keys wait meanwhile.
+/// Ends when the player has closed the page. Until then, the rest of the screen takes no clicks and keys.
 Task<> ShowAsync(PackView& pack, RuntimeItemPtr item);
 
 } // namespace ItemPage

@@ -7,10 +7,9 @@ namespace Quillmere {
 
 class PackView;
 
-/// What a member does with an item of his pack.
 namespace ItemUse {
 
-/// Puts on weapons and armour, and uses other things. The item stays selected as long as a line speaks of it.
+/// Puts on a weapon or armour, and uses any other item. The item stays selected while a message speaks of it.
 void UseSelected(PackView& pack);
 Task<> UseOnAsync(PackView& pack, RuntimeItemPtr item, RuntimeItemPtr other);
 

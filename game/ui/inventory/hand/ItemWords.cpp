@@ -32,7 +32,7 @@ bool ChangesOwner(const ObjectInfo& kind)
     return kind.EquipAttributeMask != ActorAttributeFlag{};
 }
 
-/// The texts of the flags that are set, one after the other.
+/// Joins the texts of all flags that the item has.
 std::string Flags(const RuntimeItem& item, std::string_view none,
                   std::initializer_list<std::pair<ItemFlags, std::string_view>> texts)
 {
@@ -58,7 +58,6 @@ std::string_view RaceKey(const ObjectInfo& kind)
     }
 }
 
-/// Writes the numbers line by line, from the top.
 class NumbersWriter {
 public:
     NumbersWriter(const RuntimeItem& item, const ObjectInfo& kind, const InventoryLayout& layout)
@@ -97,7 +96,7 @@ public:
 private:
     static constexpr float Gap = 15; // between columns
 
-    /// From x to the end of the page.
+    /// The width from x to the page's edge.
     float RoomFrom(float x) const
     {
         return _layout.FullItemsBox.Left.Value + _layout.FullItemsBox.Width.Value - 2 * Gap - x;
@@ -206,7 +205,7 @@ auto ItemWords::DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind) -
 
 std::string ItemWords::TypeLine(const RuntimeItem& item, const ObjectInfo& kind)
 {
-    constexpr int jewelry = 4; // among what shops deal in
+    constexpr int jewelry = 4; // the bit for jewelry in ShopType
     const std::vector<TextValue> value = {int{item.Variable}};
     if (kind.Has(ObjectFlags::B8000) || kind.ObjectType == ObjectType::Key)
         return Fill("item.amount", value);

@@ -11,28 +11,28 @@ namespace Quillmere {
 class GameFontText;
 }
 
-/// The texts on the page of a thing.
+/// The texts that describe an item close up.
 namespace Quillmere::ItemWords {
 
-/// The dialogue that describes a thing.
+/// The dialogue that describes an item, with its argument.
 struct Description {
     int Dialog = 0;
     int Argument = 0;
 };
 Description DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind);
 
-/// The thing's number, uses or condition; may be empty.
+/// How many there are, how many uses are left, or the item's condition. May be empty.
 std::string TypeLine(const RuntimeItem& item, const ObjectInfo& kind);
-/// Whether the thing is in use, and in need of repair. Only what a member has is in use.
+/// Says that the item is in use, broken or repairable. `isOwned`: it lies in a member's pack, and so can be in use.
 std::string StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned);
 
 bool HasNumbers(const ObjectInfo& kind);
 
-/// A text among the numbers.
+/// A text in the table of an item's numbers. Lengths are in pixels of 1600 x 1200.
 struct Line {
     std::string Text;
-    Vec2 At;        // its top, and its left edge or its middle
-    float Room = 0; // longer texts get smaller letters; 0: none does
+    Vec2 At;        // the text's top left corner, or the middle of its top when centred
+    float Room = 0; // the width to which a longer text shrinks; 0: it never shrinks
     bool IsCentred = false;
     bool IsLabel = false;
 };

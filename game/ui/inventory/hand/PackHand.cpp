@@ -24,7 +24,7 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
     _listens.push_back(_gesture.SecondaryPressed.Connect([this](Vec2 at) {
         const Vec2 panel = _pack.Stage()->ToPanel(at);
         if (_gesture.IsPressed())
-            return; // something is being carried
+            return; // the player drags an item
         const bool isPeer = _pack.IsOverPeer(at);
         const ItemGrid::Cell* const cell = (isPeer ? _pack.Peer() : _pack.Grid()).CellAt(panel);
         if (!cell || _pack.IsBusy())
@@ -42,7 +42,7 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
         if (_drag) {
             LetGo();
             _drag.reset();
-            _pack.Redraw(); // it lies where it was
+            _pack.Redraw(); // the item goes back to its cell
         }
     }));
     _wheel = pack.Stage()->On<Ui::Wheel>([this](Ui::Wheel& wheel) {
@@ -80,7 +80,7 @@ void PackHand::Press(Vec2 at, int clicks)
         _pack.Deselect();
 }
 
-/// The player turns to the goods beside, and the press goes on there.
+/// Makes the peer's goods active, so that the press can become a drag there.
 void PackHand::PressPeer(Vec2 at)
 {
     if (const ItemGrid::Cell* const cell = _pack.Peer().CellAt(_pack.Stage()->ToPanel(at)))
@@ -88,7 +88,7 @@ void PackHand::PressPeer(Vec2 at)
     _pack.TurnToPeer();
 }
 
-/// A shelf scrolls wherever the player takes it, other goods only between the things.
+/// A shop's shelf scrolls wherever a drag begins. Other goods scroll only when it begins between the items.
 bool PackHand::BeginScroll(Vec2 at)
 {
     ShelfScroller* const scroller = _pack.Grid().Scroller();
@@ -114,7 +114,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     if (!cell)
         return;
     const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
-    if (!isShelf) // a shelf keeps showing what is taken
+    if (!isShelf) // a shelf keeps showing the dragged item
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);
@@ -163,7 +163,7 @@ void PackHand::Release(Vec2 at, bool wasDrag)
     }
     if (_drag)
         LetGo();
-    if (_pack.IsBusy()) { // since a key was pressed meanwhile
+    if (_pack.IsBusy()) { // a key may have opened something during the drag
         if (std::exchange(_drag, std::nullopt))
             _pack.Redraw();
     } else if (_drag) {
@@ -183,7 +183,7 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
     if (item != _pack.Selected())
         return _pack.Select(item);
     if (clicks < 2 || (_guide && _gesture.LastPressWasTouch()))
-        return; // two quick taps may be meant for two things
+        return; // two quick taps may be meant for two items
     const int taker = _guide ? _pack.Errand().TakerOf(_pack, *item) : -1;
     if (taker >= 0)
         _pack.Send(item, PackPlace::FirstMember + taker);

@@ -9,14 +9,14 @@ namespace Quillmere {
 
 class PackView;
 
-/// The player's hand selects, drags and drops goods, and scrolls.
+/// Turns clicks and drags on the inventory screen into selecting, moving and scrolling goods.
 class PackHand {
 public:
     PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures);
     PackHand(const PackHand&) = delete;
     ~PackHand();
 
-    /// Does for a key what a click does.
+    /// Does what a click on the item does.
     void Activate(const RuntimeItemPtr& item);
 
 private:
@@ -32,14 +32,14 @@ private:
     void LetGo();
 
     PackView& _pack;
-    const std::shared_ptr<PulsingSign> _sign; // a drop may keep it
+    const std::shared_ptr<PulsingSign> _sign; // shared with a drop, which may outlive this object
     const std::shared_ptr<ItemPictures> _pictures;
-    std::optional<PackGuide> _guide; // in the enhanced look
+    std::optional<PackGuide> _guide; // only in the enhanced look
     DragGesture _gesture;
     std::vector<Connection> _listens;
     Ui::HandlerId _wheel = 0;
 
-    RuntimeItemPtr _pressed; // null: beside the goods
+    RuntimeItemPtr _pressed; // null when the press hit no item
     Vec2 _pressedAt;
     int _clicks = 0;
     bool _isScrolling = false;

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Shows where a dragged item would go.
+/// Pulses around the place that would take the dragged item.
 class PulsingSign {
 public:
     /// Without a palette the borders are red.
@@ -19,12 +19,12 @@ public:
     PulsingSign(const PulsingSign&) = delete;
     ~PulsingSign() { Show({}); }
 
-    /// Takes the place of the sign before.
+    /// Replaces the earlier sign. An empty one only removes it.
     void Show(const DropSign& sign);
 
-    /// For a portrait.
+    /// The resource key of a picture of the ring around portraits.
     static std::string RingPicture(int frame);
-    /// A border around the place to which it is added. It has no colour yet.
+    /// Makes a border along the edges of its parent element. It is transparent until the caller sets a colour.
     static Ui::ElementPtr MakeBorder(std::string name, const InventoryLayout& layout);
 
 private:

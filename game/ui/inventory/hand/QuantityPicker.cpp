@@ -16,7 +16,7 @@ namespace Quillmere {
 
 namespace {
 
-/// A button of the old dialog. When the player's copy lacks it, it gets this place in the panel.
+/// A button of the old dialog. Place and caption serve when the game's data lack the button.
 struct PickerButton {
     enum : int { Give = 34, Down5 = 81, Down1 = 74, Up1 = 78, Up5 = 73, Share = 31 };
 
@@ -73,7 +73,7 @@ private:
 void Picker::Build(Ui::Element& stage, const UserInterface* authored)
 {
     constexpr Rect usual{530, 210, 530, 408};
-    constexpr float withoutShare = 84; // so much lower is the panel
+    constexpr float withoutShare = 84; // the panel is lower by this
     Rect place = authored ? RectOf(*authored) : usual;
     if (!_question.AllowShare) {
         place.y += withoutShare / 2;

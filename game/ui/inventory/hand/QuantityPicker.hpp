@@ -5,18 +5,18 @@
 #include "engine/ui/ElementPtr.hpp"
 #include "game/ui/inventory/PackTools.hpp"
 
-/// The question how many.
+/// Asks the player how many items of a stack to move.
 namespace Quillmere::QuantityPicker {
 
-inline constexpr int Share = -1; // all, for the whole party
+inline constexpr int Share = -1; // the answer "share all among the party"
 inline constexpr int None = 0;
 
 struct Question {
     int Max = 0;
     bool AllowShare = false;
-    bool IsFixed = false; // all or none
+    bool IsFixed = false; // the player can only take all or none
 };
-/// Asks above all that stands on the stage. When the token fires, the answer is None.
+/// Shows the question on top of the stage. Answers None when the token is cancelled.
 Task<int> AskAsync(PackTools tools, Ui::ElementPtr stage, Question question, CancelToken token);
 
 } // namespace Quillmere::QuantityPicker

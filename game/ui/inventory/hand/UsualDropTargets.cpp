@@ -18,7 +18,7 @@ namespace Quillmere {
 
 namespace {
 
-/// A member gets the item.
+/// Gives the item to the member on whose portrait or pack it is dropped.
 class Portraits final : public DropTarget {
 public:
     bool Wants(const PackView& pack, const ItemDrop& drop) const override { return MemberAt(pack, drop) >= 0; }
@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    /// The dialogue that says why the member can't get it; 0: nothing is said; none: he can.
+    /// The dialogue that says why the member can't get the item; 0: no dialogue says so. Unset when he can get it.
     static std::optional<int> WhyNotInFight(const PackView& pack, const ItemDrop& drop, int member)
     {
         constexpr int tooFar = 1800012, isWorn = 1800041;
@@ -62,7 +62,7 @@ private:
         return {};
     }
 
-    /// -1 also for the member who has it already.
+    /// The member who would get the item. -1 for none, and when he has it already.
     static int MemberAt(const PackView& pack, const ItemDrop& drop)
     {
         const int member = pack.TakerAt(drop.At);
@@ -71,7 +71,7 @@ private:
     }
 };
 
-/// What a member has goes into the container, or onto the ground.
+/// Puts a member's item into the container, or on the ground.
 class Window final : public DropTarget {
 public:
     bool Wants(const PackView& pack, const ItemDrop& drop) const override
@@ -95,12 +95,12 @@ public:
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.Place(PackPlace::Window)}; }
 
 private:
-    /// What must stay is refused before a bag is looked for. A move into a container refuses it by itself.
+    /// Refuses items that the party must keep. Moves into containers have checks of their own.
     static std::optional<InventoryTransfer::Result> RefusalFor(const PackView& pack, const ItemDrop& drop)
     {
         const RuntimeContainerPtr& container = pack.Errand().Container;
         const bool mayBeLost = !container || Has(container->DataTypes, SaveGameContainerDataType::SelfSpawn);
-        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) // the oldest bags go
+        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) // old bags vanish
             return InventoryTransfer::Result::MustKeepEquipped;
         return container
                    ? std::nullopt
@@ -108,7 +108,6 @@ private:
     }
 };
 
-/// A member puts it on.
 class WornBox final : public DropTarget {
 public:
     bool Wants(const PackView& pack, const ItemDrop& drop) const override
@@ -126,7 +125,7 @@ public:
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.WornBox()}; }
 };
 
-/// Poison goes onto a blade, a string onto a crossbow.
+/// Uses one item on another, such as poison on a blade.
 class OtherItem final : public DropTarget {
 public:
     bool Wants(const PackView& pack, const ItemDrop& drop) const override

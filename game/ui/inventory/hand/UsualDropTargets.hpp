@@ -2,10 +2,9 @@
 
 #include "game/ui/inventory/hand/DropTarget.hpp"
 
-/// The targets that take drops whatever the screen was opened for.
+/// Drop targets that the inventory screen always has, in the order in which they are asked.
 namespace Quillmere::UsualDropTargets {
 
-/// In the order in which they are asked.
 std::vector<DropTargetPtr> All();
 
 } // namespace Quillmere::UsualDropTargets

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The pictures that stand for containers, by number.
+/// Numbers of the pictures that stand for containers.
 namespace Quillmere::ContainerImage {
 
 inline constexpr int DeadBodyIndex = 4;

@@ -10,9 +10,9 @@ namespace Quillmere {
 /// How goods are laid out: a container alone, a pack beside what its owner wears, or a page of a shop's shelf.
 enum class InventoryLayoutMode { Loot, Member, Shop };
 
-/// What stands in one place of a shelf.
+/// The text of an item on a shop's shelf.
 struct ShopCellText {
-    std::string NameHead; // may be empty
+    std::string NameHead; // the first line of a name that takes two; else empty
     std::string Name;
     std::string Price;
     bool Shadowed = false;
@@ -20,12 +20,12 @@ struct ShopCellText {
 
 struct GoodsLook {
     InventoryLayoutMode Mode{};
-    std::optional<int> UseIcon = -1; // of the button that uses things: -1 for none, unset for its own
-    bool HasSquares = false;         // free cells show, too, and the grid grows until all goods lie in it
-    // Of a shop
-    bool Scrolls = false;                          // the whole shelf is one strip
-    int FirstItem = 0;                             // on the page
-    int Chapter = std::numeric_limits<int>::max(); // what comes later isn't offered yet
+    std::optional<int> UseIcon = -1; // picture of the use button: -1 for a blank button, unset for the usual picture
+    bool HasSquares = false;         // draws free cells, too, and adds rows until all goods have room
+    // Only for a shop
+    bool Scrolls = false;                          // the shelf scrolls instead of having pages
+    int FirstItem = 0;                             // the first item of the page
+    int Chapter = std::numeric_limits<int>::max(); // items of later chapters aren't offered yet
     std::function<ShopCellText(const RuntimeItem&, const ObjectInfo&)> TextOf;
 };
 

@@ -53,7 +53,6 @@ void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, float height, const Runti
     }
 }
 
-/// The signs of coats and blessings lie side by side on the picture.
 void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) const
 {
     const InventoryLayout& places = _layout.Authored;

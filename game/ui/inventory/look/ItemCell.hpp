@@ -11,7 +11,7 @@ namespace Ui {
 class Label;
 }
 
-/// What stands in the cell of an item: its picture, what coats and blesses it, how many there are or what they cost.
+/// Fills an item's cell: its picture, signs of poison and blessings, and the number or price.
 class ItemCell {
 public:
     ItemCell(ItemPictures& pictures, const GameFontText& letters, const PackLayout& layout)
@@ -23,10 +23,10 @@ public:
     void FillOnShelf(const Ui::ElementPtr& cell, float height, const RuntimeItem& item, const ObjectInfo& kind,
                      const ShopCellText& text) const;
 
-    /// A number, or a share in percent.
+    /// The number beside an item: how many there are, how many uses are left, or its condition.
     struct Amount {
-        std::string Text; // may be empty
-        bool OnlySelected = false;
+        std::string Text;          // empty for items without a number
+        bool OnlySelected = false; // shows only while the item is selected
 
         bool operator==(const Amount&) const = default;
     };

@@ -17,7 +17,7 @@ void PlaceAt(Ui::Element& element, Vec2 corner, Vec2 size)
     PlaceAt(element, {corner.x, corner.y, size.x, size.y});
 }
 
-/// The size of all cells that are taken, but not more than the grid is high.
+/// The size of the part of the grid that is in use.
 Vec2 ClusterOf(const std::vector<ItemPacking::Place>& places, const PackLayout::Grid& grid)
 {
     int columns = 0, rows = 0;
@@ -52,7 +52,7 @@ std::vector<ItemPacking::Place> PlacesOf(const RuntimeContainer& goods, const Ob
     return ItemPacking::Pack(goods, kinds, grid.Columns, grid.Rows);
 }
 
-/// The goods of a container lie in the middle.
+/// Where the grid begins. The goods of a container are centred.
 Vec2 CornerOf(const std::vector<ItemPacking::Place>& places, const PackLayout& layout, InventoryLayoutMode mode)
 {
     switch (mode) {

@@ -10,10 +10,10 @@ namespace Quillmere {
 
 class GameFontText;
 
-/// Draws the goods of a container into an element, a cell for each. It scrolls when it has no room for all.
+/// Draws the goods of a container, each in its cell. The grid scrolls when not all have room.
 class ItemGrid {
 public:
-    /// The names of all cells begin with `cellName`.
+    /// `cellName` is the beginning of the names of all cells.
     ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters,
              std::string cellName = "item_slot_");
     ItemGrid(const ItemGrid&) = delete;
@@ -24,17 +24,16 @@ public:
         Ui::ElementPtr Box;
     };
 
-    /// Takes the place of what was drawn before.
+    /// Replaces what was drawn before.
     void Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds, const PackLayout& layout,
               const GoodsLook& look);
     void Clear();
 
     const std::vector<Cell>& Cells() const { return _cells; }
-    // Null for none
-    const Cell* CellOf(const RuntimeItemPtr& item) const;
-    const Cell* CellAt(Vec2 panel) const;
-    ShelfScroller* Scroller() const { return _scroller.get(); }
-    /// Around the squares and what a member wears; empty without squares.
+    const Cell* CellOf(const RuntimeItemPtr& item) const;       // null when the item has no cell
+    const Cell* CellAt(Vec2 panel) const;                       // takes a point of the panel; null beside the cells
+    ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
+    /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
     const Rect& Squares() const { return _squares; }
 
 private:
@@ -48,7 +47,7 @@ private:
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
     Rect _squares;
-    float _scrolled = 0; // offset of the last scroller, for the next one
+    float _scrolled = 0; // how far the goods were scrolled, for the next drawing
 };
 
 } // namespace Quillmere

@@ -7,7 +7,7 @@ namespace Quillmere::ItemPacking {
 
 namespace {
 
-/// Knows which cells are taken. Grid by grid is added below.
+/// Knows which cells are taken. It has no lower end.
 class Table {
 public:
     Table(int columns, int rows) : _columns(columns), _rows(rows) {}
@@ -54,7 +54,7 @@ private:
     std::vector<bool> _taken;
 };
 
-/// None for what isn't worn, has no place of its own, or finds it taken.
+/// The cells of a worn item. Unset when the item isn't worn, or when another one lies there.
 std::optional<LayoutGridPlacement> WornPlace(const RuntimeItem& item, ObjectType type, int rows, Table& table)
 {
     const auto row = item.Has(ItemFlags::Equipped) ? WornRow(type) : std::nullopt;

@@ -4,10 +4,10 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// Where goods lie in a grid.
+/// Finds places for items in a grid.
 namespace Quillmere::ItemPacking {
 
-inline constexpr int WornColumns = 2; // at the left of a member's grid
+inline constexpr int WornColumns = 2; // the columns for worn items, at the left of a member's grid
 
 struct Span {
     int Columns = 1;
@@ -18,20 +18,19 @@ struct Span {
 Span SpanOf(int inventorySlots);
 
 struct Place {
-    int Item = 0; // in the container
+    int Item = 0; // the item's index in the container
     LayoutGridPlacement Cell;
     bool IsWorn = false;
 };
 
-/// The row of what is worn: weapons above, armour below. None for anything else.
+/// The row in which a worn item lies: weapons above, armour below. Unset for items that can't be worn.
 std::optional<int> WornRow(ObjectType type);
 
-/// Things lie one below the other, then in the next column. Each gets a place, whatever an old save has: those for
-/// which the grid has no room follow below it, in further grids of as many rows.
+/// Fills the grid column by column. When not all items fit, as in some old saves, the others get places below it.
 std::vector<Place> Pack(const RuntimeContainer& goods, const ObjectInfoSet& kinds, int columns, int rows);
-/// Packs a member's things. What he wears lies in the columns at the left.
+/// Places a member's items: worn ones in the columns at the left, the others as Pack does.
 std::vector<Place> PackMember(const RuntimeContainer& pack, const ObjectInfoSet& kinds, int columns, int rows);
-/// One page of a shop, row by row. What isn't offered yet leaves a gap.
+/// Fills one page of a shop row by row. An item that is offered only in a later chapter leaves a gap.
 std::vector<Place> PackShelf(const RuntimeContainer& stock, const ObjectInfoSet& kinds, int columns, int rows,
                              int firstItem, int chapter);
 

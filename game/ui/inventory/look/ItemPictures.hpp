@@ -9,16 +9,16 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Loads old pictures by their keys, and keeps them, so that a screen which is drawn anew has them at once.
+/// Loads pictures of the old game and keeps them, so that a redrawn screen has them at once.
 class ItemPictures : public OwnsFlows {
 public:
     explicit ItemPictures(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
     using Picture = std::shared_ptr<const Sprite>;
     using Painter = std::function<void(Ui::Element&, const Sprite&)>;
-    /// Null when there is none.
+    /// Null when the game's data lack the picture.
     Task<Picture> LoadAsync(std::string key);
-    /// Makes a picture the element's background, at once or when it is loaded.
+    /// Makes the picture the element's background, as soon as it is loaded.
     void Show(const Ui::ElementPtr& on, std::string key, Painter paint = SpriteBackground::SetNativeSizeCentered);
 
 private:

@@ -33,7 +33,7 @@ void PackFrame::Draw(const PackView& pack, const PackLayout& layout)
     DrawRing(pack);
 }
 
-/// A member's own bag is open while something of it is selected.
+/// A member's bag is open while one of its items is selected.
 int PackFrame::PictureOf(const PackView& pack)
 {
     if (pack.Shown()->ContainerType == SaveGameContainerType::SharedKeys)
@@ -45,7 +45,7 @@ int PackFrame::PictureOf(const PackView& pack)
 
 void PackFrame::DrawWindow(const PackView& pack)
 {
-    constexpr int whileShown = 105; // pen of the border
+    constexpr int whileShown = 105; // the border's colour while the container's goods show
     Replace(_window, PulsingSign::MakeBorder("container_image", pack.Layout()), pack.Place(PackPlace::Window));
     if (!_window)
         return;

@@ -7,15 +7,15 @@ namespace Quillmere {
 
 class PackView;
 
-/// What stands around the goods: the picture in the window, the party's money, the ring of the active member.
+/// Draws what stands around the goods: the container's picture, the party's money, and a ring around the active member.
 class PackFrame {
 public:
     explicit PackFrame(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     void Draw(const PackView& pack, const PackLayout& layout);
-    /// To be called when the selection has changed.
+    /// Draws only the container's picture. It shows a member's bag open while one of its items is selected.
     void DrawWindow(const PackView& pack);
-    /// The picture in the window, see ContainerImage.
+    /// The number of the container's picture, see ContainerImage.
     static int PictureOf(const PackView& pack);
 
 private:

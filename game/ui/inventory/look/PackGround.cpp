@@ -44,7 +44,6 @@ void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, We
     AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");
 }
 
-/// The shadow lies where the thing would lie.
 void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const LayoutHint& authored, ObjectType type,
                            std::string picture)
 {

@@ -6,17 +6,17 @@
 
 namespace Quillmere {
 
-/// The dark boxes in which goods lie. Shadows show where a member wears things; what he wears covers them.
+/// Draws the dark boxes behind the goods, and outlines where a member's crossbow and armour would lie.
 class PackGround {
 public:
     explicit PackGround(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     enum class Wearer { Nobody, Fighter, Caster };
     void Clear();
-    /// `isWide`: one box for all.
+    /// `isWide` draws a single box, without a part for worn items.
     void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer);
 
-    /// Where a member wears things; null while nobody's pack shows.
+    /// The box for worn items. Null when no member's pack is drawn.
     const Ui::ElementPtr& Worn() const { return _worn; }
 
 private:

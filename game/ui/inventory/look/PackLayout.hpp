@@ -6,10 +6,8 @@
 
 namespace Quillmere {
 
-/// Where things stand on the screen of packs, in plain canonical numbers.
-///
-/// A layout may come from a mod: a grid that can't hold anything is replaced by the usual one, and one of millions of
-/// cells is cut.
+/// Where things stand on the inventory screen, in pixels of 1600 x 1200. Mods can change the layout: a grid without
+/// cells is replaced by the usual one, and a huge one is cut.
 struct PackLayout {
     struct Grid {
         Vec2 Corner, Cell;
@@ -19,18 +17,18 @@ struct PackLayout {
         Vec2 Size() const { return {Cell.x * static_cast<float>(Columns), Cell.y * static_cast<float>(Rows)}; }
     };
 
-    /// Percentages count of the stage.
+    /// Percentages in `authored` are parts of the stage's size.
     PackLayout(const InventoryLayout& authored, Vec2 stage);
 
-    const InventoryLayout Authored; // its places in pixels
+    const InventoryLayout Authored; // the layout, with its percentages turned into pixels
     const Vec2 Stage;
     Grid Goods, Shelf;
-    float MemberShift = 0;          // to the right, beside what a member wears
-    float LootMiddle = 0;           // the height at which the goods of a container are centred
-    Rect WornBox, PackBox, FullBox; // the black grounds: of a member's pack two, else one
-    float ShelfNameOffset = 0;      // of a shelf's names, above their prices
+    float MemberShift = 0;          // how far a member's goods are moved right, for his worn items
+    float LootMiddle = 0;           // the middle of a container's goods, from the top
+    Rect WornBox, PackBox, FullBox; // dark boxes: two behind a member's goods, the last behind a container's or shop's
+    float ShelfNameOffset = 0;      // how far a name stands above its price
 
-    /// The cell of a thing that takes so many slots.
+    /// The size of an item that takes up so many slots.
     Vec2 SizeOf(int inventorySlots) const;
 };
 

@@ -108,7 +108,7 @@ void ShelfScroller::DragTo(float y)
 
 void ShelfScroller::EndDrag()
 {
-    constexpr double rest = 0.1; // a hand that stops so long doesn't throw
+    constexpr double rest = 0.1; // after a pause this long, the strip doesn't coast
     constexpr std::chrono::milliseconds tick(16);
     if (FrameLoop::Current().Now().realSeconds - _lastTime < rest && std::abs(_speed) > CoastStop)
         _coast = _view->Every(tick, [this] { Coast(); });

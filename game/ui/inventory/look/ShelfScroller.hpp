@@ -4,26 +4,26 @@
 
 namespace Quillmere {
 
-/// How far a strip of goods is scrolled. All lengths have the same unit.
+/// Calculates how far a strip of goods is scrolled. All lengths have the same unit.
 namespace ShelfScroll {
 
-inline constexpr float PeekRows = 0.35f; // of the next row, beneath those that are in view
-inline constexpr float PageShare = 0.9f; // of the view
+inline constexpr float PeekRows = 0.35f; // how much of the next row shows below the visible ones
+inline constexpr float PageShare = 0.9f; // how much of the view's height a page scrolls
 
-/// Makes the rows smaller, so that the next one can peek in.
+/// The scale at which rows are drawn, so that a part of the next one shows.
 float PeekScale(int totalRows, int visibleRows);
 float Clamp(float offset, float content, float view);
-/// A page further, or from the end back to the top.
+/// The offset one page further down. After the end, it starts again at the top.
 float Paged(float offset, float content, float view);
-/// Shows what lies from top to bottom, with the least movement.
+/// The nearest offset at which everything from `top` to `bottom` is in view.
 float Revealing(float offset, float top, float bottom, float view);
 
 } // namespace ShelfScroll
 
-/// Moves a strip of goods that is higher than its view: by wheel, by hand, by page, and to the goods that keys reach.
+/// Scrolls a strip of goods that is higher than its view.
 class ShelfScroller {
 public:
-    /// The view clips the strip, which is laid out as high as all its rows.
+    /// The view clips the strip. `offset` is where the scrolling starts.
     ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows, float offset);
     ShelfScroller(const ShelfScroller&) = delete;
     ~ShelfScroller();
@@ -34,10 +34,10 @@ public:
     void Wheel(float panelUnits);
     void Page();
     void Reveal(const Ui::Element& cell);
-    // By hand. Heights on the panel.
+    // `y` is where the finger or mouse is on the panel, measured from the top
     void BeginDrag(float y);
     void DragTo(float y);
-    /// The strip coasts on when it was thrown.
+    /// After a quick drag, the strip coasts on.
     void EndDrag();
     void Stop();
 
@@ -55,7 +55,7 @@ private:
 
     float _startOffset = 0, _startY = 0, _lastY = 0;
     double _lastTime = 0;
-    float _speed = 0; // a second
+    float _speed = 0; // how much `_offset` changes in a second
     Ui::TimerPtr _coast;
 };
 

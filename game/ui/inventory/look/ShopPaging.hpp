@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-/// A shop shows its shelf page by page.
+/// The pages of a shop's shelf, counted from 0.
 namespace Quillmere::ShopPaging {
 
 enum class Turn { Next, Previous, First };
@@ -17,12 +17,12 @@ constexpr int FirstItem(int page)
 {
     return page * PageSize;
 }
-/// The page itself, or the last one with goods.
+/// The page, or the last one with goods when the page is empty.
 constexpr int WithGoods(int page, int itemCount)
 {
     return std::clamp((itemCount - 1) / PageSize, 0, page);
 }
-/// After the last page comes the first one; before the first one comes none.
+/// The page after a turn. The last page is followed by the first one; from the first one there is no way back.
 constexpr int Turned(int page, int itemCount, Turn turn)
 {
     int turned = page + 1;

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A temple blesses swords and armour.
+/// A temple blesses the party's swords and armour for money.
 class BlessingErrand final : public WorkErrand {
 public:
     BlessingErrand(RuntimeContainerPtr pack, const SaveGameContainerShopData& temple)

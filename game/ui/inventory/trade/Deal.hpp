@@ -11,18 +11,18 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 
-/// What deals work with. They need no screen.
+/// What purchases, sales and paid work need.
 struct DealTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IDialogManager> Dialogs;
     Quillmere::Dice Dice;
-    CancelToken Life; // when it fires, a deal ends as cancelled, and nothing has changed hands
+    CancelToken Life; // cancelling it ends a deal before anything is bought, sold or paid
 };
 
-/// What came of a deal: nothing without an item. Money and goods change hands in the same moment.
+/// The result of a deal. Without an item, no deal was made.
 struct Deal {
-    std::optional<RuntimeItem> Item; // as it was before
-    int Groats = 0;                  // for the party's purse; below 0 it has paid
+    std::optional<RuntimeItem> Item; // the item as it was before the deal
+    int Groats = 0;                  // what the party has earned; below 0 when it has paid
 
     explicit operator bool() const { return Item.has_value(); }
 };

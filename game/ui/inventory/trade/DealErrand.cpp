@@ -13,7 +13,7 @@ DealTools DealErrand::ToolsOf(const PackView& pack)
 Task<> DealErrand::DealAsync(PackView& pack, std::function<Task<>()> deal)
 {
     if (std::exchange(_isDealing, true)) {
-        pack.Redraw(); // what was dragged lies where it was
+        pack.Redraw(); // the dragged item goes back to its cell
         co_return;
     }
     co_await Finally(deal, [&] {

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The screen was opened for trade or work. Nothing else is dealt with before a deal has ended.
+/// The base of shops, menders and temples on the inventory screen. Only one deal goes on at a time.
 class DealErrand : public PackErrand {
 public:
     using PackErrand::PackErrand;
@@ -14,7 +14,7 @@ public:
 
 protected:
     static DealTools ToolsOf(const PackView& pack);
-    /// Draws the goods anew in the end.
+    /// Runs a deal, and redraws the goods at its end. Does nothing while another deal goes on.
     Task<> DealAsync(PackView& pack, std::function<Task<>()> deal);
 
 private:

@@ -30,7 +30,7 @@ std::shared_ptr<PackErrand> PackServices::ErrandFor(PackService service, const R
     };
     if (!place || !place->Shop)
         return refuse("it has no record of its prices");
-    if (service == PackService::Shop) // also an empty one: it still buys
+    if (service == PackService::Shop) // an empty shop still buys
         return std::make_shared<ShopErrand>(_needs.Session, place);
     const auto packs = _needs.Session->Containers.ActivePartyPacks();
     if (packs.empty())

@@ -12,7 +12,7 @@ class InventoryMenu;
 class PackErrand;
 class PartyUpkeepService;
 
-/// What places do for money with the pack open: they trade, mend and bless.
+/// Opens the inventory screen for shops, menders and temples.
 class PackServices final : public OwnsFlows {
 public:
     struct Needs {
@@ -22,12 +22,10 @@ public:
     };
     explicit PackServices(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Ends when the screen has gone again. False, without a screen and with a line in the log, when the place has no
-    /// such service.
+    /// Ends when the screen has closed. False, with a line in the log, when the place doesn't offer the service.
     Task<bool> OpenAsync(PackService service, RuntimeContainerPtr place);
 
 private:
-    /// Null when the place has no such service.
     std::shared_ptr<PackErrand> ErrandFor(PackService service, const RuntimeContainerPtr& place) const;
 
     const Needs _needs;

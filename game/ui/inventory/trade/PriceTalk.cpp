@@ -13,7 +13,7 @@ namespace Quillmere::PriceTalk {
 
 namespace {
 
-// Numbers of the story in which dialogues leave their answers
+// Story variables in which the dialogues leave the player's answers
 constexpr int Accepted = 260, Haggles = 262;
 
 void Prepare(GameSession& session, const Subject& about, std::optional<int> wording)
@@ -27,7 +27,7 @@ void Prepare(GameSession& session, const Subject& about, std::optional<int> word
         session.Story.SetGlobalValue(GlobalKeys::DialogSubject, *wording);
 }
 
-/// A number that was never written counts as set: some dialogues only ever write a no.
+/// A variable that was never written counts as a yes, because some dialogues only write a no.
 bool IsSet(GameSession& session, int key)
 {
     return session.Story.GetGlobalValue(key).value_or(1) != 0;

@@ -9,7 +9,7 @@ namespace Quillmere {
 struct SaveGameContainerShopData;
 }
 
-/// What is done to things for money, while they stay in their pack.
+/// Repairs and blessings that the party pays for, without a screen.
 namespace Quillmere::ServiceDeals {
 
 Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeItemPtr item, RuntimeContainerPtr pack);

@@ -23,7 +23,7 @@ namespace {
 using PriceTalk::Answer;
 using PriceTalk::Subject;
 
-// What is said
+// Dialogues
 constexpr int NoRoom = 1800008, HaggleLost = 1800020, HaggleWon = 1800021, Buys = 1800022, Sells = 1800023,
               NoUse = 1800025, HadEnough = 1800028, ScrollsHaveOnePrice = 1800031;
 
@@ -35,7 +35,7 @@ bool HasRoom(GameSession& session, const Customer& customer, const RuntimeItem& 
            InventoryTransfer::HasRoomFor(*customer.Pack, delivered, objects);
 }
 
-/// Answers whether there is a new offer.
+/// Answers whether the shopkeeper makes another offer.
 Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeItemPtr item, Customer customer)
 {
     constexpr auto skill = ActorAttribute::Haggling;
@@ -73,8 +73,7 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     co_return Deal{drink, -price};
 }
 
-/// Puts what was bought into the pack, or shares it out. A key goes onto the party's ring, and a starving member eats
-/// at once.
+/// Puts the bought item into the pack, or shares it out. Keys go onto the party's ring. A starving member eats at once.
 bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& item, const RuntimeItem& delivered,
              const RuntimeContainerPtr& pack, bool isShared)
 {
@@ -89,7 +88,7 @@ bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& 
         InventoryAcquire::FeedIfStarving(*pack, delivered, context);
         return true;
     }
-    const auto counter = std::make_shared<RuntimeContainer>(); // until it is handed out
+    const auto counter = std::make_shared<RuntimeContainer>(); // holds the item until it is handed out
     counter->ContainerType = SaveGameContainerType::Inventory;
     counter->Capacity = 2;
     if (!buy(*counter))
@@ -139,7 +138,7 @@ Task<Deal> BuyAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIte
 {
     const Subject about{item->ObjectId, customer.Character};
     if (shop->PriceOf(*item) < 0)
-        co_return Deal(); // the shopkeeper has had enough
+        co_return Deal(); // the shopkeeper has had enough of the haggling
     if (!ShopPurchase::IsCounterDrink(item->ObjectId) &&
         !HasRoom(*tools.Session, customer, ShopPurchase::Delivered(*item))) {
         co_await PriceTalk::SayAsync(tools, NoRoom, about, 0);

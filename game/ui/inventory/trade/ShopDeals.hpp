@@ -4,21 +4,21 @@
 #include "game/rules/trade/ShopVisit.hpp"
 #include "game/ui/inventory/trade/Deal.hpp"
 
-/// Goods are bought, haggled for and sold across a counter: offers and answers, without a screen.
+/// Buying, haggling and selling in shops, without a screen.
 namespace Quillmere::ShopDeals {
 
-/// The member who stands at the counter.
+/// The member who buys or sells.
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Asks whether a stack is for the buyer or for the party, and answers as QuantityPicker does. Empty: for the
-    /// buyer.
+    /// Asks who gets a bought stack. QuantityPicker::Share means the whole party, None that nothing is bought, and any
+    /// other answer the buyer. Without this function, the buyer gets it.
     std::function<Task<int>(int count)> AskForWhom;
 };
 
 std::shared_ptr<ShopVisit> Enter(GameSession& session, RuntimeContainerPtr shop);
 
-/// Drinks are drunk at the counter.
+/// The customer drinks ale and the like at once, so such drinks need no room in his pack.
 Task<Deal> BuyAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeItemPtr item, Customer customer);
 Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeItemPtr item, Customer customer);
 

@@ -22,7 +22,7 @@
 
 namespace Quillmere {
 
-/// Takes all that has to be paid for, wherever the player lets it go.
+/// Takes the shop's goods wherever they are dropped, and members' items that are dropped on the shop's picture.
 class ShopErrand::Counter final : public DropTarget {
 public:
     explicit Counter(std::shared_ptr<ShopErrand> errand) : _errand(std::move(errand)) {}
@@ -66,8 +66,6 @@ std::vector<DropTargetPtr> ShopErrand::Targets()
 {
     return {std::make_shared<Counter>(std::static_pointer_cast<ShopErrand>(shared_from_this()))};
 }
-
-// ---- The shelf
 
 int ShopErrand::ChapterNow() const
 {
@@ -132,7 +130,6 @@ bool ShopErrand::ClickUse(PackView& pack)
     return true;
 }
 
-/// The first member with room for the item.
 int ShopErrand::TakerOf(const PackView& pack, const RuntimeItem& item) const
 {
     if (pack.Shown() != Container)
@@ -145,8 +142,6 @@ int ShopErrand::TakerOf(const PackView& pack, const RuntimeItem& item) const
     }
     return 0;
 }
-
-// ---- Deals
 
 Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
 {
@@ -166,7 +161,7 @@ Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
 Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
 {
     co_await DealAsync(pack, [&, this]() -> Task<> {
-        // Nor is a burning torch for sale: its light would go on without it.
+        // A burning torch can't be sold: its light would go on without it.
         if (const auto refusal =
                 InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
             co_await ItemMoves::ExplainAsync(pack, *refusal);

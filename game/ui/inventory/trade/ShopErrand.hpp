@@ -7,14 +7,13 @@ namespace Quillmere {
 class GameSession;
 class ShopVisit;
 
-/// Shopping: a shelf with prices, page by page. What is dragged from it to a portrait is bought, and what a member has
-/// is sold on the window that stands for the shop.
+/// The party is in a shop. The player drags items to a portrait to buy them, and to the shop's picture to sell them.
 class ShopErrand final : public DealErrand {
 public:
     ShopErrand(std::shared_ptr<GameSession> session, RuntimeContainerPtr shop);
 
     GoodsLook LookOf(const RuntimeContainer& shown) const override;
-    /// Turns the page: the right Shift key leads to the first one, the left one back.
+    /// Turns the shelf to the next page. With the left Shift key it turns back, with the right one to the first page.
     bool ClickUse(PackView& pack) override;
     std::vector<DropTargetPtr> Targets() override;
     int TakerOf(const PackView& pack, const RuntimeItem& item) const override;
@@ -30,7 +29,7 @@ private:
 
     const std::shared_ptr<ShopVisit> _visit;
     const std::shared_ptr<GameSession> _session;
-    int _page = 0; // it may have been sold out since
+    int _page = 0; // the page to which the player has turned; when it is sold out, Page() gives an earlier one
 };
 
 } // namespace Quillmere

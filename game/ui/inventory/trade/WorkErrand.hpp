@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A mender or a temple works on things for money. A click on a thing hands it over.
+/// The inventory screen at a mender or a temple that works on items for money. A click hands an item over.
 class WorkErrand : public DealErrand {
 public:
     using DealErrand::DealErrand;
@@ -13,7 +13,7 @@ public:
     bool CanSelect() const override { return false; }
 
 protected:
-    /// Does the work, with its sound at the end.
+    /// Offers the work on an item and, if the player agrees, does it.
     virtual Task<> WorkAsync(PackView& pack, RuntimeItemPtr item) = 0;
 };
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <iterator>
 
-/// The old game's two hidden menus: what their places do.
+/// What the buttons of the old game's two hidden cheat menus do.
 namespace Quillmere::CheatCentral {
 
 enum class Effect {
@@ -20,10 +20,10 @@ enum class Effect {
 
 inline constexpr int LeaveActionId = 1;
 inline constexpr int GoldBonus = 5000;             // groats
-inline constexpr int FullCure = 100;               // see PartyMembers::HealActiveParty
-inline constexpr int TownVisitedBase = 6480;       // the flag of the first lamp temple
-inline constexpr int TownCount = 15;               // lamp temples
-inline constexpr std::uint16_t AllSpells = 0xFFFF; // in each word of KnownSpells
+inline constexpr int FullCure = 100;               // for PartyMembers::HealActiveParty: cures everything
+inline constexpr int TownVisitedBase = 6480;       // the flag before that of the first temple
+inline constexpr int TownCount = 15;               // flags that the cheat sets, more than there are temples
+inline constexpr std::uint16_t AllSpells = 0xFFFF; // all bits of a word in KnownSpells
 
 constexpr Effect KnockKnockEffect(int actionId)
 {
@@ -37,7 +37,7 @@ constexpr Effect KnockKnockEffect(int actionId)
                                                                                        : None;
 }
 
-/// A chapter is only skipped while the keys are held that open the cheats.
+/// The chapter is only skipped while the player holds Right Shift and Alt.
 constexpr Effect ChestEffect(int actionId, bool isChordHeld)
 {
     switch (actionId) {

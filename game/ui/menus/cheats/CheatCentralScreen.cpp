@@ -108,7 +108,7 @@ Task<> CheatCentralScreen::OpenItemChestAsync()
         });
 }
 
-/// Asks for the chapter's end, which comes as soon as the world is in sight.
+/// The chapter ends when the player is back on the road.
 Task<> CheatCentralScreen::SkipChapterAsync()
 {
     if (!co_await ConfirmSkipAsync())

@@ -15,7 +15,7 @@ class IPackVisits;
 class IResourceProviderService;
 class ScreenNavigator;
 
-/// A menu of cheats. Derived classes say which place does what, and which chest opens.
+/// A menu of cheats. Derived classes say which button does what, and which chest opens.
 class CheatCentralScreen : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -37,7 +37,7 @@ protected:
 
     virtual CheatCentral::Effect EffectFor(int actionId) const = 0;
     virtual RuntimeContainerPtr ItemChest() const = 0;
-    /// The chapter while the chest is open; none for the story's own.
+    /// The chapter in which the game is while the chest is open. None: the chapter stays as it is.
     virtual std::optional<int> ChestChapter() const { return {}; }
     virtual Task<bool> ConfirmSkipAsync() = 0;
 

@@ -15,7 +15,7 @@
 
 namespace Quillmere {
 
-// Dialogues
+// Ids of dialogues
 constexpr int Locked = 2400028, Opened = 2400029, Wrong = 2400030, SkipChapter = 2400031;
 
 void ChestCheatScreen::Construct(Needs needs)
@@ -30,7 +30,7 @@ CheatCentral::Effect ChestCheatScreen::EffectFor(int actionId) const
     return CheatCentral::ChestEffect(actionId, _keys->CheatChord());
 }
 
-/// Takes one action a frame: a line of the template may have the same key as `Update`.
+/// Takes one action a frame, since a button of the template may have the same key as `Update`.
 void ChestCheatScreen::PrimaryAction(int actionId)
 {
     const long frame = FrameLoop::Current().Now().frame;

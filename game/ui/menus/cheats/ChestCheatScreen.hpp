@@ -7,7 +7,7 @@ namespace Quillmere {
 class GameKeys;
 class IPuzzleService;
 
-/// The cheats behind a riddle, on the map.
+/// The cheat menu that opens from the map when a riddle is solved.
 class ChestCheatScreen final : public CheatCentralScreen {
 public:
     struct Needs {
@@ -17,7 +17,7 @@ public:
     };
     void Construct(Needs needs);
 
-    /// Shows the menu when its riddle is solved, and ends when the menu has gone.
+    /// Asks the riddle. If it is solved, the menu shows, and this ends when the menu has closed.
     Task<> OpenWithCipherAsync();
 
     void PrimaryAction(int actionId) override;

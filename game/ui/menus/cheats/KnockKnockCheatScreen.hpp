@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// All cheats, opened on the road.
+/// The menu with all cheats, opened while the party travels.
 class KnockKnockCheatScreen final : public CheatCentralScreen {
 public:
     using CheatCentralScreen::Construct;

@@ -5,10 +5,10 @@
 
 namespace Quillmere {
 
-/// The question before a game that was saved with other mods.
+/// Asks whether to load a game that was saved with other mods.
 class MissingModsScreen final : public SheetScreen {
 public:
-    /// Ends when the screen has gone. True when the game is to be loaded all the same.
+    /// Ends when the screen has gone. True when the player wants to load the game all the same.
     Task<bool> AskAsync(std::vector<SaveModIssue> issues);
 
 protected:

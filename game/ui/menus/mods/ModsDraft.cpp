@@ -13,14 +13,14 @@ const Path& Root()
     return ModLayers::Current().Root;
 }
 
-/// The same path for each way to write it.
+/// Gives all spellings of a path the same form.
 Path Whole(const Path& folder)
 {
     const Path whole = std::filesystem::absolute(folder).lexically_normal();
     return whole.has_filename() ? whole : whole.parent_path();
 }
 
-/// Whether the folder may be deleted. No other ever is.
+/// Only such folders are ever deleted.
 bool LiesInModsFolder(const Path& folder)
 {
     const Path whole = Whole(folder);
@@ -72,7 +72,7 @@ auto ModsDraft::Find(const std::string& id) -> Entry&
     return *found;
 }
 
-/// Moves past mods that the screen doesn't show: these keep their places.
+/// Skips mods that the screen doesn't show: these keep their places.
 void ModsDraft::Move(const std::string& id, int step)
 {
     Entry& mod = Find(id);

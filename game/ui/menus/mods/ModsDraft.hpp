@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The player's order of mods while he thinks it over. Only an install changes the disk at once.
+/// The order of mods while the player changes it. Only `Save` and `Install` change the disk.
 class ModsDraft {
 public:
     struct Entry {
@@ -12,17 +12,16 @@ public:
         bool Enabled = false;
 
         const std::string& Id() const { return Mod.Manifest.Id; }
-        /// A mod that can't be read at the moment has no folder. Such a mod only keeps its place, as languages do.
+        /// False for languages, and for mods that can't be read at the moment: these only keep their places.
         bool IsShown() const { return !Mod.Folder.empty() && !Mod.Manifest.IsLanguage(); }
     };
 
     /// Reads the mods folder. Mods that the player has never seen come first, and are on.
     static ModsDraft Load();
 
-    /// The first wins. Mods that the screen doesn't show are among them.
+    /// Earlier mods win over later ones. Mods that the screen doesn't show are in the list, too.
     const std::vector<Entry>& Mods() const { return _mods; }
 
-    // These take a mod's id
     void Toggle(const std::string& id) { Find(id).Enabled = !Find(id).Enabled; }
     void MoveUp(const std::string& id) { Move(id, -1); }
     void MoveDown(const std::string& id) { Move(id, 1); }
@@ -31,12 +30,12 @@ public:
     /// Puts the mod in the place of an earlier version, or else at the top. Throws what ModArchive::Install throws.
     void Install(const Path& zip);
 
-    /// What the running game says of the mod.
+    /// The problems that this run of the game has found with the mod.
     static std::vector<ModProblem> ProblemsFor(const std::string& id);
     /// Whether the next start will have other mods than this run, or another order.
     bool Changed() const;
-    /// Throws when a folder can't be deleted. All else is saved then, and that mod is off. Throws before it changes
-    /// anything when the player's order couldn't be read.
+    /// Throws when a mod's folder can't be deleted: that mod is off then, and all else is saved. Throws and changes
+    /// nothing when the present order couldn't be read.
     void Save();
 
 private:
@@ -46,7 +45,7 @@ private:
 
     std::vector<Entry> _mods;
     std::vector<InstalledMod> _uninstalled;
-    std::vector<ModStateEntry> _saved; // what the player had chosen before
+    std::vector<ModStateEntry> _saved; // the order on the disk
     bool _knowsOrder = true;           // mods.json could be read
 };
 

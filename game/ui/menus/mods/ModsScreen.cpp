@@ -34,7 +34,7 @@ Task<> ModsScreen::OnBeforeShowAsync()
     _armed.clear();
     _view = std::make_shared<Ui::ScrollView>();
     _view->SetClass("enhanced-settings__scroll");
-    _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Rows().Refresh(); }); // now names can be measured
+    _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Rows().Refresh(); }); // names can be measured now
     _list = Ui::Box("enhanced-settings__mods");
     _view->Add(_list);
     return {};
@@ -129,7 +129,7 @@ std::shared_ptr<Ui::Button> ModsScreen::AddRow(Ui::Element& into, std::string na
 void ModsScreen::Rebuild(const std::string& mod, const std::string& chosen)
 {
     WriteAnew();
-    Rows().Choose("mod-" + mod); // for when `chosen` can't be used any more
+    Rows().Choose("mod-" + mod); // stays if `chosen` can't be used any more
     Rows().Choose(chosen);
 }
 
@@ -161,7 +161,7 @@ std::string ModsScreen::ModCaption(const std::string& id) const
 
 // ---- What it does
 
-/// Uninstalls at the second press in a row. The first one only asks.
+/// The first press only asks, and the second uninstalls.
 void ModsScreen::Uninstall(const std::string& id)
 {
     if (_armedAtPress != id) {

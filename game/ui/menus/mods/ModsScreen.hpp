@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class FileDialog;
 
-/// Where the player orders his mods, switches them, installs and uninstalls them. They take part from the next start
-/// on.
+/// Lets the player sort, install and uninstall mods, and switch them on and off. Changes count from the next start on.
 class ModsScreen final : public SheetScreen {
 public:
     void Construct(std::shared_ptr<FileDialog> files) { _files = std::move(files); }
@@ -24,9 +23,9 @@ private:
     void AddExits(Ui::Element& paper);
     std::shared_ptr<Ui::Button> AddRow(Ui::Element& into, std::string name, std::function<std::string()> caption,
                                        Handler<> click, bool isEnabled = true);
-    /// Shows a changed list. Keys go on at `chosen`, the button that the player has just used, or else at the mod.
+    /// Shows the changed list. The focus goes to the button `chosen`, or to the mod if that button can't be used.
     void Rebuild(const std::string& mod, const std::string& chosen);
-    /// Has as much of the mod's name as its line has room for.
+    /// Cuts the mod's name to the room on its line.
     std::string ModCaption(const std::string& id) const;
     std::string WithRestart(const std::string& text) const;
 
@@ -40,12 +39,12 @@ private:
 
     // Only while the screen shows
     std::optional<ModsDraft> _draft;
-    // The part that scrolls
     std::shared_ptr<Ui::ScrollView> _view;
-    Ui::ElementPtr _list; // lies in the view
+    Ui::ElementPtr _list; // scrolls in `_view`
     std::shared_ptr<Ui::Label> _error;
-    bool _isPending = false;           // the next start will have other mods
-    std::string _armed, _armedAtPress; // the mod that is uninstalled when its button is pressed once more
+    bool _isPending = false; // the next start will have other mods
+    // The mod whose button for uninstalling was just pressed once, and the value of `_armed` before the latest press
+    std::string _armed, _armedAtPress;
 };
 
 } // namespace Quillmere

@@ -18,7 +18,7 @@ const Ui::Label* CaptionOf(const Ui::Element& button)
     return static_cast<const Ui::Label*>(button.Find("caption").get());
 }
 
-/// Leaves a size that is about the same, or the layout would never rest.
+/// Ignores tiny differences, since each change causes a new layout.
 void Resize(const std::vector<Ui::ElementPtr>& labels, float size, float deadBand)
 {
     for (const Ui::ElementPtr& label : labels) {

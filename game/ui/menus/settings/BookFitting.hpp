@@ -11,7 +11,7 @@ class Element;
 class Label;
 } // namespace Ui
 
-/// Makes letters smaller until the longest text of its kind fits, so that all pages have letters of one size.
+/// Sizes the letters of the settings book so that the longest text fits. All pages have letters of one size.
 class BookFitting {
 public:
     BookFitting(std::shared_ptr<GameFontText> letters, std::vector<SettingTexts::BookText> texts)
@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Fits rows and headings. `probe` is an empty row of the page, as wide as all.
+    /// Fits rows and headings. `probe` is an empty row, by which the room is measured.
     void FitPage(const Ui::Element& page, const Ui::Element& probe) const;
     void FitButtons(const Ui::Element& book) const;
     void FitBookmarks(const Ui::Element& bookmarks) const;

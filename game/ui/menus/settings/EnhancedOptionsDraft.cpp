@@ -12,7 +12,7 @@ using Draft = EnhancedOptionsDraft;
 
 template <class T>
 struct Option {
-    std::string_view Id; // of the row in the settings book
+    std::string_view Id; // of a row in the settings book
     T Draft::* Value;
     T (*Load)();
     void (*Store)(T);
@@ -28,7 +28,6 @@ constexpr std::tuple Options{
     Option{"sound_volume", &Draft::SoundVolume, GameOptions::SoundVolume, GameOptions::SetSoundVolume},
 };
 
-/// Runs over the options in the order in which they are stored.
 void ForEachOption(auto run)
 {
     std::apply([&](const auto&... option) { (run(option), ...); }, Options);

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The player's options while he thinks them over.
+/// The player's options while he changes them.
 struct EnhancedOptionsDraft {
     bool Master = false; // the enhanced presentation
     ShadowMode Shadows{};
@@ -14,17 +14,15 @@ struct EnhancedOptionsDraft {
     bool RestoreShopBuybackBug = false;
     int CombatSpeed = 0;
     float MusicVolume = 0, SoundVolume = 0;
-    std::map<EnhancedFeature, bool> Features; // each one's own switch, whatever Master says
+    std::map<EnhancedFeature, bool> Features; // as the player has set them, even while Master is off
 
-    /// The options that hold now.
     static EnhancedOptionsDraft Load();
-    /// Volumes that nobody could tell apart are the same.
+    /// Ignores differences in volume that nobody can hear.
     bool SameAs(EnhancedOptionsDraft other) const;
-    /// Stores only what differs. While the settings can't be read, defaults stand in for the player's choices, and must
-    /// not replace them.
+    /// Stores only what differs from `before`: defaults must not replace choices that couldn't be read.
     void Commit(const EnhancedOptionsDraft& before) const;
 
-    /// `id` is that of the row in the settings book.
+    /// `id` names a row of the settings book.
     bool& SwitchOf(std::string_view id);
     bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
     bool operator[](EnhancedFeature feature) const { return Features.at(feature); }

@@ -13,23 +13,22 @@ BOOST_DESCRIBE_ENUM(SettingsPage, General, Display, Gameplay, Combat, Audio, Con
 
 enum class SettingKind {
     Check,
-    Choice,  // one of several
-    Slider,  // from 0 to 1
-    Path,    // a folder
-    Action,  // opens another screen
-    KeyList, // all keys that may be changed
+    Choice,
+    Slider, // from 0 to 1
+    Path,   // a folder
+    Action, // opens another screen
+    KeyList,
 };
 
-/// One thing on a page of the settings book.
+/// A row of the settings book, or the whole list of keys.
 struct SettingItem {
     std::string_view Id;
     SettingKind Kind{};
-    std::string_view LabelKey, HintKey;         // of texts
-    bool UsableInClassic = false;               // also while the enhanced presentation is off
-    std::vector<std::string_view> ChoiceKeys{}; // the value is the place in this list
+    std::string_view LabelKey, HintKey;
+    bool UsableInClassic = false;               // can be changed while the enhanced presentation is off
+    std::vector<std::string_view> ChoiceKeys{}; // the texts of the choices, in the order of their numbers
 };
 
-/// What stands in the settings book, page by page.
 namespace EnhancedSettingsPages {
 
 inline constexpr SettingsPage Order[] = {SettingsPage::General,  SettingsPage::Display, SettingsPage::Gameplay,

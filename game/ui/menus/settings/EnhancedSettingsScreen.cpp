@@ -62,7 +62,7 @@ void EnhancedSettingsScreen::EndEdit()
 
 Task<> EnhancedSettingsScreen::BuildWhileHiddenAsync()
 {
-    if (!_edit) // after a visit to the mods the same edit goes on
+    if (!_edit) // a visit to the mods doesn't end the edit
         BeginEdit();
     Root()->SetClass("enhanced-backdrop");
     Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
@@ -90,7 +90,7 @@ void EnhancedSettingsScreen::OnBeforeHide()
 
 void EnhancedSettingsScreen::OnDestroy()
 {
-    EndEdit(); // the program ends in the middle
+    EndEdit(); // for a program that ends while the book is open
     _rows->Clear();
     _question->Clear();
 }
@@ -176,7 +176,7 @@ void EnhancedSettingsScreen::AddBookmarks(Ui::Element& book)
     book.Add(_bookmarks);
 }
 
-/// Where the bookmarks don't fit beside the old screen's stage, the book makes room for them.
+/// Makes the book narrower when there is no room for the bookmarks beside it.
 void EnhancedSettingsScreen::PlaceBook()
 {
     const float stage = CanonicalStage::Find(Root())->Layout().box.width;
@@ -215,7 +215,7 @@ void EnhancedSettingsScreen::Cancel()
 
 void EnhancedSettingsScreen::AskToKeep()
 {
-    const auto scrim = std::make_shared<Ui::Element>("keep-changes"); // nothing beneath it is clicked
+    const auto scrim = std::make_shared<Ui::Element>("keep-changes"); // keeps clicks from all that lies beneath
     scrim->SetClass("enhanced-book__scrim");
     const Ui::ElementPtr question = Ui::Box("enhanced-book__question");
     question->Style().BackgroundImage(_needs->Art->Find("parchment"));

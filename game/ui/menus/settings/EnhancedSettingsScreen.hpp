@@ -13,7 +13,7 @@ class GameFonts;
 class ScreenNavigator;
 class MidiPlaybackManager;
 
-/// The settings of the enhanced presentation, and others of our own: a book of seven pages.
+/// The settings that the old game doesn't have: a book of seven pages.
 class EnhancedSettingsScreen final : public ScreenBase {
 public:
     struct Needs {
@@ -28,7 +28,7 @@ public:
         std::shared_ptr<GameFonts> Fonts;
         std::shared_ptr<FileDialog> Files;
         MenuRows::Tools Rows;
-        Path Data; // of the player: his copy of the old game, mods, own files
+        Path Data; // the folder with the player's copy of the old game, his mods and his own files
         bool IsDevelopment = false;
     };
     EnhancedSettingsScreen();

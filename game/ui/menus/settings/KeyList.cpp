@@ -89,7 +89,7 @@ std::string KeyList::ControlText(const RebindSlot& slot, bool isWaiting) const
 Task<> KeyList::ChangeAsync(std::size_t slot)
 {
     const RebindSlot& what = _keys->Slots()[slot];
-    // Until this frame ends, the new key means nothing else.
+    // Keeps the new key from doing anything else in this frame.
     Connection deaf = _rows->With().Layers->Push(ActionLayer{.Id = "new-key"});
     _stop = CancelSource();
     _waiting = slot;
@@ -99,7 +99,7 @@ Task<> KeyList::ChangeAsync(std::size_t slot)
         [&]() -> Task<> {
             const auto path = co_await NextControl(what.MouseButton ? std::optional(Device::Mouse) : std::nullopt,
                                                    _devices, _stop.Token());
-            if (path) // the usual key may have another path: that of the letter on it
+            if (path) // NextControl may give the usual key by another path
                 _keys->Set(what,
                            _devices->Find(*path) == _devices->Find(what.DefaultPath()) ? what.DefaultPath() : *path);
         },

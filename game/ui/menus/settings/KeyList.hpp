@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The keys that the player may change, and the wait for a new one. Each change is kept at once.
+/// Lists the keys that the player may change, and waits for a new one. A new key works at once.
 class KeyList final : public OwnsFlows {
 public:
     KeyList(std::shared_ptr<InputBindings> keys, std::shared_ptr<Devices> devices, std::shared_ptr<MenuRows> rows)
@@ -15,7 +15,7 @@ public:
     }
 
     void AddTo(Ui::Element& page, std::string_view name);
-    /// "Forward: W", for tools.
+    /// Gives a text such as "Forward: W".
     std::string ControlText(const RebindSlot& slot, bool isWaiting) const;
     /// Ends the wait for a new key.
     void Stop() { _stop.Cancel(); }

@@ -21,7 +21,7 @@ namespace Quillmere {
 
 namespace {
 
-// Pictures of the old buttons, each followed by the one while it is held down.
+// Pictures of the old buttons. The next number is the same button while it is pressed.
 constexpr int CheckOnIcon = 123, CheckOffIcon = 125, RadioOnIcon = 127, RadioOffIcon = 129;
 
 float NextStep(float level)
@@ -117,7 +117,7 @@ Ui::ElementPtr SettingRows::AddGroup(Ui::Element& page, const SettingItem& item)
 {
     const Ui::ElementPtr group = Ui::Box("enhanced-book__group");
     group->SetName(std::string(item.Id));
-    group->SetPicking(Ui::Picking::Position); // so that the heading is explained, too
+    group->SetPicking(Ui::Picking::Position); // explains the setting under the heading, too
     _rows->AddText(*group, "enhanced-book__heading", UiTemplates::Format(item.LabelKey));
     page.Add(group);
     return group;

@@ -11,7 +11,7 @@ class IMenuSoundService;
 class IResourceProviderService;
 class KeyList;
 
-/// Puts the settings of a page into rows. The rows keep nothing themselves: each reads and changes the edit.
+/// Shows the settings of a page as rows. Each row reads and changes `edit`, and keeps nothing itself.
 class SettingRows final : public OwnsFlows {
 public:
     struct Needs {
@@ -27,11 +27,11 @@ public:
     {
     }
 
-    /// Adds nothing for a setting that can't be chosen on this computer.
+    /// Adds nothing for a choice with fewer than two possibilities.
     void Add(Ui::Element& page, const SettingItem& item);
-    /// An empty row with a picture in front, for BookFitting to measure.
+    /// Adds an invisible row, by which BookFitting measures the room.
     Ui::ElementPtr AddProbe(Ui::Element& page);
-    /// Adds the place that explains the setting under the pointer. `idle` is the key of what it says otherwise.
+    /// Adds a text that explains the setting under the pointer. `idle` is the key of its text at other times.
     void AddHint(Ui::Element& book, std::string_view idle);
 
 private:

@@ -50,7 +50,7 @@ void SettingsEdit::Keep()
     Options.Commit(_optionsBefore);
     if (Folders != _foldersBefore)
         OrvResourceSettings::SetForNextStart(Folders);
-    if (!Language.empty() && Language != _languageBefore) // a language without its mod stays: that may come back
+    if (!Language.empty() && Language != _languageBefore) // if its mod is gone, the stored language stays
         OrvResourceSettings::SetLanguage(Language);
     _isKept = true;
 }

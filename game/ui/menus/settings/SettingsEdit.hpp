@@ -9,12 +9,12 @@ namespace Quillmere {
 
 struct SettingItem;
 
-/// What the player changes in the settings book, and what it was before. Keys and volumes hold at once, and go back
-/// unless the player keeps his changes. All else waits until he does.
+/// The player's changes in the settings book. New keys and volumes take effect at once, and are taken back if he
+/// doesn't keep his changes. All other changes are stored only when he keeps them.
 class SettingsEdit {
 public:
     struct Program {
-        Path OwnFiles; // where dev overrides lie, unless the player chooses another folder
+        Path OwnFiles; // the folder of the setting "Dev overrides", until the player chooses another
         bool UsesBookFont = false;
         bool IsDevelopment = false;
     };
@@ -26,7 +26,7 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    /// The languages that can be chosen. ChoiceOf gives a place in this list.
+    /// The languages that can be chosen. SetChoice takes a place in this list.
     const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
@@ -39,16 +39,15 @@ public:
     bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
     void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
     bool Enabled(const SettingItem& item) const;
-    /// Below 0 when the chosen one isn't in the list.
+    /// Which of its choices a row has. -1 for a language that can't be chosen any more.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// Whether an element shows as chosen, by its name: "shadows-1" is choice 1 of the shadows, a name without a number
-    /// is a switch.
+    /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// The new volume is heard at once.
     void SetLevel(std::string_view id, float level);
-    /// Whether the change waits for the next start.
+    /// Whether the setting has a change that waits for the next start.
     bool Pending(std::string_view id) const;
 
     static bool FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont);

@@ -8,10 +8,10 @@ namespace Quillmere {
 
 namespace {
 
-// The picture "ring", by its width
+// Sizes in the picture "ring", as parts of its width
 constexpr float ChannelRadius = 0.3863636f, InnerRadius = 0.3104545f, OuterRadius = 0.3404545f, Gem = 0.08727273f;
 
-constexpr float Margin = 1.04f; // of the bench around the ring
+constexpr float Margin = 1.04f; // how much larger the marble is than the ring
 
 void PlaceAround(Ui::Element& element, Vec2 centre, float size)
 {
@@ -71,7 +71,7 @@ void CastBench::Shine(std::vector<Light> lights, float scale)
 void CastBench::Draw()
 {
     constexpr float grainWidth = 720, grainHeight = 480, gain = 5;
-    constexpr Vec4 symbolLight{1, 0.1473f, 0.0397f, 1}; // in light, not in bytes
+    constexpr Vec4 symbolLight{1, 0.1473f, 0.0397f, 1}; // linear colour
     const Rect bench = Region();
     const float size = bench.width;
     std::vector<Vec4> places;

@@ -12,10 +12,10 @@ class EnhancedArt;
 /// The marble under the ring of spells, lit by the spells' signs.
 class CastBench {
 public:
-    /// The centres of the ring's gems lie on this circle. Lengths are canonical.
+    /// The ring's gems lie on the circle around `centre`. Lengths are in pixels of 1600 x 1200.
     CastBench(EnhancedArt& art, Vec2 centre, float radius);
 
-    /// Lays the bench and the ring behind all that stands on the sheet.
+    /// Adds the marble and the picture of the ring to a sheet, behind everything else.
     void Lay(Ui::Element& sheet) const;
     Rect Region() const;
     float GemSize() const;
@@ -26,7 +26,7 @@ public:
 
         bool operator==(const Light&) const = default;
     };
-    /// At most 16 lights. `scale` is that of the sheet: the grain of the marble doesn't grow with it.
+    /// Draws the marble with up to 16 lights. Its pattern has the same size in the window at each `scale` of the sheet.
     void Shine(std::vector<Light> lights, float scale);
 
 private:

@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view Exit = "imagebutton_1", Schools[] = {"imagebutton_2", "imagebutton_3", "imagebutton_4",
                                                                 "imagebutton_5", "imagebutton_6", "imagebutton_7"},
                            Heads[] = {"hotspot_128", "hotspot_129", "hotspot_130"};
-constexpr Rect PageRegion{635, 156, 900, 474}; // what the page beside the ring needs of its sheet
+constexpr Rect PageRegion{635, 156, 900, 474}; // the part of the sheet that the page fills
 
 /// The circle on which the places of the ring lie.
 std::pair<Vec2, float> CircleOf(const CastRing& ring)
@@ -33,7 +33,7 @@ std::pair<Vec2, float> CircleOf(const CastRing& ring)
     return {centre, distances / count};
 }
 
-/// A school's figure, cut into its stone. That of the school that shows glows.
+/// Draws a school's figure on its button. The figure of the chosen school glows.
 void DrawFigure(Ui::Painter& painter, const Rect& disc, int school, bool isShown)
 {
     constexpr float share = 0.56f, lineShare = 0.045f; // of the disc
@@ -69,8 +69,6 @@ void DrawFigure(Ui::Painter& painter, const Rect& disc, int school, bool isShown
 }
 
 } // namespace
-
-// ---- Making it
 
 auto EnhancedCastLayout::TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot, const Visit& visit)
     -> std::shared_ptr<EnhancedCastLayout>
@@ -125,7 +123,7 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     for (const Ui::ElementPtr& box : {_well, _page, _strip, _bar, Marble()})
         box->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FitAll(); });
     _faces = _needs.Pieces->ShowHeads(documentRoot, CastMenuSelection::FirstPartySlotActionId);
-    _rings = _needs.Pieces->ShowRings(heads); // round the faces
+    _rings = _needs.Pieces->ShowRings(heads);
     _strips = _needs.Pieces->ShowSpellStrip(_stripSheet);
 }
 
@@ -183,8 +181,6 @@ bool EnhancedCastLayout::IsControl(const Ui::Element* pressed) const
     }
     return false;
 }
-
-// ---- What shows
 
 void EnhancedCastLayout::PaintGem(Ui::Element& place, const RingPosition& position, int index, int icon) const
 {
@@ -276,11 +272,9 @@ std::vector<NavWidget> EnhancedCastLayout::Stops(std::vector<NavWidget> old)
     return WhereTheyAre(std::move(old));
 }
 
-// ---- Places
-
 void EnhancedCastLayout::FitAll()
 {
-    constexpr float most = 0.5f, enough = 0.5f; // of the whole width; units that make no difference
+    constexpr float most = 0.5f, enough = 0.5f; // part of the whole width; a difference too small to matter
     const float height = _well->Layout().box.height;
     if (!(height > 0))
         return;
@@ -298,7 +292,7 @@ void EnhancedCastLayout::FitAll()
     FrameSoon();
 }
 
-/// Of the old strip only the signs show.
+/// Shows only the signs of active spells, without the old picture behind them.
 void EnhancedCastLayout::FitStrip()
 {
     const Ui::ElementPtr caption = _stripSheet->Find("OrvSpellEffectCaption");

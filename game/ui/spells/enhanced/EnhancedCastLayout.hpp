@@ -13,8 +13,7 @@ namespace Quillmere {
 
 class TravelPieces;
 
-/// The screen for casting in marble, as long as this lives. The ring lies on a bench in the light of its signs, words
-/// stand on parchment beside it; schools, heads and tablets stand below.
+/// Gives the casting screen its enhanced look, as long as this object lives.
 class EnhancedCastLayout final : public EnhancedScreen {
 public:
     struct Needs {
@@ -23,28 +22,28 @@ public:
     };
     struct Visit {
         std::shared_ptr<const CastRing> Ring;
-        std::set<int> Closed; // schools whose buttons the old screen keeps shut; their signs can only be seen
+        std::set<int> Closed; // schools without a button on the old screen; their signs show, but can't be picked
         bool IsFight = false;
     };
-    /// Null when the screen lacks something. It stays as it is then.
+    /// Null when the screen lacks an element. It keeps the old look then.
     static std::shared_ptr<EnhancedCastLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                        const Visit& visit);
     EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Visit& visit);
     ~EnhancedCastLayout() override;
 
-    // Parts of the old stage
+    // Ring and page are drawn on these elements instead of the old stage
     const Ui::ElementPtr& RingSheet() const { return _ringSheet; }
     const Ui::ElementPtr& PageSheet() const { return _pageSheet; }
 
-    const Ui::ElementPtr& Everywhere() const { return Marble(); } // hears all pointers
-    /// Whether a pressed element belongs to a button.
+    const Ui::ElementPtr& Everywhere() const { return Marble(); } // gets all pointer events
+    /// Whether the pressed element is a button or portrait, or lies in one.
     bool IsControl(const Ui::Element* pressed) const;
 
     Signal<> CastPressed, BackPressed;
     Signal<int> ClosedSchoolPressed;
     bool IsClosed(int school) const { return _closed.contains(school); }
 
-    /// See RingView::Look.
+    /// Makes an element look like a gem of the ring. `icon` is one of CastRingLayout.
     void PaintGem(Ui::Element& place, const RingPosition& position, int index, int icon) const;
 
     /// What the player has chosen so far.
@@ -52,22 +51,22 @@ public:
         struct Sign {
             Ui::ElementPtr Element;
             Vec2 Position;
-            bool IsMeant = false; // pointed at, or chosen
+            bool IsMeant = false; // chosen, or under the pointer
         };
         std::vector<Sign> Signs;
         int School = 0;
         int Members = 0;
-        int Slot = -1; // of the caster
+        int Slot = -1; // the caster's place in the party
         std::string CasterStats;
-        std::optional<PowerRange> Powers; // a spell is chosen
-        int Power = 0;                    // of the gem that is pointed at; 0: none
+        std::optional<PowerRange> Powers; // unset until a spell is chosen
+        int Power = 0;                    // the power under the pointer; 0 for none
         bool IsTouch = false;
     };
     void Show(const State& state);
-    /// No head is marked any more.
+    /// Stops highlighting the caster's portrait.
     void ForgetCaster();
 
-    /// What keys can reach: the places of the old template, where they are now, and those of this look.
+    /// What arrow keys can choose: the widgets of `old`, where they show now, and this look's own buttons.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:
@@ -85,10 +84,10 @@ private:
         _stripSheet, _readout, _cast, _back, _exit;
     std::shared_ptr<Ui::Label> _hint, _power, _powerOf;
     std::vector<Ui::ElementPtr> _schools;
-    std::vector<Ui::HandlerId> _opened; // of schools
+    std::vector<Ui::HandlerId> _opened; // handlers on the buttons of closed schools
     std::vector<Socket> _heads;
     std::unique_ptr<CastBench> _bench;
-    std::unique_ptr<StoneFrame> _frame, _lowerFrame; // the lower one only in an upright window
+    std::unique_ptr<StoneFrame> _frame, _lowerFrame; // the lower one is only for upright windows
     std::vector<CastBench::Light> _lights;
     Connection _faces, _rings, _strips;
     int _school = -1;

@@ -9,7 +9,7 @@ void BoardCursor::Step(Vec2 direction)
     const auto from = _seen(Cell);
     if (!from)
         return;
-    float best = 0.5f; // 60 degrees aside
+    float best = 0.5f; // at most 60 degrees off
     BoardCell next = Cell;
     for (const BoardStep step : {BoardStep{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
         const BoardCell cell = Cell + step;

@@ -8,17 +8,17 @@
 
 namespace Quillmere {
 
-/// A cell of the board that buttons move, as the player sees the board.
+/// A cursor on the board of a fight, for players who move it with buttons.
 class BoardCursor {
 public:
-    /// Where a cell is seen; none when it isn't.
+    /// Where a cell is on the screen. Unset when the player can't see it.
     using Seen = std::function<std::optional<Vec2>(BoardCell)>;
 
     BoardCursor(BoardCell start, Seen seen) : Cell(start), _seen(std::move(seen)) {}
 
     BoardCell Cell;
 
-    /// Moves to the neighbour that lies most in this direction, y upwards; nowhere when all lie elsewhere.
+    /// Moves to the neighbouring cell that lies in this direction on the screen, if there is one. y points up.
     void Step(Vec2 direction);
 
 private:

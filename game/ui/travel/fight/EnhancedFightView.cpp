@@ -68,8 +68,8 @@ void EnhancedFightView::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
     if (!fight && _control && _needs.Fight->ArenaShown())
-        return; // the fight was lost: its last picture stays under the last words
-    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // the display goes while all is dark
+        return; // the fight was lost: the display stays until the last dialogue has ended
+    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // removed while the screen is dark
         return End();
     if (_control && _control->Of != fight)
         End();
@@ -82,13 +82,13 @@ void EnhancedFightView::Refresh()
         Show();
 }
 
-/// The display waits until nothing moves on the board.
+/// Updates the display, but not while something moves on the board.
 void EnhancedFightView::Show()
 {
     constexpr double atLeastEvery = 0.25;
     const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
-        _control->RevealedLines(); // new lines come due meanwhile, and the fight may be over when all is at rest
+        _control->RevealedLines(); // lines of the log appear in time, since the fight may end before the board is still
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};

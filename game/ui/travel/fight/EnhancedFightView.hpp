@@ -14,8 +14,7 @@ class IDialogManager;
 class IShootMenu;
 class FightInView;
 
-/// The travel screen's part in an enhanced fight: a display over the world in place of the old frame and stones, and
-/// the pointer over the board.
+/// Shows fights in the enhanced look on the travel screen: a display over the world replaces the old frame and buttons.
 class EnhancedFightView {
 public:
     struct Needs {
@@ -31,13 +30,10 @@ public:
     EnhancedFightView(const EnhancedFightView&) = delete;
     ~EnhancedFightView();
 
-    /// Once a frame.
     void Refresh();
-    /// Whether an enhanced fight is seen now.
     bool IsOn() const { return _control != nullptr; }
-    /// Whether the player turns the view.
     bool IsDragging() const { return IsOn() && _pointer.IsDragging(); }
-    /// False when the click is for others.
+    /// Handles a click on the world. False when the caller has to handle it.
     bool Click(bool isPrimary);
 
 private:
@@ -48,10 +44,10 @@ private:
     const Needs _needs;
     const Ui::ElementPtr _root, _stage, _world;
     FightPointer _pointer;
-    std::shared_ptr<ICombatHud> _hud; // from the first enhanced fight on
+    std::shared_ptr<ICombatHud> _hud; // null before the first enhanced fight
     bool _isPhone = false;
     Connection _reset;
-    Connection _window; // which the world fills, before all that the old screen has
+    Connection _window; // while it is connected, the world fills the window
     MovedElements _moved;
     std::unique_ptr<EnhancedCombatController> _control;
     Connection _changed;
@@ -62,7 +58,7 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
-    double _nextPicture = 0; // 0: at once, since something has changed
+    double _nextPicture = 0; // when the display is drawn again; 0: at once
 };
 
 } // namespace Quillmere

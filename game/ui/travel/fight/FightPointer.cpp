@@ -12,7 +12,7 @@ namespace Quillmere {
 
 FightPointer::FightPointer(Needs needs) : _needs(std::move(needs))
 {
-    _main.Feel = _other.Feel = {.DegreesPerPixel = 1, .PitchFraction = 1}; // the arena counts pixels itself
+    _main.Feel = _other.Feel = {.DegreesPerPixel = 1, .PitchFraction = 1}; // the arena turns pixels into degrees itself
 }
 
 auto FightPointer::Under(const Ui::Element& stage) const -> Place

@@ -17,7 +17,7 @@ namespace Ui {
 class Element;
 }
 
-/// Mouse and fingers on the board of an enhanced fight. They point at cells and fighters, and turn the view.
+/// Mouse and fingers on the board of a fight in the enhanced look: they choose cells and fighters, and turn the view.
 class FightPointer {
 public:
     struct Needs {
@@ -27,16 +27,15 @@ public:
         std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<WorldInteractionController> Clicks;
-        std::function<bool(Vec2)> IsWorld; // see LookAbout::IsWorld
+        std::function<bool(Vec2)> IsWorld; // whether the player sees the world at a pixel
     };
     explicit FightPointer(Needs needs);
 
-    /// At the start of a fight: forgets what was under the pointer.
     void Begin() { _under = {}; }
-    /// Once a frame, while an enhanced fight is seen.
+    /// Call it once a frame, while the fight shows.
     void Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds);
     bool IsDragging() const { return _main.IsDragging() || _other.IsDragging(); }
-    /// False when the click is for others: a shot or a spell waits for its target.
+    /// False when the caller has to handle the click, because it chooses the target of a shot or spell.
     bool Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary);
 
 private:
@@ -54,7 +53,7 @@ private:
     const Needs _needs;
     MouseLookDriver _main{MouseLookDriver::By::Primary}, _other{MouseLookDriver::By::Secondary};
     Place _under;
-    float _pinch = 0;                 // how far apart two fingers are
+    float _pinch = 0;                 // the distance between two fingers
     std::vector<PointerFinger> _pair; // where the fingers were when the second one came
     bool _isPairMoving = false;       // stays true until all fingers are lifted; their taps don't count
 };

@@ -8,8 +8,7 @@ namespace Quillmere {
 class IFightInView;
 class WorldInteractionController;
 
-/// While a fight is seen in the zone, the old frame of fights lies over the travel screen's buttons, and a parchment
-/// tells what a click would do.
+/// Covers the travel screen's buttons during a fight in the old look, and tells on a parchment what a click would do.
 class OldFightFrame {
 public:
     struct Needs {
@@ -18,12 +17,12 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
     };
-    /// The world is seen above the split.
+    /// `split` is the height at which the world ends and the frame begins, in pixels of 1600 x 1200.
     OldFightFrame(Needs needs, Ui::ElementPtr stage, float split);
     OldFightFrame(const OldFightFrame&) = delete;
 
-    /// Once a frame. `isAway`: the enhanced display has the fight. The parchment tells of the cursor's cell, and
-    /// without a cursor of what the pointer is on.
+    /// Call it once a frame. `isAway` hides frame and parchment, for a fight in the enhanced look. The parchment
+    /// describes the cell of the touch buttons' cursor or, without one, the cell under the pointer.
     void Refresh(bool isAway, std::optional<BoardCell> cursor);
 
 private:

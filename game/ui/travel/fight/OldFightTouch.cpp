@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// None for an action that isn't an arrow's.
+/// The direction of an arrow, by its action id. Unset for other actions.
 static std::optional<Vec2> DirectionOf(int action)
 {
     switch (action) {
@@ -37,7 +37,7 @@ void OldFightTouch::Tick(bool isOn, const Ui::Element& stage, double seconds)
     const bool isFight = _needs.Fight->FightInProgress();
     if (std::exchange(_wasFight, isFight) != isFight) {
         _cursor.reset();
-        _needs.Touch->ForgetCombatPreview(); // an arrow that led the party into the fight moves no cursor
+        _needs.Touch->ForgetCombatPreview(); // an arrow still held from walking moves no cursor
     }
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     _isOn = isOn && onScreen;
@@ -69,7 +69,7 @@ void OldFightTouch::Move(double seconds)
     _nextStep += isNew ? delay : interval;
 }
 
-/// Tells the buttons what the cursor stands on.
+/// Tells the touch buttons what they can do at the cursor's cell.
 void OldFightTouch::Tell() const
 {
     using enum TouchInputState::Context;

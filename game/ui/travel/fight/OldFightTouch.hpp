@@ -15,8 +15,7 @@ namespace Ui {
 class Element;
 }
 
-/// Fights in the old look, by finger: arrows beside the screen, or a tap, move a cursor over the board, and the buttons
-/// there act on its cell. The cursor stays in its place while another screen covers the fight.
+/// Touch controls of fights in the old look. Arrows and taps move a cursor over the board, and buttons act on its cell.
 class OldFightTouch {
 public:
     struct Needs {
@@ -27,12 +26,12 @@ public:
     };
     explicit OldFightTouch(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Once a frame. `isOn`: the buttons beside the screen are there.
+    /// Call it once a frame. `isOn` tells whether the touch buttons show.
     void Tick(bool isOn, const Ui::Element& stage, double seconds);
-    /// False when the tap isn't for the cursor.
+    /// Moves the cursor to a place on the ground. False when no cursor shows.
     bool Tap(Vec3 ground);
 
-    // The buttons
+    // Called when the player presses a button
     void Strike(bool isThrust);
     void Go();
 
@@ -45,9 +44,9 @@ private:
 
     const Needs _needs;
     bool _wasFight = false, _isOn = false;
-    Rect _stage; // on the screen
+    Rect _stage; // where the stage is on the screen
     std::optional<BoardCursor> _cursor;
-    int _arrow = -1; // the action of the arrow that is held
+    int _arrow = -1; // the action id of the held arrow; -1 for none
     double _nextStep = 0;
 };
 

@@ -49,7 +49,7 @@ Task<> FullMapView::OpenAsync()
     });
 }
 
-/// The map stays long enough to be looked at. The player may ask to leave it meanwhile.
+/// Makes sure that the map shows long enough to be seen.
 Task<> FullMapView::ShowAsync(bool fade)
 {
     constexpr double longEnough = 1.5;
@@ -104,8 +104,6 @@ void FullMapView::AddMarker(Ui::Element& stage)
     stage.Add(icon);
 }
 
-// ---- Names of towns
-
 Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
 {
     constexpr int ink = 0;
@@ -152,8 +150,6 @@ void FullMapView::ShowTownName(std::optional<int> town)
     const MapMarker place = _towns->LabelPlacement(*town, RoundEven(_letters->PixelHeight * (_letters->Height + 1)));
     _townName->Style().Left(Ui::Px(static_cast<float>(place.X))).Top(Ui::Px(static_cast<float>(place.Y)));
 }
-
-// ---- The way out
 
 void FullMapView::PrimaryAction(int actionId)
 {

@@ -19,7 +19,7 @@ namespace Ui {
 class Panel;
 }
 
-/// The map of the whole old world, with the party's mark and the name of the town under the pointer.
+/// The map of the whole land, with the party's mark and the name of the town under the pointer.
 class FullMapView final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -34,9 +34,10 @@ public:
     ~FullMapView() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Opens the map for the player, until he closes it. Pushed without `OpenAsync`, the map is a mere picture.
+    /// Opens the map, and ends when the player has closed it. When a chapter begins or a save is loaded, the map shows
+    /// without this call, as a mere picture.
     Task<> OpenAsync();
-    FullMapIcon Marker; // for the next showing
+    FullMapIcon Marker; // the party's mark, for the next time the map opens
 
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
@@ -51,7 +52,7 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    /// The number of the exit button: the template's first place.
+    /// The action id of the exit button.
     int Exit() const;
     void AddMarker(Ui::Element& stage);
     Task<> AddTownNameAsync(Ui::ElementPtr stage);
@@ -60,13 +61,13 @@ private:
 
     std::optional<Needs> _needs;
     bool _isForPlayer = false;
-    Task<> _look; // the least time that the map stays
-    // While the map shows, and for the player
+    Task<> _look; // ends when the map has shown long enough to be seen
+    // Only while the map is open for the player
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const FontResource> _letters;
     Rgba _ink;
     Ui::ElementPtr _townName;
-    std::optional<int> _town; // whose name shows
+    std::optional<int> _town; // the town whose name shows
 };
 
 } // namespace Quillmere

@@ -13,8 +13,9 @@ public:
     virtual bool IsOpen() const = 0;
     /// Opens the map again if a fight has closed it. Called by the travel screen when no fight is on.
     virtual void ReopenAfterFight() = 0;
-    /// Shows the walk along the road from a place of the old world. The caller then puts the party where it belongs. A
-    /// map that was opened for the walk closes in the dark, and the caller gets that darkness; else null.
+    /// Shows on the map how the party walks along the road from a place in the world. The caller then has to put the
+    /// party where it belongs. When the map was closed before, the window goes dark, the map closes, and the window
+    /// stays dark as long as the caller keeps the result. Otherwise the result is null.
     virtual Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 

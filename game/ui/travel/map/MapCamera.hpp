@@ -5,28 +5,27 @@
 
 namespace Quillmere {
 
-/// Where the map's camera hangs: over the party, unless the player has dragged the land aside or turned it. The camera
-/// glides to a new height. Lengths are the scene's.
+/// The position and direction of the map's camera. It hangs over the party until the player drags the map, and changes
+/// its height smoothly. Lengths are in units of the scene.
 class MapCamera {
 public:
     using Pose = ViewFromAbove::Pose;
 
-    /// How much land half of the picture shows from a height of 1, across and upwards.
+    /// `sight` is how much land shows to the right of the picture's middle, and above it, from a height of 1.
     explicit MapCamera(Vec2 sight) : _sight(sight) {}
     void SetSight(Vec2 sight) { _sight = sight; }
 
-    /// Once a frame. A party that has moved or turned is in the middle again.
+    /// Call it once a frame. When the party has moved or turned, the map is centred on it again.
     void Follow(const Pose& overParty, std::uint16_t heading, double seconds);
     Pose Now() const;
 
-    // By the player
-    /// The land follows the hand. The way is in heights of the picture, to the right and downwards.
+    /// Moves the land with the pointer. `way` is in parts of the picture's height, to the right and down.
     void Drag(Vec2 way);
     void Turn(double degreesClockwise);
     void Recentre();
 
 private:
-    /// What is right and up in the picture, as directions on the ground.
+    /// The directions on the ground that are right and up in the picture.
     struct Axes {
         Vec2 Right, Up;
     };
@@ -38,7 +37,7 @@ private:
     std::optional<Pose> _over;
     std::uint16_t _heading = 0;
     float _height = 0;
-    Vec2 _pan; // on the ground
+    Vec2 _pan; // how far the camera is from the party, on the ground
     std::uint16_t _turn = 0;
 };
 

@@ -7,8 +7,7 @@ namespace Quillmere {
 
 class MapCamera;
 
-/// Mouse and fingers on the map. A drag moves the land, the other button turns it, two fingers do both and zoom; a
-/// double click brings the party back into the middle. The wheel zooms, too.
+/// Lets the player drag, turn and zoom the map with mouse or fingers. A double click centres the party.
 class MapGestures {
 public:
     /// `zoom` takes 1 for further away, -1 for closer.
@@ -18,7 +17,7 @@ public:
 private:
     struct Pointer {
         int Id = 0;
-        Vec2 Place; // panel units
+        Vec2 Place; // in units of Ui::Panel
 
         bool operator==(int id) const { return Id == id; }
     };
@@ -39,7 +38,7 @@ private:
     MapCamera& _camera;
     const std::function<void(int)> _zoom;
     std::vector<Pointer> _pointers; // in the order in which they came
-    bool _isTurning = false;        // by the mouse
+    bool _isTurning = false;        // the right mouse button is held
     float _pinchedFrom = 0;         // the fingers' distance at the latest zoom; 0: they don't pinch
 };
 

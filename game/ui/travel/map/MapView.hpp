@@ -11,7 +11,7 @@ class GameSession;
 class IResourceProviderService;
 class WorldViewport;
 
-/// The land from above in an old screen's window, with an arrow for the party. The player drags, turns and zooms it.
+/// Shows the land from above, with an arrow for the party. The player can drag, turn and zoom it.
 class MapView {
 public:
     struct Needs {
@@ -26,10 +26,9 @@ public:
     MapView(const MapView&) = delete;
     ~MapView();
 
-    /// Once a frame. The height is the one that the session remembers.
+    /// Call it once a frame. The camera follows the party, at the height SessionPlace::MapCameraZ.
     void Follow(double seconds);
     void Recentre() { _camera.Recentre(); }
-    /// The element that shows the land.
     const Ui::ElementPtr& Element() const { return _picture.Element; }
 
 private:
@@ -40,7 +39,7 @@ private:
     MapCamera _camera;
     WorldPicture _picture;
     const std::shared_ptr<ArchiveImage> _arrow;
-    const Ui::ElementPtr _surface; // takes the pointer
+    const Ui::ElementPtr _surface; // gets the pointer's events
     MapGestures _gestures;
 };
 

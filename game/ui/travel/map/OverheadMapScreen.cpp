@@ -21,7 +21,7 @@ namespace Quillmere {
 
 using LocalMapScreen::MapAction;
 
-constexpr int ZoomUp = 73, ZoomDown = 81; // places of the old template
+constexpr int ZoomUp = 73, ZoomDown = 81; // action ids of the zoom buttons
 
 OverheadMapScreen::OverheadMapScreen() : RoadScreen(Logger::For<OverheadMapScreen>()) {}
 OverheadMapScreen::~OverheadMapScreen() = default;
@@ -31,8 +31,6 @@ void OverheadMapScreen::Construct(Needs needs)
     _needs = std::move(needs);
     Use(_needs->Road);
 }
-
-// ---- Life
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
@@ -93,7 +91,7 @@ void OverheadMapScreen::Update()
         GiveWay();
 }
 
-/// Closes the map for a fight, and when the party is down. Else the party goes where the world wants it.
+/// Closes the map for a fight, and when the party is down. Otherwise starts events that had to wait.
 void OverheadMapScreen::GiveWay()
 {
     if (_needs->Road.Fight->FightInProgress()) {
@@ -120,8 +118,6 @@ void OverheadMapScreen::WatchCheatKey(bool hasKeys)
     _cheatHeldSince.reset();
     Forget(_needs->Road.Cheats->OpenCheatChestAsync(), _logger);
 }
-
-// ---- Zoom
 
 std::map<int, bool> OverheadMapScreen::CanBeUsed() const
 {
@@ -155,8 +151,6 @@ void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
     ZoomInRange(wheel.dy < 0 ? -1 : 1);
     wheel.Stop();
 }
-
-// ---- What the player does
 
 void OverheadMapScreen::PrimaryAction(int place)
 {
@@ -209,8 +203,6 @@ void OverheadMapScreen::OnCancel()
     if (IsLed())
         Close();
 }
-
-// ---- The walk into a town
 
 Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {

@@ -4,8 +4,7 @@
 
 #include <vector>
 
-/// How the party walks into a town: along the road from its gate, in beats of the old game, never longer than three
-/// seconds.
+/// The walk along the road into a town, as the map shows it. A beat is a time step; on long walks it is shorter.
 namespace Quillmere::TownApproach {
 
 struct Pose {
@@ -14,19 +13,19 @@ struct Pose {
 
     bool operator==(const Pose&) const = default;
 };
-/// From cell to cell; never empty.
+/// A pose for each cell on the way; never empty.
 using Path = std::vector<Pose>;
 /// Follows the road from a place to its end, or to a fork that doesn't go straight on.
 Path WalkPath(Pose from, const RoadTravel::IsRoad& isRoadAt);
 
-/// How far the party gets in a beat.
+/// How far the party walks and turns in a beat.
 struct Pace {
     int Step = RoadTravel::CellSize; // world units
     int Turn = 0;                    // 65536 is a full turn; 0: turns take no time
 };
 double BeatsFor(const Path& path, Pace pace);
 double SecondsPerBeat(double beats);
-/// After the last beat it is the last pose of the path.
+/// The party's pose after so many beats. When the walk is over, it's the path's last one.
 Pose PoseAt(const Path& path, Pace pace, double beats);
 
 } // namespace Quillmere::TownApproach

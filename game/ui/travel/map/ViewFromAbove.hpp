@@ -14,35 +14,34 @@ class EncounterVisitTable;
 class WorldRuntime;
 struct SessionPlace;
 
-/// Shows the land from above, for maps: holds the camera over it, with the lens and the colours of a map. The
-/// destructor brings the travel view back, also after a change of zones.
+/// Makes the world's camera show the land from above, like a map. The destructor brings the travel view back.
 class ViewFromAbove {
 public:
-    /// For a picture of this size, canonical.
+    /// `picture` is the map's size in pixels of 1600 x 1200.
     ViewFromAbove(std::shared_ptr<WorldRuntime> world, Vec2 picture);
     ViewFromAbove(const ViewFromAbove&) = delete;
     ~ViewFromAbove();
 
     struct Pose {
-        Vec3 Place;            // of the camera, in the scene
-        std::uint16_t Yaw = 0; // the heading that is up
+        Vec3 Place;            // the camera's position in the scene
+        std::uint16_t Yaw = 0; // the heading that points up on the map
     };
-    /// The height is in world units. What the party faces is up, unless the player wants north there.
+    /// A pose above the party. `height` is in world units. Up is the party's heading, or north if the player wants so.
     static Pose OverParty(const SessionPlace& party, std::int64_t height);
 
     void Resize(Vec2 picture);
     void Look(const Pose& pose);
-    /// Underground: shows simple models of what the party has seen, in place of the zone.
+    /// Underground, shows only what the party has seen, as simple models.
     void ShowWhatWasSeen(const EncounterVisitTable& seen);
 
-    /// Where a place of the scene is in the picture: from 0 to 1, downwards. None behind the camera.
+    /// Where a place of the scene is on the map: from 0, 0 at the top left to 1, 1. Unset behind the camera.
     std::optional<Vec2> InPicture(Vec3 place) const;
 
 private:
     const std::shared_ptr<WorldRuntime> _world;
     Vec2 _picture;
     Connection _mover, _mode;
-    std::optional<float> _height; // for which the lens is set
+    std::optional<float> _height; // the height for which the camera's lens is set
     Handle<DungeonAutomapView> _seen;
 };
 

@@ -18,7 +18,7 @@ public:
     }
     ~CompassView() { Remove(); }
 
-    /// The place is canonical.
+    /// `place` is in pixels of 1600 x 1200.
     Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
     void Remove();
 
@@ -30,7 +30,7 @@ private:
     Ui::ElementPtr _window;
     Ui::ElementPtr _cards[2]; // side by side, so that the compass can go round
     std::optional<int> _heading;
-    float _width = 0; // of a card
+    float _width = 0; // a card's width
 };
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ namespace Quillmere {
 class GameFontText;
 class WorldRuntime;
 
-/// Words over the world, such as the damage of a blow. Each follows its place and changes its colour.
+/// Shows texts over places in the world, such as the damage of a blow.
 class FloatingTexts final : public OwnsFlows {
 public:
     FloatingTexts(std::shared_ptr<WorldRuntime> world, std::shared_ptr<GameFontText> letters)
@@ -18,11 +18,11 @@ public:
     {
     }
 
-    /// Ends after the text's last pen.
+    /// Ends when the text has gone again.
     Task<> FloatAsync(Ui::ElementPtr picture, FloatingText text);
 
-    /// The corner of a text of this width, just above a point and never beyond the picture's edge. The point is a share
-    /// of the picture, from 0 to 1 and downwards.
+    /// The top left corner of a text that stands just above a point, but within the picture. `point` goes from 0, 0 at
+    /// the picture's top left to 1, 1. The corner, the picture's size and the text's width are in pixels.
     static Vec2 CornerFor(Vec2 point, Vec2 picture, float width);
 
 private:

@@ -9,10 +9,10 @@ class ArchiveImage;
 class GameSession;
 class IResourceProviderService;
 
-/// The portraits of the party in their places on an old screen, always up to date.
+/// Shows the party's portraits on a screen, and updates them when members come or go.
 class PartyHeadsView {
 public:
-    /// The first portrait's place has this action id, and the next ones follow.
+    /// The first portrait is put into the template's button with the id `firstActionId`, the others into the next ones.
     PartyHeadsView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
                    const Ui::ElementPtr& documentRoot, int firstActionId);
     PartyHeadsView(const PartyHeadsView&) = delete;

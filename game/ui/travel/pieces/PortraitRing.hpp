@@ -1,6 +1,6 @@
 #pragma once
 
-/// The ring round a portrait: an arc for stamina, and one for health that never runs into it.
+/// How much of the ring around a portrait is filled: an arc for stamina, followed by one for health.
 namespace Quillmere::PortraitRing {
 
 struct Shares {

@@ -5,10 +5,10 @@
 
 namespace Quillmere {
 
-/// Rings round the heads of the party, while the player wants rings. Always up to date.
+/// Rings around the party's portraits. They show while the player has switched them on.
 class PortraitRingSet {
 public:
-    /// The heads are by place in the party; null for a missing one.
+    /// `heads` are the portraits, by place in the party. A missing one is null.
     PortraitRingSet(std::shared_ptr<GameSession> session, std::vector<Ui::ElementPtr> heads);
     PortraitRingSet(const PortraitRingSet&) = delete;
 
@@ -17,7 +17,7 @@ private:
 
     const std::shared_ptr<GameSession> _session;
     const std::vector<Ui::ElementPtr> _heads;
-    std::vector<std::unique_ptr<PortraitRingView>> _rings; // none while they are switched off
+    std::vector<std::unique_ptr<PortraitRingView>> _rings; // empty while they are switched off
     Connection _frame;
 };
 

@@ -25,7 +25,7 @@ void Arc(Ui::Painter& painter, Vec2 centre, float radius, double from, double to
     painter.Stroke(color, radius * width);
 }
 
-/// From the top, clockwise: stamina, then health.
+/// The arcs go clockwise from the top: stamina, then health.
 void DrawRing(Ui::Painter& painter, const Rect& place, const PortraitRing::Shares& shares)
 {
     constexpr Rgba staminaColor{212 / 255.f, 160 / 255.f, 42 / 255.f, 1},
@@ -38,7 +38,7 @@ void DrawRing(Ui::Painter& painter, const Rect& place, const PortraitRing::Share
     Arc(painter, place.Centre(), radius, shares.Stamina, shares.Stamina + shares.Health, healthColor);
 }
 
-/// A tick for a fighter who has acted.
+/// Draws a tick for a fighter who has acted.
 void DrawBadge(Ui::Painter& painter, const Rect& place, const RingVariant& variant)
 {
     constexpr float inset = 0.28f;
@@ -87,8 +87,6 @@ void SetFace(Ui::Element& head, bool isOn)
 }
 
 } // namespace
-
-// ---- Round a member of the party
 
 PortraitRingView::PortraitRingView(std::shared_ptr<GameSession> session, Ui::ElementPtr head, std::size_t slot)
     : _session(std::move(session)), _head(std::move(head)), _ring(Ring({})), _dots(std::make_shared<Ui::Element>()),
@@ -150,8 +148,6 @@ void PortraitRingView::ShowConditions(int character)
         angle += next * std::numbers::pi;
     }
 }
-
-// ---- Coins
 
 Ui::ElementPtr PortraitRingView::Coin(Ui::Element& head)
 {

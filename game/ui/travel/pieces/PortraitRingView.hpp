@@ -8,23 +8,20 @@ namespace Quillmere {
 
 class GameSession;
 
-/// A ring round the head of a party member: an arc for stamina, one for health, and a dot for each condition. Fights
-/// use the same ring without the dots: a coin, with a badge for who has acted.
-///
-/// Classes and sizes are in base.css: a head becomes a coin wherever it stands.
+/// A ring around a member's portrait: an arc for stamina, one for health, and a dot for each condition. Fights use
+/// coins instead: portraits whose rings have no dots, but a tick when the fighter has acted.
 class PortraitRingView {
 public:
-    /// For the member at this place in the party.
+    /// `slot` is the member's place in the party.
     PortraitRingView(std::shared_ptr<GameSession> session, Ui::ElementPtr head, std::size_t slot);
     PortraitRingView(const PortraitRingView&) = delete;
     ~PortraitRingView();
 
-    /// Once a frame.
     void Refresh();
 
-    /// Makes a coin of an element. Gives the ring, which may be hidden.
+    /// Turns a portrait into a coin. Returns the ring, which the caller may hide.
     static Ui::ElementPtr Coin(Ui::Element& head);
-    /// Costs nothing while nothing changes.
+    /// Updates a coin. Cheap when nothing has changed.
     static void SetCoin(Ui::Element& head, PortraitRing::Shares shares, RingVariant variant);
 
 private:
@@ -33,7 +30,7 @@ private:
     const std::shared_ptr<GameSession> _session;
     const Ui::ElementPtr _head, _ring, _dots;
     const std::size_t _slot;
-    unsigned _conditions = 0; // a bit for each
+    unsigned _conditions = 0; // the conditions that show, a bit for each
 };
 
 } // namespace Quillmere

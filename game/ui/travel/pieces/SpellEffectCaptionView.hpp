@@ -11,7 +11,7 @@ class IResourceProviderService;
 struct FontResource;
 struct PaletteResource;
 
-/// The plaque on top of the screen, with a sign for each spell that lasts.
+/// The plaque at the top of the screen, with a sign for each active spell.
 class SpellEffectCaptionView final : public OwnsFlows {
 public:
     SpellEffectCaptionView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
@@ -30,7 +30,7 @@ private:
     Ui::ElementPtr _plaque, _signs;
     std::shared_ptr<const FontResource> _font;
     std::shared_ptr<const PaletteResource> _palette;
-    int _shown = 0; // the spells, see SpellPaletteEvents
+    int _shown = 0; // a bit for each spell that shows, see SpellPaletteEvents
 };
 
 } // namespace Quillmere

@@ -11,12 +11,12 @@ class IResourceProviderService;
 class IWorldRuntime;
 class WorldViewport;
 
-/// The world on a screen while `Shown` is kept. Marks may be added to the element.
+/// An element that shows the world until `Shown` ends. Callers may put other elements on it.
 struct WorldPicture {
     Ui::ElementPtr Element;
     Connection Shown;
 };
-/// Shows pieces of the travel screen on other screens, while the connection is kept. All are always up to date.
+/// Shows parts of the travel screen on any screen. Each part keeps itself up to date until its Connection ends.
 class TravelPieces {
 public:
     struct Needs {
@@ -27,12 +27,13 @@ public:
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 
-    /// What the world's camera sees, in the screen's old window or in a canonical rectangle.
+    /// `place` is in pixels of 1600 x 1200. Without it, the world fills the same rectangle as on the travel screen.
     WorldPicture ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place);
-    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId); // in its places from there on
+    /// Puts portraits into the template's buttons, the first one into the button with the id `firstActionId`.
+    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId);
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
-    /// Rings round heads, while the player wants rings. The heads are by place in the party; null for a missing one.
+    /// Shows rings around portraits, if the player wants them. `heads` are in the party's order; a missing one is null.
     Connection ShowRings(std::vector<Ui::ElementPtr> heads);
 
 private:

@@ -14,7 +14,7 @@ WorldViewportView::WorldViewportView(std::shared_ptr<const WorldViewport> viewpo
       _place(place), _element(Ui::Inert("WorldViewport")), _before(_camera ? _camera->target : nullptr)
 {
     Place(place.value_or(_viewport->CanonicalRect()));
-    _stage->Insert(0, _element); // below whatever is clicked
+    _stage->Insert(0, _element); // below all that takes clicks
     // Both handlers end when the element is removed.
     _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before the first frame
     _element->Every({}, [this] { Fit(); });

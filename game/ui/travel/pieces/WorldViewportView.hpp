@@ -9,8 +9,8 @@ namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees, in the old window or in another rectangle of the stage. Of several views that
-/// share a camera the latest has it, and its destructor gives the camera back.
+/// Shows on a screen what a camera sees, in `place` or else in the travel screen's window. When several views share a
+/// camera, only the newest one is updated; its destructor gives the camera back to the one before.
 class WorldViewportView {
 public:
     WorldViewportView(std::shared_ptr<const WorldViewport> viewport, Handle<WorldCamera> camera,
@@ -22,7 +22,6 @@ public:
 
 private:
     void Place(const Rect& canonical);
-    /// Once a frame. The picture covers whole pixels of the screen, and has as many.
     void Fit();
 
     Rect Wanted(const Rect& stage) const;
@@ -30,10 +29,10 @@ private:
     const std::shared_ptr<const WorldViewport> _viewport;
     const Handle<WorldCamera> _camera;
     const Ui::ElementPtr _stage;
-    const std::optional<Rect> _place; // canonical
+    const std::optional<Rect> _place; // in pixels of 1600 x 1200
     const Ui::ElementPtr _element;
-    std::optional<std::pair<Rect, Rect>> _fittedTo; // the stage on the screen, and the view
-    std::shared_ptr<Target> _picture, _before;      // before: the camera's target until now
+    std::optional<std::pair<Rect, Rect>> _fittedTo; // where stage and view were on the screen at the last Fit()
+    std::shared_ptr<Target> _picture, _before;      // _before: where the camera drew before this view
 };
 
 } // namespace Quillmere

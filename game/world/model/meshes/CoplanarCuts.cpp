@@ -31,7 +31,7 @@ struct Plane {
     }
 };
 
-/// Both sides of a plane have the same normal.
+/// Turns normals so that both sides of a plane have the same one.
 Vec3 Canonical(Vec3 normal)
 {
     const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
@@ -39,13 +39,12 @@ Vec3 Canonical(Vec3 normal)
     return dominant < 0 ? normal * -1.f : normal;
 }
 
-/// A face among the others of its plane.
 struct Member {
-    std::size_t index = 0; // of the face
+    std::size_t index = 0; // place in the list of faces
     std::vector<Vec3> corners;
     Polygon outline;
     Plane own;
-    bool facesUp = true; // along the group's normal
+    bool facesUp = true; // in the direction of the sheet's normal
     bool isConvex = false;
     bool isDoubleSided = false;
     bool isTextured = false;
@@ -58,7 +57,7 @@ struct Member {
     }
 };
 
-/// A group's plane as a sheet of paper.
+/// A plane with two axes, on which the faces of a group are cut as flat polygons.
 struct Sheet {
     Vec3 u, v, normal;
 
@@ -75,7 +74,7 @@ struct Outline {
     const std::vector<Vec3>* corners;
 };
 
-/// Where a point lies on an edge, from 0 to 1; none when it lies beside it.
+/// Where a point lies on an edge, from 0 to 1; none when it isn't on the edge's line.
 std::optional<double> PlaceOnEdge(Point p, Point a, Point b)
 {
     const double dx = b.x - a.x, dy = b.y - a.y, length2 = dx * dx + dy * dy;
@@ -86,8 +85,8 @@ std::optional<double> PlaceOnEdge(Point p, Point a, Point b)
     return offX * offX + offY * offY < OnEdge ? std::optional(t) : std::nullopt;
 }
 
-/// Brings the pieces of a face back into space. Where other outlines touch an edge it gets a corner, and points on
-/// known edges lie exactly there: so no cracks open.
+/// Brings the flat pieces of a face back into space. So that no cracks open, an edge gets a corner wherever another
+/// outline touches it, and points on known edges lie exactly there.
 class Lifter {
 public:
     Lifter(const Sheet& sheet, std::vector<Outline> outlines, const std::vector<Polygon>& pieces)
@@ -209,7 +208,7 @@ std::optional<CoplanarCuts::Pieces> CutByLater(const Sheet& sheet, std::span<con
 void Count(const Sheet& sheet, const std::vector<Member>& members,
            const std::vector<CoplanarCuts::PaintedFace>& painted, CoplanarCuts::Overlaps& overlaps)
 {
-    std::vector<std::vector<Polygon>> left; // of each member
+    std::vector<std::vector<Polygon>> left; // what is left of each member
     for (const Member& member : members) {
         auto& flat = left.emplace_back();
         for (const auto& piece : painted[member.index].Pieces.value_or(CoplanarCuts::Pieces{member.corners})) {
@@ -220,7 +219,7 @@ void Count(const Sheet& sheet, const std::vector<Member>& members,
     for (std::size_t later = 1; later < members.size(); later++) {
         for (std::size_t k = 0; k < later; k++) {
             if (!members[later].Covers(members[k]) && !members[k].isDoubleSided)
-                continue; // they are seen from different sides
+                continue; // the two are seen from opposite sides
             overlaps.Before += ConvexClip::Overlaps(members[k].outline, members[later].outline);
             overlaps.After += std::ranges::any_of(left[k], [&](const Polygon& a) {
                 return std::ranges::any_of(left[later], [&](const Polygon& b) { return ConvexClip::Overlaps(a, b); });
@@ -235,7 +234,7 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlap
 {
     std::vector<PaintedFace> painted(faces.size());
     std::vector<Plane> planes;
-    std::vector<std::vector<std::size_t>> members; // of each plane, but for moving ones
+    std::vector<std::vector<std::size_t>> members; // the faces in each plane, without moving ones
     for (std::size_t i = 0; i < faces.size(); i++) {
         if (!faces[i].IsRenderable())
             continue;

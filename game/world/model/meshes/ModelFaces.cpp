@@ -39,7 +39,7 @@ std::vector<GatheredFace> ModelFaces::Gather(const TableDatInfo& model)
     const LodLevel& level = model.Lods.front();
     std::vector<std::shared_ptr<const VertexPool>> pools(level.VertexPools.size());
     for (const MeshRecord& mesh : level.Meshes) {
-        const auto pool = static_cast<std::size_t>(mesh.VertexPoolIndex); // -1 is beyond all
+        const auto pool = static_cast<std::size_t>(mesh.VertexPoolIndex); // -1 becomes larger than any index
         if (pool >= pools.size() || mesh.MeshFaces.empty() ||
             !dynamic_cast<const PolygonMeshFace*>(mesh.MeshFaces.front().get()))
             continue;

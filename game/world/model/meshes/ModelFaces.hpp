@@ -17,9 +17,9 @@ struct GatheredFace {
     std::uint8_t RuntimeFlags = MeshRecord::Static;
     std::uint8_t Frame = 0;
 
-    /// At least three corners that exist, and a side to be seen from.
+    /// True for a visible polygon, whose corners all exist.
     bool IsRenderable() const;
-    /// Two corners that exist.
+    /// True for a visible line, whose two ends exist.
     bool IsRenderableLine() const;
     std::vector<Vec3> Points() const;
 };
@@ -30,7 +30,7 @@ std::vector<GatheredFace> Gather(const TableDatInfo& model);
 /// A vector whose length is twice the polygon's area.
 Vec3 NormalOf(const std::vector<Vec3>& corners);
 Vec3 CentreOf(const std::vector<Vec3>& corners);
-/// Zero for a vector that is too short to have a direction.
+/// The vector with length 1; zero when it is too short to have a direction.
 Vec3 DirectionOf(Vec3 v);
 
 } // namespace Quillmere::ModelFaces

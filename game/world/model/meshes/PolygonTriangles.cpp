@@ -24,7 +24,7 @@ bool IsConvex(const std::vector<Vec3>& corners, Vec3 normal)
     return !turnsLeft || !turnsRight;
 }
 
-/// Seen along the axis in which the polygon is thinnest, anticlockwise.
+/// The polygon as seen along the axis in which it is thinnest, with its corners anticlockwise.
 std::vector<Vec2> Flattened(const std::vector<Vec3>& corners, Vec3 normal)
 {
     const Vec3 size{std::abs(normal.x), std::abs(normal.y), std::abs(normal.z)};
@@ -55,7 +55,7 @@ std::vector<Triangle> Fan(int corners)
     return fan;
 }
 
-/// Cuts one corner after the other off. Gives up on outlines that cross themselves.
+/// Cuts off one corner after the other. Outlines that cross themselves become a fan instead.
 std::vector<Triangle> ClipEars(const std::vector<Vec2>& outline)
 {
     std::vector<int> rest(outline.size());

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 using Triangle = std::array<int, 3>;
 
-/// Triangles of a flat polygon, which may have dents, by the numbers of its corners.
+/// Splits a flat polygon, convex or not, into triangles, which name its corners by index.
 std::vector<Triangle> TrianglesOf(const std::vector<Vec3>& corners);
 
 } // namespace Quillmere

@@ -12,7 +12,6 @@ namespace {
 
 constexpr int FillsOrShowsPicture = PolygonFace::FilledFlag | PolygonFace::TexturedFlag;
 
-/// Gathers triangles by their material.
 class MeshBuilder {
 public:
     explicit MeshBuilder(const TblMeshConverter::Colors& colors) : _colors(colors) {}
@@ -35,7 +34,7 @@ private:
     const TblMeshConverter::Colors& _colors;
     std::vector<MeshVertex> _vertices;
     std::vector<MaterialKey> _keys;
-    std::vector<std::vector<std::uint32_t>> _triangles; // of each key
+    std::vector<std::vector<std::uint32_t>> _triangles; // indices of vertices for each key
 };
 
 MeshBuilder::Paint MeshBuilder::PaintOf(const PolygonFace& face, int rank) const
@@ -73,7 +72,7 @@ void MeshBuilder::AddOnce(const std::vector<Vec3>& points, const std::vector<Tri
     }
 }
 
-/// Two crossed ribbons, so that a line is seen from everywhere.
+/// Makes two crossed ribbons, so that the line is seen from everywhere.
 void MeshBuilder::AddLine(const GatheredFace& face, Vec3 a, Vec3 b, int rank)
 {
     const Vec3 way = DirectionOf(b - a);
@@ -100,7 +99,7 @@ void MeshBuilder::AddFace(const GatheredFace& face, const CoplanarCuts::PaintedF
     const std::vector<Vec3> corners = face.Points();
     if (corners.size() == 2)
         return AddLine(face, corners[0], corners[1], painted.Rank);
-    if ((polygon.Flags & FillsOrShowsPicture) == 0) { // an outline
+    if ((polygon.Flags & FillsOrShowsPicture) == 0) { // only the outline is drawn
         for (std::size_t i = 0; i < corners.size(); i++)
             AddLine(face, corners[i], corners[(i + 1) % corners.size()], painted.Rank);
         return;
@@ -117,7 +116,7 @@ void MeshBuilder::AddFace(const GatheredFace& face, const CoplanarCuts::PaintedF
     };
     if (!painted.Pieces)
         return add(corners, TrianglesOf(corners), key.TextureKey && corners.size() == 4);
-    for (std::vector<Vec3> piece : *painted.Pieces) { // with a point in the middle, since corners lie along its edges
+    for (std::vector<Vec3> piece : *painted.Pieces) { // fans from the middle: other corners lie on the edges
         const int count = static_cast<int>(piece.size());
         piece.push_back(CentreOf(piece));
         std::vector<Triangle> fan;

@@ -12,11 +12,10 @@ inline constexpr float LineHalfWidth = 0.034f; // scene units
 
 struct Colors {
     std::span<const Rgba> palette;
-    std::span<const Rgba> map = {}; // how the map shows each pen; empty: in its own colour
+    std::span<const Rgba> map = {}; // the palette for maps; empty: the same as `palette`
 };
 
-/// With a paint order, faces in one plane don't share pixels: the later one covers the earlier. What is broken in a
-/// model is left out.
+/// With `hasPaintOrder`, later faces cover earlier ones in the same plane. Broken faces are left out.
 TerrainMeshData Convert(const ZoneTableEntry& entry, const Colors& colors, bool hasPaintOrder);
 
 bool HasPolygonGeometry(const TableDatInfo& model);

@@ -75,7 +75,7 @@ int TblSpriteConverter::SpriteAnchorRise(const TableDatInfo& model, const Sprite
         return 0;
     const LodLevel& level = model.Lods.front();
     for (const MeshRecord& mesh : level.Meshes) {
-        const auto pool = static_cast<std::size_t>(mesh.VertexPoolIndex); // -1 is beyond all
+        const auto pool = static_cast<std::size_t>(mesh.VertexPoolIndex); // -1 becomes larger than any index
         const bool isHere =
             std::ranges::any_of(mesh.MeshFaces, [&](const auto& record) { return record.get() == &face; });
         if (isHere && pool < level.VertexPools.size() && face.VertexIndex < level.VertexPools[pool].size())

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// What the first pens of a zone's palette stand for. Each but the flat fill has a picture of its own.
+/// The kinds of ground that the first pens of a palette stand for. All other pens are a flat fill.
 enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
 
 /// Faces with the same key share a material.
@@ -15,9 +15,9 @@ struct MaterialKey {
     static constexpr std::uint8_t NoRuntimeFlags = 255;
 
     TerrainPen Pen = TerrainPen::FlatFill;
-    std::optional<std::string> TextureKey; // "Z05SLOT2.BMX#7"
-    std::uint8_t RuntimeFlags = NoRuntimeFlags;
-    std::uint8_t Frame = 0; // of an animated model, which shows one at a time
+    std::optional<std::string> TextureKey;      // "Z05SLOT2.BMX#7"
+    std::uint8_t RuntimeFlags = NoRuntimeFlags; // the number of the animation
+    std::uint8_t Frame = 0;                     // animated models show one frame at a time
 
     bool IsAnimated() const { return RuntimeFlags != NoRuntimeFlags; }
 

@@ -9,14 +9,14 @@ namespace Quillmere {
 
 class Assets;
 
-/// The pictures of ground, roads and rivers. Each is a strip of the zone's landscape.
+/// The pictures of ground, roads and rivers. Each is a strip of the zone's landscape picture.
 namespace TerrainPenTextures {
 
 using Textures = std::map<TerrainPen, TexturePtr>;
 
-/// Baked once for each zone and kept for the run. All white without a landscape.
+/// Makes a zone's pictures once, and keeps them until `Forget`. All are white when the zone has no landscape picture.
 std::shared_ptr<const Textures> LoadAll(const Assets& assets, int zone);
-/// After a change of mods: the next `LoadAll` bakes the pictures anew.
+/// To be called when the mods change.
 void Forget();
 
 } // namespace TerrainPenTextures

@@ -9,7 +9,7 @@ using namespace ConvexClip;
 
 namespace {
 
-constexpr double Epsilon = 0.001;    // of a distance
+constexpr double Epsilon = 0.001;    // shorter distances count as 0
 constexpr double AreaEpsilon = 1e-5; // smaller pieces are dropped
 constexpr double Nothing = 1e-12;
 
@@ -57,7 +57,7 @@ Polygon Anticlockwise(const Polygon& polygon)
     return SignedArea(polygon) >= 0 ? polygon : Polygon(polygon.rbegin(), polygon.rend());
 }
 
-/// The part to the left of the line from a to b, or with side -1 to its right.
+/// The part of the polygon to the left of the line from a to b; with side -1, to its right.
 Polygon HalfPlane(const Polygon& polygon, Point a, Point b, int side)
 {
     const auto isNear = [](Point p, Point q) { return std::abs(p.x - q.x) < 1e-9 && std::abs(p.y - q.y) < 1e-9; };

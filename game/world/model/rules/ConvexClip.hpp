@@ -3,8 +3,7 @@
 #include <span>
 #include <vector>
 
-/// Flat polygons of doubles, in order round their outline. Where two faces of a model lie in one plane, the lower one
-/// gets a hole.
+/// Cuts holes into flat polygons, for CoplanarCuts. Points go round the outline, in either direction.
 namespace Quillmere::ConvexClip {
 
 struct Point {
@@ -14,12 +13,12 @@ struct Point {
 };
 using Polygon = std::vector<Point>;
 
-/// The area of a polygon; above 0 when its points run anticlockwise.
+/// Above 0 when the points run anticlockwise, with y upwards.
 double SignedArea(std::span<const Point> polygon);
 bool IsConvex(std::span<const Point> polygon);
 /// Whether two polygons overlap. Touching isn't enough.
 bool Overlaps(std::span<const Point> a, std::span<const Point> b);
-/// What is left of a convex polygon without a convex hole, in convex pieces.
+/// What is left of a convex polygon after a convex hole is cut out, in convex pieces.
 std::vector<Polygon> Subtract(const Polygon& subject, const Polygon& hole);
 
 } // namespace Quillmere::ConvexClip

@@ -2,19 +2,18 @@
 
 #include <cstdint>
 
-/// Doors and how they answer a click. A door's state is one word: its picture of the swing, its number, and whether it
-/// is open.
+/// How doors answer a click. A door's state packs the frame of its swing, its number, and whether it is open.
 namespace Quillmere::DoorMechanics {
 
-inline constexpr int OpenFlagBase = 7000; // of the story's flags, one for each door
+inline constexpr int OpenFlagBase = 7000; // the story's flag for an open door is this plus the door's number
 inline constexpr int FrameCount = 8;
-inline constexpr int CloseBlockedRange = 800; // world units: nearer, the party stands in the doorway
+inline constexpr int CloseBlockedRange = 800; // in world units; a door can't close when the party is nearer
 inline constexpr int SwingSound = 38;
-inline constexpr int LatchSound = 39; // when it shuts
+inline constexpr int LatchSound = 39; // when the door has shut
 inline constexpr int TooCloseDialog = 157;
 inline constexpr int OpenDoorDescriptionDialog = 99;
 inline constexpr int ShutDoorDescriptionDialog = 100;
-inline constexpr int ClosedShapeId = 92; // places in the zone's table
+inline constexpr int ClosedShapeId = 92; // the two door models, by their number in the ZoneTable
 inline constexpr int OpenShapeId = 93;
 
 enum class DoorAction { Ignored, Open, Close, Locked, TooCloseToClose };
@@ -24,7 +23,7 @@ struct DoorDecision {
     int DoorId = 0;
     int LockValue = 0;
 
-    constexpr int OpenFlag() const { return OpenFlagBase + DoorId; } // of the story
+    constexpr int OpenFlag() const { return OpenFlagBase + DoorId; }
     bool operator==(const DoorDecision&) const = default;
 };
 
@@ -57,7 +56,7 @@ constexpr int DescriptionDialogFor(bool isOpen)
     return isOpen ? OpenDoorDescriptionDialog : ShutDoorDescriptionDialog;
 }
 
-/// What a click does. The offsets lead from the door to the party. A door without a number ignores all.
+/// What a click does. The distances from the party are in world units. A door with state 0 ignores clicks.
 constexpr DoorDecision Decide(int state, int lockValue, bool isOpen, std::int64_t partyDx, std::int64_t partyDy)
 {
     if (state == 0)

@@ -9,7 +9,7 @@ using DrawOrder::Thing;
 
 namespace {
 
-/// Knows the first place of the largest key, while keys move.
+/// Finds the largest key, and the first of equal ones, while keys change.
 class Largest {
 public:
     explicit Largest(std::size_t count)

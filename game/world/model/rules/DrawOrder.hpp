@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <span>
 
-/// The order in which the old game drew things. What came last decides where the party can walk.
+/// The order in which the old game drew things. Where several cover the same ground, the last one decides whether the
+/// party can walk there.
 namespace Quillmere::DrawOrder {
 
 struct Thing {
@@ -14,8 +15,8 @@ struct Thing {
     bool operator==(const Thing&) const = default;
 };
 
-/// First what has a priority, the highest first; then all else, the farthest first. The old sorting swapped things, so
-/// equal ones don't keep their order: here they come out as they did there.
+/// Things with a priority come first, the highest first; then all others, the farthest first. Equal things come in the
+/// same order as in the old game, whose sorting mixed them.
 void Sort(std::span<Thing> things);
 
 } // namespace Quillmere::DrawOrder

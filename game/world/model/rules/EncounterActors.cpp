@@ -7,7 +7,7 @@ namespace Quillmere {
 
 auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll, int directionRoll) -> Result
 {
-    constexpr int waiting = 2; // the kind that is placed where the encounter says
+    constexpr int waiting = 2; // this kind goes to the place that the encounter gives
     const auto& [slot, enemy, stored, standingOnly, tileX, tileY, encounter] = candidate;
     Result result{.StateWord = stored.KindState};
     if (!EncounterActorSpawn::IsPlaced(stored.KindState, standingOnly) || (stored.Kind() == waiting && !enemy))

@@ -5,11 +5,10 @@
 #include "game/world/model/rules/EncounterTables.hpp"
 #include "game/world/model/rules/RoamingMovement.hpp"
 
-/// Where an encounter's monsters stand before a fight and lie after it, and which picture shows them. Places are in
-/// world units, and 65536 is a full turn.
+/// Where monsters stand before a fight and lie after it, in world units, and which picture shows them.
 namespace Quillmere {
 
-/// The word that keeps a monster's state: its kind, and how it walks.
+/// A monster's state as a number: one of the kinds in EncounterObjectStates, and the current picture of its walk.
 namespace EncounterActorSpawn {
 
 inline constexpr int Pending = 512;
@@ -21,7 +20,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state is placed. Those of an ambush show only where they have fallen.
+/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only fallen ones can.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
@@ -54,10 +53,10 @@ struct Placed {
     bool operator==(const Placed&) const = default;
 };
 
-/// A monster of an encounter, and the part of the map where the party stands.
+/// A monster that may have to be placed, and the tile where the party stands.
 struct Candidate {
     int RosterSlot = 0;
-    const EnemySlot* Enemy = nullptr; // null: the encounter has none in this place
+    const EnemySlot* Enemy = nullptr; // null when the encounter has none in this slot
     EncounterObjectStates::Entry Stored;
     bool StandingOnly = false;
     int PartyTileX = 0;
@@ -66,9 +65,9 @@ struct Candidate {
 };
 struct Result {
     std::optional<Placed> Actor;
-    int StateWord = 0; // to be stored, with the place, when it has changed
+    int StateWord = 0; // the new state. When it has changed, the caller must store it, and where the monster stands
 };
-/// The rolls, below 3 and below 2, choose how a new monster begins to walk.
+/// `frameRoll` (0 to 2) and `directionRoll` (0 or 1) choose how a new monster begins to walk.
 Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);
 
 } // namespace EncounterActorPlacement
@@ -97,7 +96,7 @@ constexpr bool IsDrawn(int kind)
     return kind == WalkingKind || kind == DownedKind;
 }
 
-/// The pictures of a step go to and fro.
+/// A walking monster shows the frames 0, 1, 2, 1 and so on.
 struct Walk {
     int Frame = 0;
     bool Advancing = false;

@@ -6,8 +6,7 @@
 #include "game/rules/party/ActorStat.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 
-/// What happens round a fight in the world: before it, after it, and when its monsters are clicked. Rolls are from 0 to
-/// below 100.
+/// What happens before and after a fight, and when its monsters are clicked. Rolls are from 0 to 99.
 namespace Quillmere {
 
 /// Whether the party sneaks past an encounter.
@@ -16,9 +15,9 @@ namespace CombatEncounterAvoidance {
 inline constexpr int Stat = static_cast<int>(ActorAttribute::Stealth);
 inline constexpr int TrainingOnSuccess = 1;
 
-/// Encounters that nobody gets past.
+/// Whether the party can never sneak past the encounter.
 bool IsWhitelisted(int encounter);
-/// An avoidable encounter must have been scouted; for others the party needs the light spell.
+/// An avoidable encounter must have been scouted. For any other, the spell Wyrmlight must be active.
 constexpr bool MayAttempt(bool avoidable, bool scouted, bool wyrmlightActive, bool whitelisted)
 {
     return !whitelisted && (avoidable ? scouted : wyrmlightActive);
@@ -34,7 +33,7 @@ inline constexpr int TrainingOnSurprise = 1;
 
 enum class Opening { PartySurprises, NoSurprise, NotRecent };
 
-/// Whether the encounter was picked out within the last half hour.
+/// Whether the player has clicked the monsters from afar within the last half hour.
 bool WasRecentlyVisited(std::int64_t gameTime, std::int64_t visitedTime);
 constexpr Opening Resolve(bool recentlyVisited, int rollUnder100, int partyStealth)
 {
@@ -49,14 +48,14 @@ constexpr bool PartyHasTheDrop(Opening opening)
 
 } // namespace CombatEncounterOpening
 
-/// What a fight's end means for the party's place. The encounter's time is stamped whatever it is.
+/// What the end of a fight means, and where a party that has fled comes to stand.
 namespace EncounterAftermath {
 
 enum class Outcome { Nothing, Resolved, PartyMoved, Unhandled };
 BOOST_DESCRIBE_ENUM(Outcome, Nothing, Resolved, PartyMoved, Unhandled)
 
 Outcome OutcomeFor(int enemiesAlive, int partyAlive, bool partyFled);
-/// 1, 2, 4 or 8: from which side the party came to a trigger's box. The trigger may be null.
+/// The side from which the party came to the trigger: north is 1, west 2, south 4, east 8. 1 without a trigger.
 int ApproachDirection(const TileEventTrigger* trigger, int partyTileX, int partyTileY, std::int64_t partyWorldX,
                       std::int64_t partyWorldY);
 Landing LandingFor(int direction);
@@ -72,20 +71,19 @@ struct Group {
     std::span<const int> Members;
 };
 
-/// 0 for none.
+/// The dialogue to show after the victory; 0 for none.
 int DialogAfterDefeat(int encounter);
 bool ReArmsWhenDefeated(int encounter);
 std::span<const Group> Groups();
 /// The first group that lists the encounter, or -1.
 int GroupOf(int encounter);
-/// 0 for none.
+/// The flag of the encounter's group once the party has fought them all; else 0.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
-/// Whether a victory changes anything in the story.
 bool HasFollowup(int encounter);
 
 } // namespace EncounterCompletion
 
-/// Takes an encounter as beaten without a fight.
+/// Counts an encounter as beaten without a fight.
 namespace EncounterDefeat {
 
 inline constexpr int AllEncounters = 0;
@@ -93,7 +91,7 @@ inline constexpr int AllEncounters = 0;
 struct Result {
     int RecordsMarked = 0;
     int ActorsStopped = 0;
-    std::vector<int> ActorsKilled; // roster slots
+    std::vector<int> ActorsKilled; // actor slots in the save
 };
 
 constexpr bool Matches(int filterEncounterId, int recordEncounterId)
@@ -106,7 +104,7 @@ Result ApplyToRecord(EncounterObjectStates& states, int refPair, int recordIndex
 
 } // namespace EncounterDefeat
 
-/// Which encounters come back after a while.
+/// Restores the monsters of an encounter that comes back.
 namespace EncounterRearm {
 
 /// False when there was nothing to heal.
@@ -124,7 +122,7 @@ constexpr bool CarriesEncounter(TileEventType type)
 
 } // namespace EncounterReset
 
-/// Searching the bodies that a fight has left. All monsters of a part of the map are numbered in one row.
+/// Searching the bodies that a fight has left. `slot` counts the monsters of all encounters on a tile.
 namespace EncounterCorpseLoot {
 
 constexpr int RecordIndexOf(int slot)
@@ -135,7 +133,7 @@ constexpr int RosterSlotOf(int slot)
 {
     return slot % EncounterActorPersistence::SlotsPerRecord;
 }
-/// How far away a body may lie, in old units.
+/// How far away a searched body may lie, in world units.
 constexpr int Reach(bool underground)
 {
     return underground ? 2500 : 7000;
@@ -148,7 +146,7 @@ constexpr int LootDialogFor(int ownDialog)
 
 } // namespace EncounterCorpseLoot
 
-/// What the party hears when it clicks an encounter's monsters from afar.
+/// What the player is told on clicking an encounter's monsters from afar.
 namespace EncounterGroupHint {
 
 enum class Outcome { Nothing, NotNoticed, TooMany, RecordDialog, PickedOut, AlreadyPicked };

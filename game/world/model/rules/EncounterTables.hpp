@@ -9,11 +9,11 @@
 #include <span>
 #include <vector>
 
-/// What saves keep of encounters, in blocks of the old form. `Load` reads a body; one that is too short clears the
-/// table. `Save` gives false, and writes nothing, when the block doesn't fit.
+/// What saves keep of encounters. In a save that is too short, `Load` finds blanks, and `Save` gives false.
 namespace Quillmere {
 
-/// Where a monster of an encounter is kept: by its part of the map, the trigger there, and its place among the enemies.
+/// Where a monster's state is kept: RefPair is the tile's number in the zone, the record an encounter on that tile, and
+/// the slot a monster of that encounter.
 namespace EncounterActorPersistence {
 
 inline constexpr int RefPairs = SaveGameOffsets::EncounterObjectGroups;
@@ -38,12 +38,12 @@ constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
     return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
 }
 
-/// The states of a part before the party comes there: the first one says so, the others are empty.
+/// The states of a tile where the party hasn't been yet: KindUntouched in the first slot, KindRemoved in the others.
 constexpr int InitialState(int slotWithinBlock)
 {
     return slotWithinBlock == 0 ? 0 : 256;
 }
-/// Mines keep a body's stored place.
+/// Underground a body stays at its stored place.
 constexpr bool KeepsStoredPose(int zoneKind)
 {
     constexpr int underground = 2;
@@ -52,7 +52,7 @@ constexpr bool KeepsStoredPose(int zoneKind)
 
 } // namespace EncounterActorPersistence
 
-/// The state and pose of every monster. A zone may have more parts than a save: those beyond read as blank.
+/// State and place of every monster in the zone. Indices beyond the table read as blank.
 class EncounterObjectStates {
 public:
     static constexpr int BodyOffset = SaveGameOffsets::EncounterObjectStates;
@@ -60,15 +60,15 @@ public:
     static constexpr int EntrySize = 12;
     static constexpr int SaveSize = EntryCount * EntrySize;
 
-    // Kinds: the high byte of a state. The low byte is the step of a walk.
-    static constexpr int KindUntouched = 0; // of a part's first entry: the party wasn't here yet
+    // Kinds: the high byte of a state. The low byte says which picture of its walk a monster shows.
+    static constexpr int KindUntouched = 0; // in a tile's first entry: the party hasn't been there yet
     static constexpr int KindRemoved = 1;
     static constexpr int KindReset = 2;    // waits to be placed
     static constexpr int KindRoaming = 3;  // walks about
     static constexpr int KindStanding = 4; // lies where a fight ended
 
     struct Entry {
-        std::int32_t WorldXOffset = 0; // from the corner of its part of the map
+        std::int32_t WorldXOffset = 0; // from the tile's corner, in world units
         std::int32_t WorldYOffset = 0;
         std::int16_t Facing = 0; // 65536 is a full turn
         std::uint16_t KindState = 0;
@@ -86,7 +86,7 @@ public:
 
     void Write(int index, int kind);
     void MarkRemoved(int refPair, int recordIndex, int slotIndex);
-    /// Underground the pose that is stored stays.
+    /// Stores that a monster has fallen, and where. Underground its stored place isn't changed.
     void MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
                     std::int16_t facing, bool underground);
     void SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord);
@@ -96,14 +96,13 @@ public:
     using RosterOf = std::function<std::vector<std::int16_t>(int encounter)>;
     using ActorIsDead = std::function<bool(int rosterSlot)>;
 
-    /// The party comes to a part of the map for the first time: all that live there wait to be placed. False when it
-    /// was there before.
+    /// On the party's first visit to a tile, lets its living monsters wait to be placed. False on later visits.
     bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
-    /// Gives the number of changed entries.
+    /// Makes all tiles as if the party had never been there. Gives the number of changed entries.
     int InitAllRefPairs();
-    /// Monsters that walk about wait to be placed again. Gives their number.
+    /// Lets roaming monsters wait to be placed again. Gives their number.
     int ResetRoamers(int refPair);
-    /// Monsters that walk about wait to be placed again, and bodies stay. A part that was never entered stays as it is.
+    /// To be called when the party leaves a tile: bodies stay, and other monsters wait to be placed again.
     void LeaveChunk(int refPair);
     int StopRoaming(int refPair, int recordIndex);
     int CountOfKind(int kind) const;
@@ -115,7 +114,7 @@ private:
     Entry _beyond; // takes what is written to places that don't exist
 };
 
-/// A game time for each encounter; 0 is never.
+/// A game time for each encounter; 0 means never.
 class EncounterTimes {
 public:
     static constexpr int EntryCount = SaveGameOffsets::EncounterCount;
@@ -145,11 +144,11 @@ public:
     EncounterFoughtTimes() : EncounterTimes(SaveGameOffsets::EncounterFoughtTimes) {}
 
     std::uint32_t FoughtAt(int encounter) const { return At(encounter); }
-    /// What a monster has won back since, in 256ths of a point.
+    /// How much health a monster has won back since the fight, in 256ths of a point.
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When each encounter was last picked out from afar.
+/// When the party last spotted each encounter: the player has clicked its monsters from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}
@@ -174,9 +173,9 @@ public:
 
     bool IsFree(int slot) const;
     int UsedSlots() const;
-    /// -1 when there is none. Only the low byte of each number counts.
+    /// The slot of a tile, or -1. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
-    /// When no slot is free, a tile of another zone is forgotten.
+    /// Gives a tile a free slot, or else that of a tile in another zone. -1 when there is neither.
     int ClaimSlot(int zone, int tileX, int tileY);
     /// False when the table has no room for the tile.
     bool MarkSeen(int zone, int tileX, int tileY, int entityIndex);
@@ -185,7 +184,7 @@ public:
 private:
     static constexpr std::uint8_t FreeMarker = 255;
 
-    /// As saves hold them.
+    /// The layout in saves.
     struct Slots {
         std::array<std::uint8_t, Capacity> zone;
         std::array<std::uint8_t, Capacity> x;

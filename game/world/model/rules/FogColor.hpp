@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The fog of a zone has the colour that most pens of its last remap table turn into. Grey without one.
+/// The colour that the last table of `fog` gives most often. Grey without a table.
 Rgba FogColorOf(const RemapResource* fog, std::span<const Rgba> palette);
 
 } // namespace Quillmere

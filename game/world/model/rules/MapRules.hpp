@@ -28,11 +28,11 @@ enum class MapAction {
 
 inline constexpr int TopDownPitch = -0x4000;
 
-/// By the old code of a key, which is also the number of its button.
+/// `actionId` is the old code of a key, and also the number of that key's button.
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-/// Other actions have only a key.
+/// Whether an action has a button on the map. Some have only a key.
 constexpr bool HasButton(MapAction action)
 {
     using enum MapAction;
@@ -47,15 +47,14 @@ constexpr bool CanZoomUp(std::int64_t height, std::int64_t step, std::int64_t ma
 {
     return height + step <= maximum;
 }
-/// Up is positive; 0 for all else.
+/// How many steps an action zooms; up is positive.
 int ZoomStepsFor(MapAction action);
-/// Five steps stop at the ends. One step doesn't: ask first whether it can be taken.
+/// Zooming by five steps stops at the limits. A single step doesn't: ask `CanZoomUp` or `CanZoomDown` first.
 std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t step, std::int64_t minimum,
                           std::int64_t maximum);
 
 } // namespace LocalMapScreen
 
-/// The arrow that marks the party.
 namespace OverheadMapMarker {
 
 /// The nearest of 16 directions, anticlockwise from up: each has a picture.
@@ -69,8 +68,8 @@ constexpr int IconIndexFor(int yaw, bool isNorthUp)
     return isNorthUp ? DirectionFor(yaw) : 0;
 }
 
-inline constexpr std::pair ImpliedIconSize{8, 7}; // pixels of the old screen
-/// The icon's corner when the icon is in the middle of the view.
+inline constexpr std::pair ImpliedIconSize{8, 7}; // in pixels of 320 x 200
+/// The corner of an icon in the middle of the view.
 constexpr std::pair<int, int> TopLeftFor(int viewportX, int viewportY, int viewportWidth, int viewportHeight,
                                          int iconWidth, int iconHeight)
 {

@@ -2,15 +2,15 @@
 
 #include <cstdint>
 
-/// How the things of the land answer a click: chests, ladders, tunnels, graves and machines. Numbers of dialogues and
-/// sounds are the old game's.
+/// How things in the land answer a click: chests, ladders, tunnels, graves and machines.
 namespace Quillmere {
 
 /// Things with a message, a lock or a way into a town.
 namespace FixedObjectClick {
 
 inline constexpr int DescribeDialog = 96;
-inline constexpr int GatedOnEventFlag = 1; // of a thing's flags
+// Bits of a thing's flags
+inline constexpr int GatedOnEventFlag = 1;
 inline constexpr int OpensInventoryFlag = 2;
 inline constexpr int MessageFirstFlag = 32;
 
@@ -32,12 +32,12 @@ Outcome Resolve(int lockKey, bool hasMessage, bool hasWarp, int flags, int event
 
 } // namespace FixedObjectClick
 
-/// Ladders and the like. Their dialogues lead away.
+/// Ladders and the like. Their dialogues take the party elsewhere.
 namespace TraversalClick {
 
 inline constexpr int DescribeDialog = 174;
 
-/// 0 for none: the lock stayed shut.
+/// 0 when the lock stayed shut.
 int DialogFor(bool isPrimary, bool hasFixedObject, bool lockOpened, int interactDialogId);
 
 } // namespace TraversalClick
@@ -48,7 +48,7 @@ inline constexpr int DescribeDialog = 98;
 
 enum class Outcome { OutOfReach, Describe, DispatchHotspot, PlayMessage, NothingToDo };
 
-/// A tunnel is in reach of a party on the same part of the map.
+/// A tunnel is in reach when the party is on the same tile.
 Outcome For(bool isPrimary, bool inReach, bool hasFixedObject, bool hasHotspot, int interactDialogId);
 
 } // namespace TunnelClick
@@ -61,7 +61,7 @@ inline constexpr int NoShovelDialog = 66;
 inline constexpr int EmptyCoffinDialog = 67;
 inline constexpr int JustABodyDialog = 68;
 
-enum class Contents { None = 0, Loot = 2, Body = 4, Empty = 8 }; // flags of its record
+enum class Contents { None = 0, Loot = 2, Body = 4, Empty = 8 }; // bits of the grave's flags
 
 constexpr bool IsDiggable(int dialogFlags)
 {
@@ -84,17 +84,16 @@ inline constexpr int ExamineDialog = 167;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
-/// Whether the catapult has a value in the story.
+/// Whether the catapult has a variable of the story, which can let it fire.
 constexpr bool HasAnything(int globalKey)
 {
     return globalKey != 0;
 }
-/// Whether the story has let the catapult fire.
 constexpr bool Fires(int globalKey, int globalValue)
 {
     return HasAnything(globalKey) && globalValue != 0;
 }
-/// The catapult's state with another picture of its arm.
+/// Puts the number of the arm's picture into the low byte of the catapult's state.
 constexpr int FrameWord(int currentWord, int frame)
 {
     return (currentWord & 0xFF00) | (frame & 0xFF);
@@ -108,7 +107,7 @@ inline constexpr int ExamineDialog = 180;
 inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
-inline constexpr int ScrambleSlot0Range = 4; // pictures to choose from
+inline constexpr int ScrambleSlot0Range = 4; // while the machine runs, things show random frames below this
 inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)
@@ -122,7 +121,7 @@ constexpr bool Runs(int globalKey, int globalValue)
 
 } // namespace RiftMachineUse
 
-/// Nobody camps in sight of monsters.
+/// The party can't camp in sight of monsters.
 namespace CampRefusal {
 
 inline constexpr int UndergroundSightRange = 8500; // world units

@@ -2,8 +2,8 @@
 
 #include "game/records/world/WorldEntityType.hpp"
 
-/// Pits of the underground: one falls into them, or crosses them on a rope. Lengths are in world units, and 65536 is a
-/// full turn. "Along" runs with the pit, "across" over it.
+/// Pits underground: the party falls into them, or crosses them on a rope. Lengths are in world units, and 65536 is a
+/// full turn. "Along" is the direction in which the pit runs, "across" the way over it.
 namespace Quillmere {
 
 namespace PitRopeCrossing {
@@ -13,14 +13,14 @@ inline constexpr int OfferDialog = 197;
 inline constexpr int ExamineDialog = 177;
 inline constexpr int NoRopeDialog = 198;
 inline constexpr int OutOfRopeDialog = 276;
-inline constexpr int SwingSoundId = 50; // in the middle
+inline constexpr int SwingSoundId = 50; // in the middle of the crossing
 inline constexpr int UnitsASecond = 1000;
 inline constexpr int SagRadius = 600;
 
 enum class PitAxis { None, AlongX, AlongY };
 
 PitAxis AxisOf(int rotationZ);
-/// Whether the party stands before the middle of the pit.
+/// Whether the party stands in front of the pit's middle, not near an end. Both places are measured along the pit.
 constexpr bool IsLinedUp(int alongPit, int pitAlongPit)
 {
     return pitAlongPit - 300 < alongPit && alongPit < pitAlongPit + 300;
@@ -44,7 +44,7 @@ constexpr bool IsSagging(int distanceFromCentre)
 {
     return distanceFromCentre > -SagRadius && distanceFromCentre < SagRadius;
 }
-/// How high the party hangs on the rope.
+/// The height of the party's eyes while the rope sags.
 int SagHeightAt(int distanceFromCentre);
 
 } // namespace PitRopeCrossing
@@ -61,7 +61,7 @@ constexpr bool Triggers(WorldEntityType ground, int zoneKind)
     return ground == WorldEntityType::Pit && zoneKind == RequiredZoneKind;
 }
 
-// The old game falls in steps, ten a second
+// In the old game the party falls in steps, ten a second
 constexpr int StepsFor(bool descendKeyHeld)
 {
     return descendKeyHeld ? 13 : 9;
@@ -70,7 +70,7 @@ constexpr int DropAtStep(int step)
 {
     return step * -96;
 }
-/// Whether one sees the fall. The target is a place in a list, -1 for none.
+/// Whether the player sees the fall. `target` is where the party lands; -1: nowhere.
 constexpr bool DescentIsAnimated(bool fullRedrawPending, int target)
 {
     return !fullRedrawPending && target != -1;

@@ -2,7 +2,7 @@
 
 #include "game/records/world/WorldEntityType.hpp"
 
-/// Which things near the party count. Distances are in world units; a threshold is how far a kind of thing is drawn.
+/// Which things near the party are drawn. Each kind has a threshold: how far it is drawn, in world units.
 namespace Quillmere::ProximityScan {
 
 inline constexpr int DisabledThreshold = -1;     // never drawn
@@ -16,7 +16,6 @@ constexpr bool AppearsOnAutomap(WorldEntityType kind)
     return kind == MineCorridor || kind == Pit || kind == Tunnel || kind == Door;
 }
 
-/// The list of all that is seen round the party, and which of it an encounter looks at.
 inline constexpr int MaxVisibleEntries = 600;
 
 constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
@@ -25,7 +24,7 @@ constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
     return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
            AppearsOnAutomap(kind);
 }
-/// What is compared with the threshold: the way to the thing's rim. Its radius is scaled by a power of two.
+/// The distance to the thing's edge, to be compared with the threshold. The radius is doubled `shift` times.
 constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius, int shift, int threshold)
 {
     return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);
@@ -43,7 +42,7 @@ constexpr bool JoinsEncounterScan(WorldEntityType kind, std::int64_t distance, s
            CullingMetric(distance, radius, shift, threshold) < threshold;
 }
 
-/// Whether a thing is near enough to be drawn. Its extent is measured from its middle.
+/// Whether a thing is near enough to be drawn. `extent` is its size, measured from its middle.
 constexpr bool IsDrawn(std::int64_t distance, std::int64_t extent, int threshold)
 {
     if (threshold == DisabledThreshold || threshold == AlwaysVisibleThreshold)

@@ -100,7 +100,7 @@ std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
         const GidRegion* const region = ProximityMath::RegionAt(model, record.Angle, dx, dy);
         if (!region)
             continue;
-        if (model.Dat.DrawPriority != 0) // such ground is flat
+        if (model.Dat.DrawPriority != 0) // ground with a priority is flat
             return Ground{record.Kind(), 0};
         const int scale = model.Dat.VertexScale & 31;
         int height = region->BaseElevation;

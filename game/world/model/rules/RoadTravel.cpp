@@ -65,7 +65,8 @@ Offset RoadTravel::ProbeOrigin(int x, int y, int heading)
 
 bool RoadTravel::ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt)
 {
-    constexpr int beside = HalfCell + 10, before = HalfCell - 10; // just across the one edge, just short of the other
+    constexpr int beside = HalfCell + 10,
+                  before = HalfCell - 10; // just across one edge of the cell, just short of the other
     Require(isRoadAt);
     const Offset next = AxisOffset(heading, CellSize);
     if (!isRoadAt(x + next.X, y + next.Y))

@@ -4,10 +4,8 @@
 #include <functional>
 #include <span>
 
-/// How one follows the old world's roads. They lead over a lattice of cells, from centre to centre, in eight
-/// directions.
-///
-/// Headings have 16 bits, and 65536 is a full turn: 0 looks north, 0x4000 west. The caller says where there is road.
+/// How the party follows roads, which lead from cell centre to cell centre in eight directions. The caller says where
+/// there is road. 65536 is a full turn: 0 looks north, 0x4000 west.
 namespace Quillmere::RoadTravel {
 
 using IsRoad = std::function<bool(int x, int y)>;
@@ -54,7 +52,7 @@ constexpr bool IsOnCellCentre(int x, int y)
     return Mod(x, CellSize) == HalfCell && Mod(y, CellSize) == HalfCell;
 }
 
-/// How many steps of that size lead from one cell to the next; 0 for none.
+/// How many steps lead from one cell to the next; 0 for a size below 1.
 constexpr int TicksPerStep(int stepSize)
 {
     return stepSize < 1 ? 0 : CellSize / stepSize;
@@ -63,18 +61,18 @@ constexpr int TicksPerStep(int stepSize)
 /// The nearest multiple of a stride. Halves go up.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
-/// A move along the heading's eighth of the compass; a slanting one goes as far on both axes.
+/// A move in the compass direction of the heading. A diagonal one goes the whole distance on both axes.
 Offset AxisOffset(int heading, int distance);
-/// How far it is on each axis to the next cell centre along the heading; from a centre, a whole cell.
+/// The distance on each axis to the next cell centre along the heading. From a centre it is a whole cell.
 int ToNextCentre(int heading, int x, int y);
-/// Whether one stands on a line that leads from cell to cell along the heading.
+/// Whether a place lies on a line that leads from cell to cell along the heading.
 bool IsOnLatticeLine(int heading, int x, int y);
 /// The last cell centre that the party has passed along the heading.
 Offset ProbeOrigin(int x, int y, int heading);
-/// Whether the road goes on from a cell's centre into the next cell. A slanting road needs road on both sides of the
+/// Whether the road goes on from a cell's centre into the next cell. A diagonal road needs road on both sides of the
 /// corner that it passes.
 bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
-/// Whether one can follow the road along a heading of the compass from any place on it.
+/// Whether the road can be followed along a heading of the compass, from any place on it.
 bool LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
 
 enum class RoadSweep { None, Turn, Fork };
@@ -83,13 +81,14 @@ struct Continuation {
     RoadSweep Sweep{};
     std::uint16_t Target = 0; // the heading to take
 };
-/// Where the road goes on from a cell's centre. Straight on wins; else there is one way within 135 degrees, or a fork.
-/// A party that walks backwards keeps its back to the way.
+/// Where the road goes on from a cell's centre: straight on if it can, else the only way within 135 degrees. Several
+/// ways are a fork. With `backward` the party walks backwards, and Target is opposite to the way.
 Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
 
-/// Cells to look for road in: one's own, then the three next to one's quarter of it.
+/// The cells in which a party looks for a road, as steps from its own cell: first that cell, then the three others at
+/// the corner nearest to the party.
 std::span<const Offset> EngageCandidates(int xInCell, int yInCell);
-/// The centre of the first such cell that has road.
+/// The centre of the first of `EngageCandidates` that has road.
 std::optional<Offset> TryEngage(int x, int y, const IsRoad& isRoadAt);
 
 } // namespace Quillmere::RoadTravel

@@ -41,18 +41,18 @@ constexpr int WaypointCount(Pattern pattern)
     return Moves(pattern) ? 2 : 0;
 }
 
-/// The pose after a tick. A monster that follows a road turns about at its end, and without `roadStep` at once.
+/// The pose after a tick. `roadStep` is for monsters on a road: they turn about when it gives no step.
 Pose Tick(Pose pose, Pattern pattern, std::span<const std::int64_t> waypointX, std::span<const std::int64_t> waypointY,
           const std::function<RoadStep(const Pose&)>& roadStep);
 RoadStep RoadStepFor(const Pose& pose, const RoadTravel::IsRoad& isRoadAt);
 
 struct Ticks {
     int Count = 0;
-    int Carry = 0; // for the next step
+    int Carry = 0; // small steps that count towards the next tick
 
     bool operator==(const Ticks&) const = default;
 };
-/// The party's small steps are parts of a large one, and only whole ones count.
+/// A tick passes for each whole step of the party, which may consist of several small ones.
 constexpr Ticks TicksForStep(int carry, int parts)
 {
     const int whole = std::max(1, parts);

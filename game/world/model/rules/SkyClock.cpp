@@ -25,7 +25,7 @@ SkyColor Lerp(const SkyColor& a, const SkyColor& b, double t)
     return {std::lerp(a[0], b[0], t), std::lerp(a[1], b[1], t), std::lerp(a[2], b[2], t)};
 }
 
-/// A place on a circle that is above the ground from `rise` to `set` and leans south.
+/// A place on a circle that rises above the ground at `rise`, sinks below it at `set`, and leans south.
 SkyDirection OnArc(double hour, double rise, double set, double tiltDegrees)
 {
     const double day = WrapHours(set - rise), since = WrapHours(hour - rise);

@@ -33,7 +33,7 @@ struct CloudClimate {
 
 using SkyColor = std::array<double, 3>;
 
-/// The colours of an hour.
+/// How the picture's colours are changed at an hour of the day.
 struct GradingKey {
     double Hour = 0;
     double Temperature = 0; // offsets of the white balance
@@ -44,12 +44,11 @@ struct GradingKey {
     double Bloom = 0;
 };
 
-/// How the enhanced sky looks and moves.
 struct SkyLayout {
     double SunriseHour = 6;
     double SunsetHour = 18.5;
     double ArcTiltDegrees = 30;
-    std::vector<MoonLayout> Moons; // the first one's light stands in for the sun
+    std::vector<MoonLayout> Moons; // the first one lights the nights
     std::map<int, CloudClimate> Climate;
     CloudClimate DefaultClimate{0.35, 0.25};
     double CloudMaxCover = 0.85;
@@ -62,13 +61,13 @@ struct SkyLayout {
     SkyColor SunColorLow{1, 0.5, 0.25};
     SkyColor SunColorHigh{1, 0.97, 0.92};
     double WarmToWhiteDegrees = 20;
-    std::vector<GradingKey> Grading; // by hour
+    std::vector<GradingKey> Grading; // sorted by hour
 
     SkyLayout();
     CloudClimate ClimateFor(int zone) const;
 };
 
-/// Where sun, moons and stars stand, and how the weather is. Times are the game's, in steps of two seconds.
+/// Where sun, moons and stars stand, and how cloudy it is. Times are the game's, in ticks of two seconds.
 class SkyClock {
 public:
     explicit SkyClock(SkyLayout layout = {}) : _layout(std::move(layout)) {}
@@ -79,15 +78,15 @@ public:
 
     SkyDirection Sun(std::int64_t ticks) const;
     SkyDirection Moon(std::size_t index, std::int64_t ticks) const;
-    /// From 0, new, over 0.5, full, to 1.
+    /// 0 is a new moon, 0.5 a full one.
     double MoonPhase(std::size_t index, std::int64_t ticks) const;
     double MoonFullness(std::size_t index, std::int64_t ticks) const;
-    /// In radians. The time may lie between two steps.
+    /// In radians. `ticks` may be a fraction.
     double StarRotation(double ticks) const;
     /// The part of the sky that clouds cover. It changes at night.
     double CloudCover(int zone, std::int64_t ticks) const;
     SkyColor SunColor(double elevationDegrees) const;
-    /// Throws InvalidOperation for a layout without such colours.
+    /// Throws InvalidOperation when the layout has no grading.
     GradingKey GradingAt(std::int64_t ticks) const;
 
 private:

@@ -12,22 +12,23 @@ struct Lamp {
     SkyDirection Towards;
     SkyColor Color{};
     double Intensity = 0;
-    double Shadow = 0; // of its full strength; moons throw none
+    double Shadow = 0; // from 0 to 1; moons throw none
 };
 /// `daylight` is a level of DaylightLevel.
 Lamp LampAt(const SkyClock& sky, std::int64_t ticks, int daylight);
 
-/// Factors on the light of what the lamp reaches and of what it doesn't. They change colours, not the brightness.
+/// Factors for what the lamp reaches and for what lies in the shade. They change colours, not brightness.
 struct Tints {
     SkyColor Sun{}, Shade{};
     double Saturation = 1; // 0 is grey
 };
 Tints TintsAt(const SkyClock& sky, std::int64_t ticks);
 
-/// How far the sky's own colour gives way to that of the zone, by day.
+/// How much the zone's own sky colour counts, from 0 to 1. It is 0 at night.
 double ZoneAnchor(const SkyClock& sky, std::int64_t ticks);
 
-/// A time that follows another one, so that clouds and stars glide when it jumps a little.
+/// Brings the shown time nearer to the target, so that clouds and stars glide when the clock jumps. `seconds` is the
+/// time since the last frame.
 double EaseToward(double shown, double target, double seconds);
 
 } // namespace Quillmere::SkyLight

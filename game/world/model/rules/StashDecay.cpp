@@ -29,7 +29,7 @@ Weights WeightsOf(const RuntimeContainer& stash, std::span<const StashDecay::Nea
     return weights;
 }
 
-/// The score for one day.
+/// How much the score grows each day.
 std::int64_t ScoreOf(const RuntimeContainer& stash, std::span<const StashDecay::NearbyEntity> surroundings)
 {
     int base = 1000;

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 auto MovementMath::StepDelta(std::uint16_t heading, int distance) -> Delta
 {
-    constexpr int one = 16384; // numbers with 14 bits behind the point
+    constexpr int one = 16384; // 1 as a number with 14 bits behind the point
     const double radians = Wrap<std::uint16_t>(heading + 0x4000) / 65536.0 * 2 * std::numbers::pi;
     const auto part = [distance](double of) { return Wrap<int>(RoundEven<std::int64_t>(of * one) * distance >> 14); };
     return {part(std::cos(radians)), part(std::sin(radians))};

@@ -13,19 +13,19 @@ struct Delta {
 
     bool operator==(const Delta&) const = default;
 };
-/// A step along a heading, in the old game's own precision.
+/// How far a step along a heading moves the party on each axis, rounded as in the old game.
 Delta StepDelta(std::uint16_t heading, int distance);
 
 } // namespace MovementMath
 
-/// Steps are counted within a cell, since some encounters strike only when one is complete.
+/// Counts the steps within a cell, since some encounters begin only when the party has walked a whole one.
 namespace WorldStepTick {
 
 inline constexpr int CellSize = 1600;
 
 struct Count {
     int Steps = 0;
-    int Boundary = 1; // 1 when a cell's worth is complete
+    int Boundary = 1; // 1 when the party has walked the length of a cell
 
     bool operator==(const Count&) const = default;
 };
@@ -42,10 +42,9 @@ constexpr Count Advance(int steps, int stepDistance)
 
 } // namespace WorldStepTick
 
-/// What follows when the player chooses larger steps or turns.
 namespace StepSizeChange {
 
-/// The nearest multiple of a stride; halves go up. Above the last multiple a heading stays as it is.
+/// Rounds a heading to a multiple of `stride`, the angle of one turn. A heading above the last multiple stays as it is.
 std::uint16_t AlignedHeading(std::uint16_t heading, int stride);
 
 } // namespace StepSizeChange

@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-/// How light the old world is. 64 is full light; what is less moves all colours towards another one.
+/// Light levels of the old world. Level 64 changes no colours. The lower the level, the nearer they come to black, or
+/// to the tint of a spell or a lamp.
 namespace Quillmere {
 
 namespace DaylightLevel {
@@ -10,7 +11,7 @@ namespace DaylightLevel {
 inline constexpr int Night = 15;
 inline constexpr int Day = 64;
 
-/// The level at a time of the game. Nights have at least the floor.
+/// The level at a time of the game. It never falls below `nightFloor`.
 int WithFloor(std::int64_t ticks, int nightFloor);
 inline int At(std::int64_t ticks)
 {
@@ -29,12 +30,12 @@ inline bool IsFullNight(std::int64_t ticks)
 
 namespace LightSourceDecay {
 
-/// The keys of the clock's timers for light.
+/// What gives the party light. The numbers are the keys of the clock's timers of TimerType::Light.
 enum class Source { Item, Wyrmlight, WickShine, Gloamveil };
 
 /// Lights burn steadily and fade in their last minutes. Wyrmlight flickers.
 int LevelFor(Source source, int minutesRemaining, int flickerBit);
-/// A torch or a lamp has burnt down when its time is over.
+/// Whether the end of a timer burns down the torches and lamps that the party carries.
 constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 {
     return source == Source::Item && remaining == 0;
@@ -44,7 +45,8 @@ constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 
 namespace DynamicLighting {
 
-/// Which part of the palette darkness and lamps change: what is drawn with the pens before it shines by night.
+/// Which palette indices darkness and lamps change: none, those from 112 on, or those from 16 on. Lower ones shine at
+/// night.
 enum class Mode { Off, Zone, Extended };
 constexpr bool ModeLights(Mode mode)
 {
@@ -63,7 +65,7 @@ enum class Tint { None, Candle, Gloamveil, ItemLight };
 
 struct Lighting {
     DynamicLighting::Tint Tint{};
-    int TintStrength = 0; // 64: none is left
+    int TintStrength = 0; // a light level: the lower, the stronger the tint; 64 means none
     int Light = 64;
     int FirstLitEntry = DynamicLighting::FirstLitEntry(Mode::Zone);
 
@@ -72,7 +74,6 @@ struct Lighting {
     bool operator==(const Lighting&) const = default;
 };
 
-/// The levels of the lights that burn.
 struct Lights {
     int WickShine = 0;
     int Gloamveil = 0;
@@ -80,7 +81,7 @@ struct Lights {
 };
 Lighting Resolve(bool isUnderground, Mode mode, std::int64_t ticks, const Lights& lights);
 
-/// The colours that the levels move towards, of 63 steps a channel.
+/// A tint. Channels go up to 63.
 struct Rgb {
     int Red = 0, Green = 0, Blue = 0;
 };
@@ -89,27 +90,26 @@ Rgb ColorOf(Tint tint);
 
 } // namespace DynamicLighting
 
-/// How a level moves colours towards another one.
+/// How a light level mixes colours with black or a tint.
 namespace PaletteBlend {
 
 constexpr int Scale = 64;
 
-/// In 64ths.
+/// The share of black or the tint in the mixture, in 64ths.
 constexpr int EffectOf(int level)
 {
     return Scale - level;
 }
-/// Whether a level changes no colour.
+/// Whether a level leaves colours as they are. Only levels from 1 to 63 change them.
 constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;
 }
-/// A channel of the old palette.
 constexpr int Channel(int source, int target, int level)
 {
     return IsPassThrough(level) ? source : source + (target - source) * EffectOf(level) / Scale;
 }
-/// The share of the way, from 0 to 1.
+/// The share of black or the tint in the mixture, from 0 to 1.
 constexpr float ShareOf(int level)
 {
     return IsPassThrough(level) ? 0 : static_cast<float>(EffectOf(level)) / Scale;

@@ -5,7 +5,7 @@ namespace Quillmere::WorldProjection {
 
 /// Throws ArgumentOutOfRange for a length that isn't above 0.
 double VerticalFovDegrees(double viewHeight, double focalLength);
-/// Covers a picture of this aspect: the whole height is seen, and the whole width.
+/// Wide enough that a picture of this aspect holds all of the view, both its height and its width.
 double CoverVerticalFovDegrees(double viewWidth, double viewHeight, double focalLength, double aspect);
 
 } // namespace Quillmere::WorldProjection

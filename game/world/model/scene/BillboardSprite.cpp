@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The view's direction without its slope: all pictures face the same way, wherever they stand.
+/// The camera's direction without its slope. All pictures face the same way, wherever they stand.
 static Vec3 FlatForwardOf(const WorldCamera& camera)
 {
     Vec3 right = camera.Lens().Right();

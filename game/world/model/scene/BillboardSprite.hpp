@@ -9,7 +9,6 @@ namespace Quillmere {
 /// A picture that stands upright and shows its face to the camera.
 class BillboardSprite final : public Listed<BillboardSprite> {
 public:
-    /// Turns the picture along the camera's view.
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
@@ -20,7 +19,7 @@ private:
     friend class BillboardTurner;
     void Turn(Vec3 forward);
 
-    Vec3 _forward; // as it was last turned
+    Vec3 _forward; // the direction to which it was last turned
 };
 
 /// Turns all pictures of its scene, after the camera has moved.

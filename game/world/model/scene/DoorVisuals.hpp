@@ -9,17 +9,17 @@ class GameSession;
 class WorldEntity;
 class ZoneScene;
 
-/// Doors are two models each, shut and open. They swing picture by picture.
+/// A door has two models, one shut and one open, each with frames for its swing.
 namespace DoorVisuals {
 
-/// The model that shows a door as the story has it, by its number. None when there is no door.
+/// The number of the model for the door at a place, open or shut as the story says. None when no door is there.
 std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
-/// Shows a door that was just built as it rests.
+/// Shows a new door at rest, not in the middle of its swing.
 void ShowAtRest(WorldEntity& door);
 
-/// A picture a frame.
+/// Shows each picture of the swing for one frame.
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
-/// Puts the other model, and the ground in its doorway, in the place of a door. Gives the new door.
+/// Replaces a door by its other model, and the ground in the doorway with it. Gives the new door.
 Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
 
 } // namespace DoorVisuals

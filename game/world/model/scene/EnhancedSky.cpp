@@ -42,7 +42,7 @@ Vec4 AsVec4(const SkyDirection& direction, double w)
     return {way.x, way.y, way.z, static_cast<float>(w)};
 }
 
-/// From a value of the old palettes.
+/// Turns a colour channel of the palette into linear light.
 float ToLight(float value)
 {
     return value <= 0.04045f ? value / 12.92f : std::pow((value + 0.055f) / 1.055f, 2.4f);
@@ -76,8 +76,6 @@ std::shared_ptr<const Mesh> DomeMesh()
 }
 
 } // namespace
-
-// ---- Frames
 
 void EnhancedSky::Apply(const Moment& moment)
 {
@@ -113,8 +111,6 @@ auto EnhancedSky::Now() const -> Scenery
     const bool isMap = Object().Find<ZoneEnvironment>()->MapModeOn();
     return {.IsMap = isMap, .IsOutside = _place.Camera && !_place.IsUnderground && !isMap};
 }
-
-// ---- What there is to see
 
 void EnhancedSky::Show(const Moment& moment)
 {

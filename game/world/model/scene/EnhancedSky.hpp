@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class Assets;
 
-/// The sky of the enhanced presentation, for one zone: a dome with clouds, stars and moons, the light of sun or moon
-/// with its shadows, and the colours of the hour. Nothing of it outlives the zone's environment.
+/// The enhanced sky of a zone: a dome with clouds, stars and moons, their light, and the colours of the hour.
 class EnhancedSky final : public Component {
 public:
     struct Place {
@@ -19,16 +18,15 @@ public:
     };
     EnhancedSky(std::shared_ptr<const Assets> art, Place place) : _art(std::move(art)), _place(std::move(place)) {}
 
-    /// What the sky depends on.
     struct Moment {
-        std::int64_t Ticks = 0; // of the game's clock
+        std::int64_t Ticks = 0; // the game's time
         int Daylight = 64;      // see DaylightLevel
         bool HasSky = false, HasLight = false;
         ShadowMode Shadows{};
 
         bool operator==(const Moment&) const = default;
     };
-    /// Once a frame. Costs nothing while the moment stays.
+    /// To be called each frame. Does nothing while the moment stays the same.
     void Apply(const Moment& moment);
 
     void OnDestroy() override;
@@ -50,8 +48,8 @@ private:
     const Place _place;
     std::optional<Moment> _shown;
     bool _shownMap = false, _isPublished = false;
-    double _drift = 0; // the time that clouds and stars show
-    float _cover = 0;  // of clouds
+    double _drift = 0; // the game time that clouds and stars show; follows Moment::Ticks smoothly
+    float _cover = 0;  // how much of the sky clouds cover
     // Made on first use
     Handle<SceneObject> _dome;
     Handle<Sun> _lamp;

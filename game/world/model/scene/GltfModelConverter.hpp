@@ -7,7 +7,6 @@ namespace Quillmere {
 
 class Scene;
 
-/// Shows models in glTF and GLB.
 class GltfModelConverter final : public IModelVisualConverter {
 public:
     explicit GltfModelConverter(std::shared_ptr<Scene> scene) : _scene(std::move(scene)) {}

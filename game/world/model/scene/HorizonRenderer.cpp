@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace {
 constexpr int PanelCount = 4;
-constexpr int ViewWidth = 294, ViewLeft = 13; // of the old game's view, in old pixels
+constexpr int ViewWidth = 294, ViewLeft = 13; // the old game's view, in old pixels
 constexpr int PixelsAcross = 5;               // canonical width of an old pixel
 constexpr float SkyHeight = 34;               // the upper part of the pictures is sky
 constexpr float Distance = 400;
@@ -23,7 +23,7 @@ std::shared_ptr<Mesh> Quad()
 {
     auto quad = std::make_shared<Mesh>();
     quad->name = "HorizonQuad";
-    constexpr float foot = -20; // far below the view, for eyes that have risen
+    constexpr float foot = -20; // reaches far below the view, for a camera that has risen
     quad->vertices = {{.place = {-0.5f, foot, Distance}, .uv0 = {0, foot}},
                       {.place = {0.5f, foot, Distance}, .uv0 = {1, foot}},
                       {.place = {0.5f, 1, Distance}, .uv0 = {1, 1}},

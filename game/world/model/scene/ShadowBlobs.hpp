@@ -6,7 +6,7 @@
 namespace Quillmere::ShadowBlobs {
 
 void AttachToSprite(SceneObject& sprite);
-/// Large models get none.
+/// Large models get no shadow.
 void AttachToModel(SceneObject& model, const Box& bounds);
 
 void Show(WorldCamera& camera, bool areSeen);

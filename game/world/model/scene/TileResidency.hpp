@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Keeps only the tiles awake that lie round the party: its own and the eight beside it.
+/// Switches on the party's tile and the eight round it, and all others off.
 class TileResidency {
 public:
     using Tile = std::pair<int, int>;
@@ -16,7 +16,7 @@ public:
     void Register(Tile tile, std::vector<Handle<SceneObject>> roots);
     /// False when the party is still on the same tile.
     bool Apply(std::int64_t partyX, std::int64_t partyY);
-    /// The tile that the party was last seen on.
+    /// The party's tile at the last `Apply`.
     std::optional<Tile> Centre() const { return _centre; }
 
     static bool IsResident(Tile tile, Tile party);

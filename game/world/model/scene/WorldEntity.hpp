@@ -8,11 +8,11 @@ namespace Quillmere {
 /// A thing of the land, as clicks, maps and fights know it. WorldEntity::On(scene) has those near the party.
 class WorldEntity final : public Listed<WorldEntity> {
 public:
-    int TypeId = 0;                              // its place in the zone's table
-    std::shared_ptr<const ZoneTableEntry> Entry; // what it is; never null
+    int TypeId = 0;                              // index in the zone's table
+    std::shared_ptr<const ZoneTableEntry> Entry; // never null
     int RotationZ = 0;                           // 65536 is a full turn
     bool IsSprite = false;
-    int DetectionRange = 0; // world units; 0: never found
+    int DetectionRange = 0; // from how far away it can be clicked, in world units; 0: never
     float WorldExtent() const { return static_cast<float>(std::abs(std::int64_t{Entry->Dat.Extent})); }
 
     WorldEntityType Type() const { return Entry->Dat.EntityType; }

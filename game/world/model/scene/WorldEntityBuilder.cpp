@@ -21,7 +21,7 @@ namespace {
 
 constexpr int SpriteLayer = 4;
 
-/// Ground lies under all, then what is painted on it, then things.
+/// Ground is painted first, then what lies on it, then things.
 int PaintLayerOf(const TableDatInfo& model)
 {
     constexpr int things = 3, groundPriority = 8;
@@ -58,7 +58,7 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
                                       std::shared_ptr<WorldEntityRenderContext> context)
 {
     SpriteBMeshFace face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
-    face.VertexIndex = MeshRecord::Static; // it stands on the ground
+    face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
     const TexturePtr texture = co_await context->LoadSpriteTextureAsync(*face.TextureBitmap);
     const auto finer = co_await context->LoadHdFrameAsync(*face.TextureBitmap);
     if (!texture || !parent)
@@ -134,7 +134,7 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
         default:
             break;
         }
-    } catch (const Error& error) { // a bad model costs its thing, not the zone
+    } catch (const Error& error) { // without a bad model only its thing is missing
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(placed.Position);
         Logger("WorldEntityBuilder")
             .LogWarning("{Name} at {X}, {Y} can't be drawn: {Reason}", placed.Entry->Name, x, y, error.what());

@@ -22,15 +22,15 @@ WorldEntityKind Classify(const TableDatInfo& model);
 struct Placed {
     std::shared_ptr<const ZoneTableEntry> Entry;
     int TypeId = 0;
-    Vec3 Position; // in the parent, in scene units
+    Vec3 Position; // scene units, relative to the parent
     Quaternion Rotation;
-    int RotationZ = 0; // the old heading
+    int RotationZ = 0; // about the upright axis, as in the zone's file: 65536 is a full turn
 };
 struct Parents {
     Handle<SceneObject> Terrain, Entities;
 };
 
-/// None when there is nothing to draw, or the parent has gone meanwhile.
+/// Gives null when there is nothing to draw, or the parent was destroyed meanwhile.
 Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
                                 std::shared_ptr<WorldModelLoader> models);
 

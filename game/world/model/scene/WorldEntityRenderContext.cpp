@@ -18,7 +18,7 @@ using WorldShaders::Surface;
 
 static const NameId MainTexId = Name("_MainTex");
 
-/// How each pen's picture lies on the ground, and which pen is painted over which where they meet.
+/// `scale` is the size of a pen's picture on the ground. Where pens meet, the higher `paintOrder` covers.
 static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& texture)
 {
     struct Row {
@@ -41,7 +41,7 @@ static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& t
     return material;
 }
 
-/// Walls have hard pixels, also where a mod's picture is larger than it is shown.
+/// Walls have hard pixels, even when a mod's picture is larger than it is shown.
 static TexturePtr Unsmoothed(const TexturePtr& picture)
 {
     TextureKind kind = picture->Kind();

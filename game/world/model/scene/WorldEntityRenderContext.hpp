@@ -19,7 +19,7 @@ struct HdFrame;
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
 public:
-    /// Pens that a hit in one of four colours turns into others. The first is empty: no colour.
+    /// Which index of the palette becomes which to show a hit: a map for each colour of HitReaction. Map 0 is empty.
     using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
 
     struct Needs {
@@ -43,19 +43,17 @@ public:
     /// One material for each key, in their order. Faces whose picture is missing have their own colour.
     Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
 
-    /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. A rung above 0 is a hit's colour. Null
-    /// when there is none.
+    /// A picture, or null. "FIGS_CS2.BMX#3" is picture 3 of FIGS.BMX in colour set 2. `fadeRung` is an index into Hits.
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
-    /// A mod's finer picture, to be drawn where the old one would be. Null when there is none.
+    /// A mod's finer picture for the same key. Null when no mod has one.
     Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
-    /// The sheet of a creature's package, in a colour set and at a hit's rung where it is drawn with old pens. Null
-    /// when it can't be read.
+    /// All frames of a creature; null for a damaged PNG. The two numbers only change sheets that use the old palette.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
-    /// The material of a finer picture, with the versions that the sun lights.
+    /// The material of a finer picture, with its versions for sunlight from each side.
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
-    /// The shape of a model's picture. Of several pictures on one spot each has a layer of its own.
+    /// The quad of a picture, shared by equal ones. On one spot, the picture with the highest layer covers the others.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
 

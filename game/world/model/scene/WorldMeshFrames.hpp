@@ -4,17 +4,16 @@
 
 namespace Quillmere {
 
-/// Shows one picture of a moving model, such as a door that swings: parts of the mesh belong to pictures.
+/// Shows one frame at a time of a moving model, such as a door that swings. Each part of the mesh belongs to a frame.
 class WorldMeshFrames final : public Component {
 public:
-    static constexpr int AlwaysLit = -1; // of a part that all pictures have
+    static constexpr int AlwaysLit = -1; // for parts that show in every frame
 
-    /// `frameOfPart` says to which picture each part of the mesh belongs.
     void Initialise(std::vector<std::shared_ptr<Material>> materials, std::vector<int> frameOfPart);
 
     int FrameCount() const;
     int Frame() const { return _frame; }
-    /// Beyond the last picture they begin anew.
+    /// Numbers beyond the last frame begin anew, and -1 is the last one.
     void SetFrame(int frame);
 
 private:

@@ -18,11 +18,10 @@ struct ZoneTableEntry;
 struct WorldModel {
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<int> FrameOfPart; // see WorldMeshFrames
-    bool Moves = false;           // has several pictures
+    std::vector<int> FrameOfPart; // the frame that shows each part; WorldMeshFrames::AlwaysLit for all frames
+    bool Moves = false;           // has several frames
 };
 
-/// The models of a zone's table.
 class WorldModelLoader final : public OwnsFlows {
 public:
     WorldModelLoader(std::shared_ptr<const ZoneTable> table, std::shared_ptr<WorldEntityRenderContext> context)
@@ -31,9 +30,9 @@ public:
     }
 
     const ZoneTable& Table() const { return *_table; }
-    /// An entry by its place. It keeps the table alive. Null when there is none.
+    /// The entry at this place in the table, or null.
     std::shared_ptr<const ZoneTableEntry> EntryAt(int typeId) const;
-    /// An entry by its own number, which isn't its place.
+    /// The entry whose Index is this number, or null. In the old files, that is also its place.
     std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
 
     Task<std::shared_ptr<const WorldModel>> GetAsync(std::shared_ptr<const ZoneTableEntry> entry, bool hasPaintOrder);

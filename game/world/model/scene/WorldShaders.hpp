@@ -4,15 +4,14 @@
 
 #include <memory>
 
-/// Materials of the world come in two looks: as in the old game, and with the enhanced presentation. All that live
-/// change together.
+/// Materials of the world come in two looks: that of the old game, and the enhanced one. All of them change together.
 namespace Quillmere::WorldShaders {
 
 enum class Surface { Terrain, Polygon, Sprite, TexturedPolygon, Horizon };
 
-/// A material in the look of the moment.
+/// Makes a material in the current look.
 std::shared_ptr<Material> Create(Surface surface);
-/// Gives all materials this look. Their textures and numbers stay.
+/// Gives all materials this look. They keep their textures and other settings.
 void Follow(bool isEnhanced);
 
 } // namespace Quillmere::WorldShaders

@@ -9,7 +9,7 @@ void SetGlobal(std::string_view name, Vec4 value)
 {
     Globals::Set(Name(name), value);
 }
-/// The fog hides all from this distance on; 0 for no fog.
+/// From this distance on the fog hides everything; 0 means no fog.
 void SetFogEnd(float distance)
 {
     SetGlobal("_Fog", {distance / 2, distance, 0, 0});
@@ -37,7 +37,6 @@ void ZoneEnvironment::ApplyToCamera(WorldCamera& camera)
         Horizon->Viewer = &camera;
 }
 
-/// Takes the map's view back.
 class ZoneEnvironment::MapMode final : public Connection::Link {
 public:
     MapMode(ZoneEnvironment& zone, WorldCamera& camera) : _zone(&zone), _camera(&camera)

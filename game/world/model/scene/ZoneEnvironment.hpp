@@ -15,7 +15,7 @@ public:
     Handle<HorizonRenderer> Horizon;
     std::vector<Handle<MeshRenderer>> MapOnly; // seen on the map alone
 
-    /// Linear fog of the whole scene, in scene units, and that of pictures.
+    /// Linear fog, in scene units. Trees and other flat pictures have a range of their own.
     struct Fog {
         Rgba Color{0.5f, 0.5f, 0.5f, 1};
         float MaxDistance = 640;
@@ -25,11 +25,10 @@ public:
 
     void ApplyToCamera(WorldCamera& camera);
 
-    /// How a map looks down on the land.
     struct MapView {
-        float CameraHeight = 0; // above the travel view
-        float ViewHeight = 0;   // of the picture, in canonical units, as is the focal length
-        int FocalLength = 0;
+        float CameraHeight = 0; // above the ground, in scene units
+        float ViewHeight = 0;   // the map's height, in pixels of 1600 x 1200
+        int FocalLength = 0;    // in the same pixels
     };
     /// Shows the zone from above while the connection is kept. A new view may take the place of one that still shows.
     [[nodiscard]] Connection ShowMap(WorldCamera& camera, MapView view);
@@ -41,7 +40,7 @@ private:
 
     Fog _fog;
     int _mapModes = 0;
-    Camera _travel; // the lens before the first map
+    Camera _travel; // the lens for travelling, kept while a map shows
 };
 
 } // namespace Quillmere

@@ -12,7 +12,7 @@ class Scene;
 class ZoneEnvironment;
 enum class DetailLevel;
 
-/// A zone as it was built. All of it goes together.
+/// All that was built for a zone. Destroying this removes it from the scene.
 class ZoneScene final {
 public:
     ZoneScene(Scene& scene, int zone);
@@ -30,15 +30,15 @@ public:
     std::shared_ptr<WorldEntityRenderContext> Context;
     std::shared_ptr<WorldModelLoader> Models;
     std::shared_ptr<ProximityWorld> Collision;
-    std::vector<Handle<WorldEntity>> Land; // what stands there from the beginning
+    std::vector<Handle<WorldEntity>> Land; // all things that the zone's files place
     TileResidency Residency;
     Handle<DungeonAutomapView> Automap; // underground only
 
     bool Underground() const { return Definition && Definition->IsUnderground(); }
 
-    /// Shows the things of the land that count at a level of detail, and hides the others.
+    /// Shows those things of `Land` that belong to a level of detail, and hides the others.
     void ShowDetail(DetailLevel level) const;
-    /// Builds one more thing; `parent` takes all of it.
+    /// Builds another thing as a child of `parent`.
     Task<Handle<WorldEntity>> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
 };
 

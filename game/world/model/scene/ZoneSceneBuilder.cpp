@@ -36,7 +36,7 @@ constexpr std::chrono::milliseconds LongestWork(8);
 
 } // namespace
 
-/// Cells of the world's map, of 64 by 50, that touch the zone from outside.
+/// The neighbours of a tile that don't belong to the zone.
 static std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int tileX, int tileY)
 {
     std::vector<TileResidency::Tile> open;
@@ -49,7 +49,6 @@ static std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int t
     return open;
 }
 
-/// One build, step by step.
 class ZoneSceneBuilder::Build final : public OwnsFlows {
 public:
     Build(const Needs& needs, Logger logger, int zone)
@@ -110,7 +109,7 @@ private:
     void SortLand();
     void RememberForMap(SceneObject& branch);
 
-    const Needs& _needs; // kept by the builder, which waits for the build
+    const Needs& _needs; // the builder keeps them, and waits for the build
     const Logger _logger;
     const std::string _id;
     std::shared_ptr<ZoneScene> _scene;
@@ -119,7 +118,7 @@ private:
     std::shared_ptr<const ZoneMap> _map;
     std::shared_ptr<const ZoneAppearance> _appearance;
     std::map<std::string, std::shared_ptr<const ZoneTableEntry>, std::less<>> _entries; // by key
-    std::shared_ptr<WorldModelLoader> _mapModels;                                       // of the map underground
+    std::shared_ptr<WorldModelLoader> _mapModels; // models for the map of an underground zone
     Handle<SceneObject> _mapRoot;
     int _mapModelCount = 0;
     std::vector<ProximityRecord> _records;
@@ -190,7 +189,8 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
 {
     const auto file = co_await Require<WorldTile>(name + ".WLD");
     const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
-    const auto place = TileFileName::Parse(name); // the place that a mod's tile names may be left from another tile
+    const auto place =
+        TileFileName::Parse(name); // a mod's file may still hold the place of the tile that it was copied from
     const TileResidency::Tile tile{place.X, place.Y};
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
@@ -198,7 +198,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     int indexInTile = 0;
     for (const WorldItem& item : file->Items) {
         co_await AddThing(item, tile, indexInTile++, parents, mapParent);
-        if (std::chrono::steady_clock::now() - _lastFrame > LongestWork) { // so that the window stays alive
+        if (std::chrono::steady_clock::now() - _lastFrame > LongestWork) { // keeps the window responsive
             co_await NextUpdate();
             _lastFrame = std::chrono::steady_clock::now();
         }
@@ -287,7 +287,7 @@ void ZoneSceneBuilder::Build::RememberForMap(SceneObject& branch)
     }
 }
 
-/// Patches of ground are for maps alone.
+/// Patches of ground show on maps only.
 void ZoneSceneBuilder::Build::SortLand()
 {
     for (WorldEntity* const thing : _scene->Root->FindAll<WorldEntity>(true)) {
@@ -301,11 +301,11 @@ void ZoneSceneBuilder::Build::SortLand()
     }
 }
 
-/// Lets the land on maps seem to go on where it ends, in the same light.
+/// On maps, lets the land seem to go on beyond its last tile.
 Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
 {
     constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
-    constexpr int beneathAll = -100; // also beneath land that lies deeper
+    constexpr int beneathAll = -100; // also beneath land in a hollow
     const auto ground = std::make_shared<Mesh>();
     ground->name = "GroundBeyond";
     for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})

@@ -26,7 +26,7 @@ public:
     };
     explicit ZoneSceneBuilder(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Frames pass during a long build. Throws NotFound, with the file's name, when one is missing that a zone needs.
+    /// A long build takes several frames. Throws NotFound, with the file's name, when the zone lacks a file it needs.
     Task<std::shared_ptr<ZoneScene>> BuildZoneAsync(int zone);
 
 private:

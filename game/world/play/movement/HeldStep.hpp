@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A step that a trigger has taken over. The zone in which it was made may have gone.
+/// The party's last step, while a trigger such as the question at a gate decides about it. May outlive its zone.
 class HeldStep {
 public:
     HeldStep(const PartyPlace& place, std::function<void()> rollBack, std::function<void()> charge)
@@ -12,7 +12,7 @@ public:
     {
     }
 
-    /// The zone has gone, and the place with it.
+    /// To be called when the zone closes.
     void Forget()
     {
         _place = nullptr;
@@ -26,7 +26,7 @@ public:
         if (const auto rollBack = std::exchange(_rollBack, nullptr))
             rollBack();
     }
-    /// Takes the step back, unless that has happened, and lets its time pass in the zone where the party is by now.
+    /// Takes the step back if RollBack hasn't done so yet, and lets the step's time pass.
     void Charge()
     {
         RollBack();

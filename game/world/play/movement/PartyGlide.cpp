@@ -20,7 +20,7 @@ int PartyGlide::SmallStepsAStep() const
 
 int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
 {
-    constexpr int mostSteps = 8; // a frame
+    constexpr int mostSteps = 8; // in one frame
     constexpr double longestFrame = 0.1, almost = 0.999;
     const double rate = SmallStepsAStep() * stepsASecond;
     const double passed = std::min(seconds, longestFrame);
@@ -55,7 +55,7 @@ int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
             show(1);
             return taken;
         }
-        if (_steps.MeetsFight()) { // a trap may have thrown the party elsewhere
+        if (_steps.MeetsFight()) { // a trap may have moved the party
             show(1);
             return taken + 1;
         }

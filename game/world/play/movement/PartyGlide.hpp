@@ -4,32 +4,32 @@
 
 namespace Quillmere {
 
-/// Smooth walking and turning while a key is held. A glide is made of small steps, which count like others.
+/// Smooth walking and turning while a key is held. A glide is made of small steps, and triggers react to each of them.
 class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
 
-    /// 1 goes forward, -1 back, 0 lets the glide run out. Gives the number of steps taken.
+    /// 1 goes forward, -1 back, 0 lets the glide end. Gives the number of steps taken.
     int Glide(int direction, double seconds, double stepsASecond);
     /// How many small steps make one of the size that the player has chosen.
     int SmallStepsAStep() const;
     void Stop();
     bool IsGliding() const { return _place.GlideShare < 1; }
 
-    /// 1 turns left, -1 right. A tap turns by a whole stride.
+    /// 1 turns left, -1 right. Even a tap turns by a whole stride, the angle that the player has chosen.
     void Turn(int direction, double seconds, double stridesASecond);
     bool IsTurning() const { return _turnToGo != 0; }
 
-    /// Once a frame: lets the camera swing after a sudden turn.
+    /// To be called each frame. When a step has turned the party, this lets the camera follow bit by bit.
     void TickSwing(double seconds);
 
 private:
     PartyPlace& _place;
     PartySteps& _steps;
-    double _retryIn = 0; // seconds, after a step that failed
+    double _retryIn = 0; // seconds until the next try, after a step that failed
     long _lastFrame = -2;
     int _turnToGo = 0;
-    double _turnCarry = 0; // of a unit of heading
+    double _turnCarry = 0; // what the last frame left of a turn, less than a unit of the heading
 };
 
 } // namespace Quillmere

@@ -12,7 +12,7 @@
 
 namespace Quillmere {
 
-/// With the mouse look the party has any heading, and slides along walls.
+/// With the mouse look the party can have any heading, and slides along walls.
 static bool HasFreeHeading()
 {
     return GameOptions::IsOn(EnhancedFeature::MouseLook);
@@ -69,7 +69,7 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
         throw;
     }
     const auto back = std::exchange(_rollBack, nullptr);
-    if (!stands && back) // no flow holds the step
+    if (!stands && back) // else a trigger holds the step
         _charge.Refuse(back, size);
     return stands;
 }
@@ -176,13 +176,14 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     const PartyPlace::Spot from = _place.Now();
     _place.LookAround();
     if (RoadTravel::LeadsOn(from.X, from.Y, way, isRoad)) {
-        const int toCentre = RoadTravel::ToNextCentre(way, from.X, from.Y); // where it may turn
+        const int toCentre = RoadTravel::ToNextCentre(way, from.X, from.Y); // the road may turn there
         const RoadTravel::Offset step = RoadTravel::AxisOffset(way, std::min(DistanceOf(size), toCentre));
         PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
         if (const auto ground = _place.Collision().Scan(to.X, to.Y))
             to.Eyes = _place.EyesAbove(ground->Z);
         _place.SetHeading(heading);
-        if (RoadTravel::IsOnCellCentre(to.X, to.Y)) { // before the land answers: a fight lies as the party looks
+        if (RoadTravel::IsOnCellCentre(to.X,
+                                       to.Y)) { // before triggers act: a fight's board lies in the party's direction
             const auto next = RoadTravel::FindContinuation(to.X, to.Y, heading, !forward, isRoad);
             if (next.Sweep == RoadTravel::RoadSweep::Turn && next.Target != heading)
                 SwingTo(next.Target);

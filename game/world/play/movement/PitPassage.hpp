@@ -7,7 +7,7 @@ namespace Quillmere {
 class IDialogManager;
 class IMenuSoundService;
 
-/// Takes the party into a pit, or over it.
+/// Lets the party fall into a pit, or cross it on a rope.
 class PitPassage final : public OwnsFlows {
 public:
     PitPassage(std::shared_ptr<PartyPlace> place, std::shared_ptr<IMenuSoundService> sounds,
@@ -16,12 +16,12 @@ public:
     {
     }
 
-    /// The party drops, and lands near death.
     void Fall();
     void Tick(double seconds);
     bool IsFalling() const { return _fallen.has_value(); }
 
-    /// Takes the party over a pit on a rope. "Across" is its place along the axis on which it crosses.
+    /// The party crosses along Y if `axisIsY`, or else along X. It swings from `startAcross` to `landingAcross`, which
+    /// are places on that axis.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 
@@ -32,7 +32,7 @@ private:
     const std::shared_ptr<PartyPlace> _place;
     const std::shared_ptr<IMenuSoundService> _sounds;
     const std::shared_ptr<IDialogManager> _dialogs;
-    std::optional<double> _fallen; // seconds
+    std::optional<double> _fallen; // how long the party has been falling, in seconds
     int _eyesBefore = 0;
     bool _isCrossing = false;
 };

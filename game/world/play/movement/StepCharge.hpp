@@ -5,18 +5,19 @@
 
 namespace Quillmere {
 
-/// Lets the time of steps pass. The small steps of a glide are parts of one whole step, and cost as much together.
+/// Advances the clock for steps. The small steps of a glide cost as much together as one whole step.
 class StepCharge {
 public:
     explicit StepCharge(PartyPlace& place) : _place(place) {}
 
-    /// Raised after a step, with the number of such steps that make a whole one.
+    /// Raised after a step, with the number of steps of this size that make a whole one.
     Signal<int> Stepped;
+    /// Lets a step's time pass. `stands` is false when the party only turned, or didn't stay at the new place.
     void Charge(bool stands, StepSize size);
-    /// For a step that the land refuses: takes it back, and lets its time pass.
+    /// To be called when a trigger refuses a step. Calls `takeBack`, and lets the step's time pass all the same.
     void Refuse(std::function<void()> takeBack, StepSize size);
 
-    /// The next step leads into a fight. Its time, and whether it is taken back, waits for `ChargeDeferred`.
+    /// To be called when a step leads into a fight. The next `Charge` or `Refuse` then waits for `ChargeDeferred`.
     void DeferNext() { _defersNext = true; }
     /// To be called when another step begins.
     void ForgetDeferral()
@@ -38,12 +39,12 @@ private:
     PartyPlace& _place;
     bool _defersNext = false;
     std::optional<Deferred> _deferred;
-    std::function<void()> _takeBack; // the deferred step, if the land refuses it
+    std::function<void()> _takeBack; // takes back the deferred step, if triggers have refused it
     const Connection _otherGame = _place.Session().Loaded.Connect([this] {
         _deferred.reset();
         _takeBack = nullptr;
     });
-    int _parts = 0; // of a whole step, taken so far
+    int _parts = 0; // small steps taken towards a whole one
 };
 
 } // namespace Quillmere

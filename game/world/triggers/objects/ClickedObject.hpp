@@ -17,13 +17,13 @@ struct SaveGameContainerEncounterData;
 struct SaveGameContainerLockData;
 enum class SaveGameContainerType : std::uint8_t;
 
-/// A thing in its place, with what the game knows of it there.
+/// A clicked thing, its place, and its record in the save.
 struct ClickedObject {
     Handle<WorldEntity> Thing;
     WorldEntityType Kind{};
     int X = 0; // world units
     int Y = 0;
-    const SaveGameContainerData* Record = nullptr; // good until another game is loaded
+    const SaveGameContainerData* Record = nullptr; // valid until another game is loaded
 
     // From the record; 0 without one
     int Message() const;
@@ -33,12 +33,12 @@ struct ClickedObject {
     std::optional<SaveGameContainerType> ContainerType() const;
     /// None without a lock or a trap.
     std::optional<SaveGameContainerLockData> Lock() const;
-    /// Null without a story of its own.
+    /// Null when the record has no such part.
     const SaveGameContainerEncounterData* Story() const;
     bool HasTrigger() const;
 };
 
-/// What all handlers of clicks share.
+/// The base of all classes that answer a click on a thing in the world.
 class ObjectHandler : public IWorldInteractionHandler, public OwnsFlows {
 public:
     struct Needs {
@@ -58,15 +58,14 @@ protected:
     virtual Task<> AnswerAsync(ClickedObject object, bool isPrimary) = 0;
 
     void PlayClick() const;
-    // These end the answer when the party leaves the zone
+    // These throw Cancelled when the party leaves the zone
     Task<int> Say(int dialog) const;
     Task<bool> Ask(int dialog) const;
-    /// For all other waits. Once it has fired, the thing and its record are gone.
+    /// Pass this token to all other waits. It fires when the party leaves the zone: thing and record are gone then.
     const CancelToken& Left() const { return _left; }
     int Flag(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
-    /// Whether the party stands on the same part of the map.
     bool IsOnPartysTile(const ClickedObject& object) const;
-    /// Null when nothing lies there in this chapter.
+    /// The container at the object's place. Null when there is none in this chapter.
     RuntimeContainerPtr GoodsOf(const ClickedObject& object) const;
 
     const std::shared_ptr<GameSession> _session;
@@ -75,7 +74,7 @@ protected:
 
 private:
     const std::shared_ptr<IDialogManager> _dialogs;
-    CancelToken _left; // one thing answers at a time
+    CancelToken _left; // belongs to the click that is being answered
 };
 
 } // namespace Quillmere

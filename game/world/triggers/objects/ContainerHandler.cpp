@@ -18,10 +18,10 @@
 
 namespace Quillmere {
 
-// Dialogues
+// Numbers of dialogues
 constexpr int OpensChest = 194, OpenChest = 195, ShutChest = 91, RiddleChest = 92;
 
-/// The flag that a chest sets when it is opened.
+/// The story's flag that is set when the chest opens; 0 for none.
 static int OpenEventOf(const ClickedObject& chest)
 {
     return chest.Story() ? chest.Story()->GlobalDataKey2 : 0;
@@ -84,8 +84,6 @@ Task<> ContainerHandler::OpenChestAsync(ClickedObject chest, InteractionProfile 
     }
 }
 
-// ---- Locks and riddles
-
 Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
 {
     co_await _others.Packs->OpenLockAsync({
@@ -121,8 +119,6 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
     if (goods || isTheEnd)
         co_await Say(chest.Message());
 }
-
-// ---- Traps
 
 Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 {
@@ -171,8 +167,6 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     co_await Say(ChestTrap::DetonationDialog);
     _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
 }
-
-// ---- Goods
 
 RuntimeContainerPtr ContainerHandler::Reveal(const ClickedObject& object, Exposed exposed)
 {

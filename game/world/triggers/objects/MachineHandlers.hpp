@@ -2,7 +2,6 @@
 
 #include "game/world/triggers/objects/ClickedObject.hpp"
 
-/// Fires the catapult, if the story lets it.
 namespace Quillmere {
 
 class CatapultHandler final : public ObjectHandler {
@@ -14,7 +13,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// Runs the rift machine: for a moment all that moves in sight loses its place.
+/// When the machine runs, all models that can move show random frames for a moment.
 class RiftMachineHandler final : public ObjectHandler {
 public:
     using ObjectHandler::ObjectHandler;

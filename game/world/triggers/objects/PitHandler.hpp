@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// Lets the party swing over a pit on a rope, which stays behind.
+/// Lets the party swing over a pit on a rope, which is used up.
 class PitHandler final : public ObjectHandler {
 public:
     PitHandler(Needs needs, std::function<IWorldRuntime&()> world)

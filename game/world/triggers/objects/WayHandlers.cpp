@@ -14,8 +14,6 @@
 
 namespace Quillmere {
 
-// ---- Buildings
-
 Task<bool> BuildingHandler::SayMessage(ClickedObject building) const
 {
     co_return building.Message() == 0 || co_await Say(building.Message()) >= 0;
@@ -60,8 +58,6 @@ Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)
             co_await _packs->OpenContainerAsync({.Container = goods, .Kind = building.Kind});
     }
 }
-
-// ---- Tunnels and ladders
 
 Task<> TunnelHandler::AnswerAsync(ClickedObject tunnel, bool isPrimary)
 {

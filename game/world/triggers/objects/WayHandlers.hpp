@@ -20,7 +20,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 
 private:
-    /// False when the player has broken the dialogue off.
+    /// False when the player has broken off the dialogue.
     Task<bool> SayMessage(ClickedObject building) const;
 
     const std::shared_ptr<IPackVisits> _packs;
@@ -36,7 +36,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// Ladders. Their dialogues lead away.
+/// Ladders. Their dialogues take the party elsewhere.
 class TraversalHandler final : public ObjectHandler {
 public:
     TraversalHandler(Needs needs, std::shared_ptr<IPackVisits> packs)

@@ -20,9 +20,9 @@
 
 namespace Quillmere {
 
-constexpr float WorldUnits = 100; // in a unit of the scene
+constexpr float WorldUnits = 100; // so many make a scene unit
 
-/// Along the ground, in world units.
+/// The distance along the ground, in world units.
 static float DistanceTo(const Component& thing, const WorldCamera& camera)
 {
     const Vec3 way = thing.Object().World().place - camera.Object().World().place;
@@ -38,7 +38,7 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
         return;
     const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
     const Vec2 place = pointer.Aim();
-    if (_needs.Fight->FightInProgress()) // nobody looks into chests, or goes into a house
+    if (_needs.Fight->FightInProgress()) // during a fight only the board can be clicked
         ClickBoard(picker, place, isPrimary);
     else if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
         ClickThing(*thing, stage, isPrimary);
@@ -56,8 +56,7 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A click on a fighter's picture means that fighter, unless the ground under the pointer can be meant: the cell of
-/// another fighter, or an empty one when something is to be put there.
+/// A click on a fighter's picture means that fighter, unless the cell under the pointer is a target, too.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
@@ -170,7 +169,7 @@ Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteraction
 {
     const Connection held = _needs.Session->HoldParty();
     co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); },
-                     [this] { _needs.Dialogs->SetWorldAnchor({}); }); // an answer without words leaves it
+                     [this] { _needs.Dialogs->SetWorldAnchor({}); }); // stays set after an answer without words
 }
 
 } // namespace Quillmere

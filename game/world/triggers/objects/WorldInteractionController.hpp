@@ -20,7 +20,7 @@ namespace Ui {
 class Element;
 }
 
-/// Finds what was clicked in the world, and hands it to the handler of its kind. Meanwhile the party is held.
+/// Finds what was clicked in the world, and lets its handler answer. Meanwhile the party can't walk.
 class WorldInteractionController final : public OwnsFlows {
 public:
     struct Needs {
@@ -36,16 +36,16 @@ public:
     explicit WorldInteractionController(Needs needs) : _needs(std::move(needs)) {}
 
     void Click(const Ui::Element& stage, bool isPrimary);
-    /// The ground under the pointer, or under the foe that it points at. None beside the world's window.
+    /// The ground under the pointer, or under the fighter at whom it points. None outside the view of the world.
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
     std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
-    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // of a fight
+    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // the board of a fight
     void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
-    /// Where a dialogue about a thing stands: the middle of what is seen of it, canonical.
+    /// The middle of the visible part of a thing, in pixels of 1600 x 1200. Dialogues about the thing open there.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;
     Task<> AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler, Handle<WorldEntity> thing, bool isPrimary);
 

@@ -85,8 +85,9 @@ struct Picture {
 struct Press {
     std::string What;       // "click", "tap" or a key
     std::optional<Vec2> At; // of the pointer
-    double Seconds = 0;     // when
+    double Seconds = 0;     // when the hand pressed
     double Looked = 0;      // when the player last saw what is there
+    double Heard = 0;       // when the game took it: a press may wait for its list
 };
 
 /// What the player meant by a press, as the game hears it.
@@ -283,7 +284,7 @@ private:
         meaning.Text = press.What;
         const auto does = Find("button_193"); // "Save" or "Restore"
         const bool isEnter = press.What == "<Keyboard>/enter" || press.What == "<Gamepad>/buttonSouth";
-        const bool isAgain = press.Seconds - _last.Seconds <= Again + 3 * _step && !press.At == !_last.At &&
+        const bool isAgain = press.Seconds - _last.Heard <= Again + 3 * _step && !press.At == !_last.At &&
                              Length(press.At.value_or(Vec2()) - _last.At.value_or(Vec2())) < 60;
         Ui::ElementPtr hit = isEnter ? isAsked ? _game.panel.Focused() : does : nullptr;
         if (press.At)
@@ -325,6 +326,7 @@ private:
     void Note(const Meaning& meaning)
     {
         _last = _coming.front();
+        _last.Heard = Now();
         _coming.pop_front();
         _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", _last.Seconds - _start, _last.What, _seen.Screen,
                                      _seen.Words, meaning.Text));

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 using namespace HudKit;
 
-/// The key on a stone, which a language may have moved.
+/// The letter on a button. Languages may have other keys than English.
 static std::string KeyText(char english)
 {
     const char32_t letter = Lower(static_cast<char32_t>(english));
@@ -62,8 +62,6 @@ void CommandStones::Resize(float disc)
     ShowTip();
 }
 
-// ---- The tip
-
 void CommandStones::Hover(CombatCommand place, bool isOn)
 {
     const auto stone = std::ranges::find(_stones, place, &Stone::Place);
@@ -83,7 +81,7 @@ void CommandStones::HideTip()
     ShowTip();
 }
 
-/// Over the middle of the stone.
+/// The tip stands above the middle of its button.
 void CommandStones::ShowTip()
 {
     const bool isShown = _hovered && !_hovered->Now.Reason.empty();

@@ -7,21 +7,20 @@
 
 namespace Quillmere {
 
-/// The commands, each a stone with its key. Pointing at one tells why it is refused.
+/// The command buttons of the desktop display. Pointing at one tells why its command can't be given.
 class CommandStones {
 public:
-    /// The tip lies above everything else, in the display's root.
+    /// `root` gets the tip, which lies above everything else there.
     CommandStones(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud);
     CommandStones(const CommandStones&) = delete;
 
     void Show(const CombatHudModel& model);
     void Resize(float disc);
-    /// To be called when the pointer comes and goes.
     void Hover(CombatCommand place, bool isOn);
     void HideTip();
 
     struct Stone {
-        CombatCommand Place{}; // whose place the stone has
+        CombatCommand Place{}; // the button's usual command; `Now` has the current one
         CombatHudText::Stone Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;

@@ -17,7 +17,7 @@ using namespace HudKit;
 
 namespace {
 
-/// Whose turn it is, over the world.
+/// The sign above the world that tells whose turn it is.
 struct Banner {
     explicit Banner(Ui::Element& parent)
         : Root(Add(parent, "ec-desk-banner", "ec-desk-banner")),
@@ -38,7 +38,7 @@ struct Banner {
     LabelPtr Sentence, Round;
 };
 
-/// Parts of the band, side by side. Those that one reads are of parchment.
+/// Adds the four parts of the band, side by side. The two in the middle are of parchment.
 std::array<Ui::ElementPtr, 4> AddSlots(Ui::Element& band, const HudNeeds& needs)
 {
     const auto& widths = needs.Layout.BandSlotWidths;
@@ -92,7 +92,7 @@ DesktopCombatHud::DesktopCombatHud(Ui::Element& parent, const HudNeeds& needs)
 
     const auto reset = Add<Ui::Button>(*Camera, "ec-desk-cam__button", "ec-cam-reset");
     reset->SetPicking(Ui::Picking::Position);
-    reset->SetFocusable(false); // keys belong to the commands
+    reset->SetFocusable(false); // arrow keys only move between commands
     reset->SetText(UiTemplates::Format(UiTemplates::HudReset));
     reset->OnClick([this](Ui::Click&) { ResetViewPressed.Raise(); });
     OnOtherButton(*Actor.Medallion(), [this] { HeroCardRequested.Raise(); });

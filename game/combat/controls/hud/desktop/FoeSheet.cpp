@@ -8,7 +8,7 @@ namespace Quillmere {
 using namespace HudKit;
 using Texts = UiTemplates;
 
-/// The foe of a row or a disc. Rows are filled anew while the pointer rests on them.
+/// The foe whom a row shows now. Rows are reused for other foes.
 static EnemyIndex FoeOf(const Ui::Element& row)
 {
     return std::any_cast<EnemyIndex>(row.data);

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A sheet over the corner of the world: all foes, or what is known of one foe or of a member.
+/// A sheet in the corner of the desktop display: the list of foes, or all that is known of one fighter.
 class FoeSheet {
 public:
     FoeSheet(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What an action will do, or else what was done.
+/// A page of the desktop display: the forecast of the chosen action, or else the fight's log.
 class Ledger {
 public:
     Ledger(Ui::Element& parent, const HudNeeds& needs);
@@ -13,7 +13,7 @@ public:
     void Show(const CombatHudModel& model);
 
 private:
-    /// A name, and a value for each column. A single value takes the room of both.
+    /// A label and one or two values. A single value takes the room of both.
     struct Row {
         Row() = default;
         Row(Ui::Element& table, std::string label);
@@ -22,7 +22,7 @@ private:
         Ui::ElementPtr Root;
         std::array<HudKit::LabelPtr, 2> Cells;
     };
-    using Forecasts = std::array<const CombatForecast*, 2>; // a thrust and a swing, as far as there are any
+    using Forecasts = std::array<const CombatForecast*, 2>; // a thrust and a swing; either may be null
 
     void ShowTable(const CombatHudModel& model);
     void ShowComparison(const Forecasts& both, ForecastAction chosen);

@@ -14,8 +14,6 @@ static std::chrono::milliseconds Milliseconds(float seconds)
     return std::chrono::milliseconds(std::lround(seconds * 1000));
 }
 
-// ---- Confirm
-
 PhoneConfirm::PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud, std::function<void()> close)
 {
     const EnhancedCombatLayout& layout = needs.Layout;
@@ -56,8 +54,6 @@ void PhoneConfirm::Show(const CombatHudModel& model)
     SetOrHide(*_detail, forecast->Allowed ? CombatHudText::Join({CombatHudText::ShortCost(*forecast), ends})
                                           : CombatHudText::Reason(*forecast));
 }
-
-// ---- Commands
 
 PhoneTiles::PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud)
     : _hud(hud), _pictureOf(needs.StoneImage), _tipTime(Milliseconds(needs.Layout.PhoneTipSeconds))

@@ -11,10 +11,10 @@ class Button;
 
 namespace Quillmere {
 
-/// The buttons under the left thumb: do it, or don't.
+/// The buttons under the left thumb, which confirm or cancel the chosen action.
 class PhoneConfirm {
 public:
-    /// `close` puts away open sheets before the display tells of a cancel.
+    /// `close` is called when the player cancels, to close open sheets.
     PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud, std::function<void()> close);
 
     void Show(const CombatHudModel& model);
@@ -24,7 +24,7 @@ private:
     HudKit::LabelPtr _title, _detail;
 };
 
-/// The commands, under the right thumb. Holding one, or touching one that is refused, tells about it for a while.
+/// The command buttons under the right thumb. A long press, or a tap on a disabled one, shows an explanation.
 class PhoneTiles {
 public:
     PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
@@ -35,13 +35,13 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // whose place the tile has
+        CombatCommand Place{}; // the usual command; `Now` can be Shoot in place of Cast
         CombatHudText::Stone Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name, Off, Warned;
         Ui::TimerPtr Hold;
-        bool IsSpent = false; // the press was long, or has left the tile
+        bool IsSpent = false; // the press was long or has left the tile, so it is no click
     };
     void Add(Ui::Element& row, Tile& tile, const HudNeeds& needs);
     void Press(const Tile& tile, bool isHeld);

@@ -50,7 +50,7 @@ void AddCameraButton(Ui::Element& parent, std::string name, std::string text, fl
     button->OnClick([press = std::move(press)](Ui::Click&) { press(); });
 }
 
-/// Below the top row.
+/// Adds an element below the top row.
 Ui::ElementPtr AddBelow(Ui::Element& parent, const std::string& name, const EnhancedCombatLayout& layout)
 {
     const auto box = Add(parent, name, name);
@@ -101,8 +101,7 @@ PhoneCombatHud::PhoneCombatHud(Ui::Element& parent, const HudNeeds& needs)
     Draw();
 }
 
-/// Lays all out in points, and then scales it to their size on this screen. On a screen that is too small all shrinks
-/// together. On an upright one the parts of the middle have lines of their own.
+/// Lays everything out in points, and scales it to the screen. On a screen that is too small, all shrinks together.
 void PhoneCombatHud::Resize()
 {
     constexpr Vec2 roomAcross{768, 360}, roomUpright{368, 548}; // points

@@ -9,8 +9,6 @@ namespace Quillmere {
 using namespace HudKit;
 using Texts = UiTemplates;
 
-// ---- To a thrust or a swing
-
 PhonePeek::Switch::Switch(Ui::Element& parent, ForecastAction action, const EnhancedCombatLayout& layout,
                           ICombatHud& hud)
     : Action(action),
@@ -38,8 +36,6 @@ void PhonePeek::Switch::Show(const CombatHudModel& model)
     SetOrHide(*Detail,
               CombatHudText::Join({CombatHudText::Damage(*own), cost.empty() ? Texts::Format(Texts::HudFree) : cost}));
 }
-
-// ---- The strip
 
 PhonePeek::PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud)
     : Root(Add(parent, "ec-phone-peek", "ec-phone-peek")), _layout(needs.Layout)

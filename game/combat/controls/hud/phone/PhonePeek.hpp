@@ -10,7 +10,7 @@ class Button;
 
 namespace Quillmere {
 
-/// A strip of parchment between the thumbs: what an action will do, or what was done.
+/// A strip of parchment between the buttons: the forecast of the chosen action, or else the fight's log.
 class PhonePeek {
 public:
     PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);

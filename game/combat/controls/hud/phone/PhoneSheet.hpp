@@ -5,12 +5,12 @@
 
 namespace Quillmere {
 
-/// All about the acting member. An open sheet hides in the foes' turns.
+/// A sheet with the acting member's abilities and gear. While a foe acts, an open sheet is hidden.
 class PhoneSheet {
 public:
     PhoneSheet(Ui::Element& parent, const HudNeeds& needs);
 
-    /// Opens the sheet, but not for a foe, or closes it.
+    /// Opens or closes the sheet. It never opens for a foe.
     void Toggle(const std::optional<HeroCardModel>& actor);
     void Close();
     void Show(const std::optional<HeroCardModel>& actor);

@@ -57,7 +57,7 @@ void PhoneTopRow::ShowOthers(const std::vector<PartyCoinModel>& party)
 {
     std::vector<PartyCoinModel> others;
     std::ranges::remove_copy(party, std::back_inserter(others), RingVariant::Active, &PartyCoinModel::State);
-    const int places = std::max(_mostCoins - 1, 0); // the chip has one
+    const int places = std::max(_mostCoins - 1, 0); // the acting fighter has his own
     const int more = std::max(static_cast<int>(others.size()) - places, 0);
     SetOrHide(*_allies, more > 0 ? Texts::Format(Texts::HudAllies, {{"n", more}}) : std::string());
     others.resize(others.size() - static_cast<std::size_t>(more));

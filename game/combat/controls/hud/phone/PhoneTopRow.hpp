@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The acting fighter and how he fares, the others, and what is about to happen.
+/// The top row of fights on phones: the acting fighter, the rest of the party, and a sentence about the turn.
 class PhoneTopRow {
 public:
     PhoneTopRow(Ui::Element& parent, const HudNeeds& needs);
