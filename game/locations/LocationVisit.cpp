@@ -3,7 +3,6 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PendingTeleport.hpp"
@@ -19,7 +18,7 @@
 #include "game/locations/rules/LocationTiming.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 
@@ -47,8 +46,8 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     co_await stay.Ended();
     if (IsAbandoned()) {
         co_await NextUpdate(2); // until a dialogue that was cut short has brought the town's song back
-        if (_song && co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly) == *_song)
-            PlaySong(_songOfTheLand);
+        if (_song)
+            co_await FollowSongAsync(_tools->Music, *_song, _songOfTheLand);
         co_return;
     }
     co_await ReturnAsync(stay.Status() == TaskStatus::Succeeded && stay.Result(), std::move(leaving));

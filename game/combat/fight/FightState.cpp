@@ -7,7 +7,6 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {

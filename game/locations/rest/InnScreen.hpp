@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// A night at an inn, over the picture of the room: a sundial, the party and its money.
 class InnScreen final : public ScreenBase {
@@ -15,7 +15,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceCache> Files;
         std::shared_ptr<GameFontText> Letters;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 
 namespace Quillmere {
 

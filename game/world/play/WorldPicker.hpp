@@ -2,7 +2,7 @@
 
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/WorldCamera.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
@@ -10,7 +10,7 @@ namespace Quillmere {
 /// `stage` are in the window's pixels, y upwards.
 class WorldPicker {
 public:
-    WorldPicker(const WorldCamera& camera, const IWorldViewport& viewport, Rect stage)
+    WorldPicker(const WorldCamera& camera, const WorldViewport& viewport, Rect stage)
         : _camera(camera), _view(viewport.ToScreenRect(stage))
     {
     }

@@ -12,7 +12,7 @@ namespace Ui {
 class Element;
 class Panel;
 } // namespace Ui
-class IScreenNavigator;
+class ScreenNavigator;
 class IWindow;
 
 /// Tells the input layers, once a frame, what the player asks for: at most one thing for each key.
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<Devices> Hands;
         std::shared_ptr<GamePointer> Pointer;
         std::shared_ptr<InputLayerStack> Layers;
-        std::shared_ptr<IScreenNavigator> Screens;
+        std::shared_ptr<ScreenNavigator> Screens;
         std::shared_ptr<IWindow> Window;
         std::shared_ptr<Ui::Panel> Panel;
     };

@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class IResourceProviderService;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 
 /// An element that shows the world until `Shown` ends. Callers may put other elements on it.
 struct WorldPicture {
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/HoldCount.hpp"
 #include "engine/base/Numbers.hpp"
-#include "engine/base/Signal.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Handle.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
@@ -66,7 +66,7 @@ public:
 
 private:
     const Needs _needs;
-    std::shared_ptr<int> _suspended = std::make_shared<int>(0);
+    HoldCount _suspended;
 };
 
 } // namespace Quillmere
