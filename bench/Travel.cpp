@@ -35,7 +35,7 @@ void TravelScreenIdle(benchmark::State& state)
 {
     Journey game;
     auto& screen = game.services.Get<InGameScreen>();
-    if (!screen.IsVisible())
+    if (!screen.IsActiveAndEnabled())
         state.SkipWithError("The party isn't on its way.");
     for (auto _ : state) {
         screen.Update();
