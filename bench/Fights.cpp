@@ -126,7 +126,7 @@ static void FightIsSeen(benchmark::State& state)
         if (!arena.IsBusy()) {
             state.PauseTiming();
             for (int i = 0; i < 3; i++)
-                fight.Fight->Shots.Aim(*all.Party[i], *all.Enemies[0], 1);
+                fight.Fight->Shots.ShowMissile(*all.Party[i], *all.Enemies[0], 1);
             arena.PlaySpellVisual({.Kind = SpellVisualKind::FluxVortex, .Colour = 175}, nullptr, fight.Foe);
             arena.Redraw();
             state.ResumeTiming();

@@ -44,7 +44,7 @@ COMMAND(
     const auto display = MakeCombatHud(services, document, has("phone"));
     display->Show(std::make_shared<const CombatHudModel>(Tools::MomentOfFight(arguments[4])));
     auto& quarrels = services.Get<IShootMenu>();
-    quarrels.GiveWay(true, {});
+    quarrels.UseEnhancedDisplay(true, {});
     if (has("quarrels"))
         quarrels.Open({12, 0, 5, 0, 1, 0, 0, 40}, 1);
     game.Play(0.5);

@@ -28,14 +28,14 @@ void CombatMenu::GiveWay(std::shared_ptr<const std::vector<NavWidget>> places, s
     Refresh();
 }
 
-void CombatMenu::Dress(UserInterfaceLoader& stones)
+void CombatMenu::ArrangeButtons(UserInterfaceLoader& buttons)
 {
     const int capability = CombatMenuSlots::CapabilitySlot(_canShoot, _canCast);
-    for (const int stone : {ShootId, CastId, CapabilityLabelId})
-        stones.SetEntryState(stone, stone == capability, stone == capability && stone != CapabilityLabelId);
-    for (const int stone :
+    for (const int id : {ShootId, CastId, CapabilityLabelId})
+        buttons.SetEntryState(id, id == capability, id == capability && id != CapabilityLabelId);
+    for (const int id :
          {ShootId, CastId, CapabilityLabelId, BackOrRetreatId, DefendId, InspectId, RestId, AutoResolveId})
-        stones.SetEntryGate(stone, _isBlank);
+        buttons.SetEntryGate(id, _isBlank);
     ShowInstead(_others.get());
 }
 

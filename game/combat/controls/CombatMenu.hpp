@@ -22,7 +22,7 @@ public:
     bool OnUnmatchedScancode(int code) override;
 
 protected:
-    void Dress(UserInterfaceLoader& stones) override;
+    void ArrangeButtons(UserInterfaceLoader& buttons) override;
 
 private:
     bool Takes(int actionId) const;

@@ -4,8 +4,8 @@
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/combat/controls/CombatMenu.hpp"
 #include "game/combat/controls/ShootMenu.hpp"
+#include "game/combat/controls/hud/ButtonPictures.hpp"
 #include "game/combat/controls/hud/CombatHud.hpp"
-#include "game/combat/controls/hud/StonePictures.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 
 namespace Quillmere {
@@ -22,9 +22,10 @@ void ComposeFightMenus(Services& services)
 
 std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone)
 {
-    const auto stones =
-        std::make_shared<StonePictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
-    const auto needs = services.Fill<HudNeeds>({.StoneImage = [stones](int actionId) { return stones->Of(actionId); }});
+    const auto pictures =
+        std::make_shared<ButtonPictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
+    const auto needs =
+        services.Fill<HudNeeds>({.ButtonImage = [pictures](int actionId) { return pictures->Of(actionId); }});
     return isPhone ? CombatHud::ForPhone(*document, needs) : CombatHud::ForDesktop(*document, needs);
 }
 

@@ -8,9 +8,9 @@ namespace Quillmere {
 
 void FightMenu::OnCreate()
 {
-    auto& stones = *Object().Find<UserInterfaceLoader>();
-    stones.SetButtonsTakeLongPress(true);
-    _built = stones.Built.Connect([this](const auto&) { Refresh(); });
+    auto& buttons = *Object().Find<UserInterfaceLoader>();
+    buttons.SetButtonsTakeLongPress(true);
+    _built = buttons.Built.Connect([this](const auto&) { Refresh(); });
 }
 
 void FightMenu::Appear()
@@ -22,12 +22,12 @@ void FightMenu::Appear()
 
 Task<> FightMenu::LeaveItToKeysAsync()
 {
-    auto& stones = *Object().Find<UserInterfaceLoader>();
-    const Task<> built = stones.WhenBuilt();
+    auto& buttons = *Object().Find<UserInterfaceLoader>();
+    const Task<> built = buttons.WhenBuilt();
     co_await built.Ended();
-    if (built.Status() != TaskStatus::Faulted || !IsShown() || stones.IsBuilt())
+    if (built.Status() != TaskStatus::Faulted || !IsShown() || buttons.IsBuilt())
         co_return;
-    stones.Built.Raise({});
+    buttons.Built.Raise({});
     co_await built;
 }
 
@@ -38,11 +38,11 @@ void FightMenu::Disappear()
 
 void FightMenu::Refresh()
 {
-    auto& stones = *Object().Find<UserInterfaceLoader>();
-    if (!stones.IsBuilt() || std::exchange(_isDressing, true))
+    auto& buttons = *Object().Find<UserInterfaceLoader>();
+    if (!buttons.IsBuilt() || std::exchange(_isArranging, true))
         return;
-    const Connection done = GiveBack([this] { _isDressing = false; });
-    Dress(stones);
+    const Connection done = GiveBack([this] { _isArranging = false; });
+    ArrangeButtons(buttons);
 }
 
 void FightMenu::ShowInstead(const std::vector<NavWidget>* others)

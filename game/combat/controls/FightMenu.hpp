@@ -18,10 +18,10 @@ protected:
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
 
-    /// Calls Dress, unless the buttons are still being built.
+    /// Calls ArrangeButtons, unless the buttons are still being built.
     void Refresh();
     /// Sets which buttons show, and where.
-    virtual void Dress(UserInterfaceLoader& stones) = 0;
+    virtual void ArrangeButtons(UserInterfaceLoader& buttons) = 0;
     /// Hides the buttons, and lets arrow keys move between `others`. Null shows the buttons again.
     void ShowInstead(const std::vector<NavWidget>* others);
 
@@ -35,7 +35,7 @@ private:
 
     Connection _built;
     bool _hasOthers = false;
-    bool _isDressing = false; // true while Dress runs: its changes would call it again
+    bool _isArranging = false; // true while ArrangeButtons runs: its changes would call it again
 };
 
 } // namespace Quillmere

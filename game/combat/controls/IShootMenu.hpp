@@ -26,9 +26,9 @@ public:
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
-    /// Takes true for the enhanced display: from its next opening on, the menu shows all quarrels in one row. While the
-    /// function returns true, arrow keys move the camera and not the choice.
-    virtual void GiveWay(bool, std::function<bool()>) {}
+    /// With true, the menu shows all quarrels in one row from its next opening on. While the function returns true,
+    /// arrow keys move the camera and not the choice.
+    virtual void UseEnhancedDisplay(bool, std::function<bool()>) {}
 };
 
 } // namespace Quillmere

@@ -30,22 +30,22 @@ void ShootMenu::Close()
     Disappear();
 }
 
-void ShootMenu::GiveWay(bool isAway, std::function<bool()> leavesDirections)
+void ShootMenu::UseEnhancedDisplay(bool isEnhanced, std::function<bool()> leavesDirections)
 {
-    _isAway = isAway;
+    _isEnhanced = isEnhanced;
     Object().Find<MenuLayerHost>()->LeavesDirections = std::move(leavesDirections);
 }
 
 /// Empty cells show blank buttons. These are the buttons of kinds that have run out.
-void ShootMenu::Dress(UserInterfaceLoader& stones)
+void ShootMenu::ArrangeButtons(UserInterfaceLoader& buttons)
 {
     std::vector<Vec2> places;
     std::vector<int> spare;
     const auto cells = PackCells(_counts);
-    for (const int id : stones.AuthoredActionIds()) {
+    for (const int id : buttons.AuthoredActionIds()) {
         if (!QuarrelKindFor(id))
             continue;
-        if (const auto place = stones.TryGetEntryRect(id))
+        if (const auto place = buttons.TryGetEntryRect(id))
             places.push_back({place->x, place->y});
         if (std::ranges::find(cells, id) == cells.end())
             spare.push_back(id);
@@ -59,29 +59,29 @@ void ShootMenu::Dress(UserInterfaceLoader& stones)
         if (isBlank && (!isOnPage || nextSpare == spare.end()))
             continue;
         const int id = isBlank ? *nextSpare++ : cells[cell];
-        stones.SetEntryPosition(id, places[cell]);
-        stones.SetEntryGate(id, isBlank);
-        stones.SetEntryState(id, isOnPage, isOnPage && !isBlank);
+        buttons.SetEntryPosition(id, places[cell]);
+        buttons.SetEntryGate(id, isBlank);
+        buttons.SetEntryState(id, isOnPage, isOnPage && !isBlank);
     }
     for (; nextSpare != spare.end(); ++nextSpare)
-        stones.SetEntryState(*nextSpare, false, false);
-    stones.SetEntryGate(PageFlipActionId, _stopsOnly);
-    stones.SetEntryState(PageFlipActionId, true, !_stopsOnly);
-    Watch(stones);
-    if (_isAway)
-        ShowRow(stones);
+        buttons.SetEntryState(*nextSpare, false, false);
+    buttons.SetEntryGate(PageFlipActionId, _stopsOnly);
+    buttons.SetEntryState(PageFlipActionId, true, !_stopsOnly);
+    Watch(buttons);
+    if (_isEnhanced)
+        ShowRow(buttons);
     else
         ShowInstead(nullptr);
 }
 
-void ShootMenu::ShowRow(const UserInterfaceLoader& stones)
+void ShootMenu::ShowRow(const UserInterfaceLoader& buttons)
 {
     if (!_stopsOnly && !_row) {
         QuarrelRow::Needs needs{
             .Resources = _resources,
             .PictureOf =
-                [&stones](int id) {
-                    const auto icon = stones.TryGetIconBase(id);
+                [&buttons](int id) {
+                    const auto icon = buttons.TryGetIconBase(id);
                     return icon ? UiElement::IconKeyForCombined(*icon) : std::string();
                 },
             .Press = [this](int id) { PrimaryAction(id); },
@@ -94,15 +94,15 @@ void ShootMenu::ShowRow(const UserInterfaceLoader& stones)
     ShowInstead(&places);
 }
 
-void ShootMenu::Watch(const UserInterfaceLoader& stones)
+void ShootMenu::Watch(const UserInterfaceLoader& buttons)
 {
-    for (const NavWidget& stone : stones.CurrentNavWidgets()) {
-        const int id = stone.ActionId;
-        if (!stone.Element || !QuarrelKindFor(id) || std::ranges::find(_watched, stone.Element) != _watched.end())
+    for (const NavWidget& button : buttons.CurrentNavWidgets()) {
+        const int id = button.ActionId;
+        if (!button.Element || !QuarrelKindFor(id) || std::ranges::find(_watched, button.Element) != _watched.end())
             continue;
-        _watched.push_back(stone.Element);
-        stone.Element->On<Ui::PointerEnter>([this, id](Ui::PointerEnter&) { _hovered = id; });
-        stone.Element->On<Ui::PointerLeave>([this, id](Ui::PointerLeave&) {
+        _watched.push_back(button.Element);
+        button.Element->On<Ui::PointerEnter>([this, id](Ui::PointerEnter&) { _hovered = id; });
+        button.Element->On<Ui::PointerLeave>([this, id](Ui::PointerLeave&) {
             if (_hovered == id)
                 _hovered = -1;
         });

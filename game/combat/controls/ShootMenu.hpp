@@ -21,19 +21,19 @@ public:
     void Close() override;
     bool IsOpen() const override { return IsShown(); }
     int HoveredActionId() const override { return _hovered; }
-    void GiveWay(bool isAway, std::function<bool()> leavesDirections) override;
+    void UseEnhancedDisplay(bool isEnhanced, std::function<bool()> leavesDirections) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
     bool OnUnmatchedScancode(int code) override;
 
 protected:
-    void Dress(UserInterfaceLoader& stones) override;
+    void ArrangeButtons(UserInterfaceLoader& buttons) override;
 
 private:
     void Open(std::array<int, 8> countsByKind, int chosenKind, bool stopsOnly);
-    void Watch(const UserInterfaceLoader& stones);
-    void ShowRow(const UserInterfaceLoader& stones);
+    void Watch(const UserInterfaceLoader& buttons);
+    void ShowRow(const UserInterfaceLoader& buttons);
 
     std::array<int, 8> _counts{}; // how many quarrels of each kind
     int _page = 1;
@@ -42,7 +42,7 @@ private:
     std::vector<Ui::ElementPtr> _watched;
 
     std::shared_ptr<IResourceProviderService> _resources;
-    bool _isAway = false;
+    bool _isEnhanced = false;
     std::unique_ptr<QuarrelRow> _row; // only over an enhanced display
 };
 

@@ -147,7 +147,7 @@ bool FightCasts::Fly(Cast& cast)
     if (flight.Stopped)
         _shots.ShowInterception(*flight.Stopped, *cast.Target);
     cast.Target = flight.Struck ? flight.Struck : cast.Target;
-    _shots.Aim(*cast.Caster, *cast.Target, shape, flight.End);
+    _shots.ShowMissile(*cast.Caster, *cast.Target, shape, flight.End);
     return flight.Struck;
 }
 
@@ -200,7 +200,7 @@ void FightCasts::LandOnTarget(Cast& cast)
     Combatant& target = *cast.Target;
     if (Flies(cast))
         target.Staging.LandingCues.push_back(SpellProjectileSound::ImpactCue);
-    Last(cast);
+    LeaveLasting(cast);
     if (cast.Resisted)
         host.PlaySfx(SpellCastSound::ResistedCue);
     const bool isGravewalker = target.Creature == CreatureIds::Gravewalker;
@@ -214,7 +214,7 @@ void FightCasts::LandOnTarget(Cast& cast)
         Heal(target, cast.Magnitude);
         return;
     }
-    host.PlaySpellArm(cast.Spell->AnimationEffectType);
+    host.PlaySpellSound(cast.Spell->AnimationEffectType);
     host.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
                          cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
     _spells.Do(Moment::Seen, cast);
@@ -223,7 +223,7 @@ void FightCasts::LandOnTarget(Cast& cast)
 }
 
 /// Leaves a lasting spell on the target, or on the ground below.
-void FightCasts::Last(const Cast& cast)
+void FightCasts::LeaveLasting(const Cast& cast)
 {
     Combatant& target = *cast.Target;
     if (cast.Spell->Calculation == SpellCalculation::CombatGridElement) {
@@ -237,7 +237,7 @@ void FightCasts::Last(const Cast& cast)
     const int rounds = SpellEffectApplication::AdjustDurationForTarget(
         SpellEffectApplication::DurationMagnitude(cast.Strength, cast.Spell->Duration),
         target.Has(CombatantFlags::Ready));
-    _spells.Last(target, cast.SpellId, cast.Strength, rounds);
+    _spells.KeepOn(target, cast.SpellId, cast.Strength, rounds);
 }
 
 void FightCasts::Build(BoardCell cell, int kind, int strength)

@@ -34,7 +34,7 @@ private:
     void Land(Cast& cast);
     void LandOnGround(Cast& cast);
     void LandOnTarget(Cast& cast);
-    void Last(const Cast& cast);
+    void LeaveLasting(const Cast& cast);
     void Build(BoardCell cell, int kind, int strength);
     void Heal(Combatant& target, int points);
     bool IsThrownBack(const Cast& cast);

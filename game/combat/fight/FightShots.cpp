@@ -92,7 +92,7 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     Combatant* const struck = flight.Struck;
     if (flight.Stopped)
         ShowInterception(*flight.Stopped, target);
-    Aim(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature), flight.End);
+    ShowMissile(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature), flight.End);
     if (isRock) {
         const auto arc = ThrownRockFlight::Launch(shooter.Cell - target.Cell, _state.Files->CellSize, struck != nullptr,
                                                   EngineRandom().AsDice());
@@ -109,7 +109,7 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     return struck;
 }
 
-void FightShots::Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd)
+void FightShots::ShowMissile(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd)
 {
     from.Staging.FlightEffectId = effect;
     from.Staging.FlightTo = _fighters.IdentityOf(to);
@@ -144,7 +144,7 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
 {
     const DeedScope deed(_state, &attacker, FloatCause::Shoot);
     CombatantStaging& staging = attacker.Staging;
-    Aim(attacker, target, strike.FlightEffect);
+    ShowMissile(attacker, target, strike.FlightEffect);
     if (strike.AttackSlot != 0) {
         const bool fromQuarters =
             strike.AttackSlot == CombatAnimSlot::Thrust; // thrusts only have pictures for four sides

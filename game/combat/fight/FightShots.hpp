@@ -28,7 +28,7 @@ public:
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
     /// Shows a missile that flies to a fighter or, if it misses, to the place `missEnd`, in cells. `effect` is one of
     /// CombatEffectSprite; a missile of fire destroys the crystals on its way.
-    void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
+    void ShowMissile(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
     // Forecasts. `skill` is the shooter's own, without the crossbow's accuracy
     int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;

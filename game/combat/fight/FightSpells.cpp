@@ -67,7 +67,7 @@ void FightSpells::Show(const Cast& cast, SpellVisual visual, Combatant& on)
                                  on.shared_from_this());
 }
 
-void FightSpells::Last(Combatant& target, int spellId, int power, int rounds)
+void FightSpells::KeepOn(Combatant& target, int spellId, int power, int rounds)
 {
     if (rounds > 0 && _state.Encounter.Effects.Register(target, spellId, power, rounds) == ActiveSpellEffectPool::None)
         Logger::For<FightSpells>().LogDebug("Spell {0} landed but the effect pool is full; no lingering effect.",
@@ -107,7 +107,7 @@ void FightSpells::RageOn(Cast& cast)
             anyoneEligible = true;
             if (!TempestOfWrathStrikes(count, _state.Rnd(count)))
                 continue;
-            _state.Host->PlaySpellArm(flashes);
+            _state.Host->PlaySpellSound(flashes);
             Show(cast, {.Kind = SpellVisualKind::StormFlash}, *victim);
             const int force = _state.Rnd(5);
             const bool explodes = _state.Rnd(TempestOfWrathExplosionOneIn) == 0;
@@ -245,7 +245,7 @@ void FightSpells::PutToRest(Cast& cast)
 void FightSpells::Freeze(Cast& cast)
 {
     _state.Host->PlaySfx(SpellCastSound::HoarShacklesCue);
-    Last(*cast.Target, SpellIds::WintersLament, 0, cast.Strength * cast.Spell->Duration);
+    KeepOn(*cast.Target, SpellIds::WintersLament, 0, cast.Strength * cast.Spell->Duration);
 }
 
 void FightSpells::Rout(const Cast& cast)

@@ -27,7 +27,7 @@ public:
     void Do(Moment moment, Cast& cast);
 
     /// Keeps the spell on its target for some rounds, unless too many spells last already.
-    void Last(Combatant& target, int spellId, int power, int rounds);
+    void KeepOn(Combatant& target, int spellId, int power, int rounds);
 
 private:
     struct Routine;

@@ -17,7 +17,7 @@ public:
     virtual ~IFightHost() = default;
 
     virtual void PlaySfx(int) {}
-    virtual void PlaySpellArm(int) {} // the sound of a spell, by its AnimationEffectType
+    virtual void PlaySpellSound(int) {} // gets the spell's AnimationEffectType
     /// Takes the caster and the target. Either may be null.
     virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
     virtual void ShowDialog(int) {}

@@ -129,13 +129,13 @@ void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::Eleme
     });
 }
 
-void EnhancedHudLayout::Refresh(bool isShown, bool hasPads)
+void EnhancedHudLayout::Refresh(bool isShown, bool hidesArrows)
 {
     isShown = isShown && !_needs.Dialogs->PageOverTheWorld();
     _hud->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     if (_spellBar)
         _spellBar->Style().Display(_spellRunes->Children().empty() ? std::optional(Ui::Display::None) : std::nullopt);
-    _arrows->Style().Display(hasPads ? Ui::Display::None : Ui::Display::Flex);
+    _arrows->Style().Display(hidesArrows ? Ui::Display::None : Ui::Display::Flex);
 }
 
 void EnhancedHudLayout::ShowStatus()

@@ -39,8 +39,8 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// Call it once a frame. Hides the old arrows when `hasPads` is true: the player can walk without them.
-    void Refresh(bool isShown, bool hasPads);
+    /// Call it once a frame.
+    void Refresh(bool isShown, bool hidesArrows);
 
 private:
     void MoveAll(const Elements& elements, const Ui::ElementPtr& world);

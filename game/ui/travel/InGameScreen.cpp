@@ -137,7 +137,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     TravelDisplay& display = Display();
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
-                     .IsNewFight = newFight.IsOn(),
+                     .IsEnhancedFight = newFight.IsOn(),
                      .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first
     const bool hasButtons = fight.FightInProgress() && !newFight.IsOn() && display.Fingers().ShowsArrows();
     if (hasButtons || newFight.IsDragging() || _look->IsDragging())

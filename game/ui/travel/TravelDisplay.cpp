@@ -48,7 +48,7 @@ void TravelDisplay::Refresh(const Moment& moment)
 {
     ShowLayout(moment);
     _fingers.Refresh({.InFight = moment.InFight,
-                      .IsEnhancedFight = moment.IsNewFight,
+                      .IsEnhancedFight = moment.IsEnhancedFight,
                       .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt});
     if (_layout)
         _layout->Refresh(moment.HasKeys, !_fingers.IsTouch() || _fingers.ShowsArrows());

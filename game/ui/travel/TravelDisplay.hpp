@@ -22,7 +22,7 @@ public:
     struct Moment {
         bool HasKeys = false; // no other screen covers this one
         bool InFight = false;
-        bool IsNewFight = false;   // the fight has the enhanced look
+        bool IsEnhancedFight = false;
         bool ArenaIsShown = false; // stays true for a moment after the fight
     };
     /// Call it when the screen opens, and once a frame.

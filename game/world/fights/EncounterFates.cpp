@@ -88,7 +88,7 @@ void EncounterFates::Rearm(int encounter)
         if (here.Number() != encounter)
             continue;
         _flags.SetDone(here.Trigger, false);
-        _flags.ForgetTrial(here.Trigger);
+        _flags.ForgetTry(here.Trigger);
         cleared += 3;
     }
     Logger::For<EncounterFates>().LogInformation(
@@ -96,7 +96,7 @@ void EncounterFates::Rearm(int encounter)
         cleared);
 }
 
-int EncounterFates::Resolve(int filter)
+int EncounterFates::Resolve(int number)
 {
     if (!_monsters->Zone())
         return 0;
@@ -104,7 +104,7 @@ int EncounterFates::Resolve(int filter)
     std::set<int> resolved; // an encounter may wait on several tiles
     for (const auto& [place, tile] : _monsters->Zone()->Tiles()) {
         for (const PlacedEncounter& encounter : PlacedEncounter::On(*_monsters->Zone(), tile)) {
-            if (!EncounterDefeat::Matches(filter, encounter.Number()))
+            if (!EncounterDefeat::Matches(number, encounter.Number()))
                 continue;
             _flags.MarkFought(encounter.Number(), true);
             Kill(encounter);

@@ -19,8 +19,8 @@ public:
     int Complete(int encounter);
     /// Heals the monsters, and lets the party meet them again.
     void Rearm(int encounter);
-    /// Counts encounter `filter` of the zone, or all for 0, as won without a fight. Returns how many there were.
-    int Resolve(int filter);
+    /// Counts the zone's encounter `number`, or all for 0, as won without a fight. Returns how many there were.
+    int Resolve(int number);
 
 private:
     void Kill(const PlacedEncounter& encounter);

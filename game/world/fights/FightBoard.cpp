@@ -167,7 +167,7 @@ auto FightBoard::Rings() const -> std::vector<Line>
     const CombatArenaPlacement placement = Placement();
     const int half = placement.CellSize * 128 / 300;
     std::vector<Line> lines;
-    for (const auto& [kind, cell] : Marked ? Marked() : std::vector<Mark>()) {
+    for (const auto& [kind, cell] : RingedCells ? RingedCells() : std::vector<Mark>()) {
         const auto [across, away] = CombatArenaPlacement::CellOffset(cell, placement.CellSize);
         const Point corners[] = {
             placement.PointAt({across - half, away - half}), placement.PointAt({across + half, away - half}),

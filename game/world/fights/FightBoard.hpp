@@ -90,7 +90,7 @@ public:
 
         bool operator==(const Mark&) const = default;
     };
-    std::function<std::vector<Mark>()> Marked; // says which cells have a ring; may be empty
+    std::function<std::vector<Mark>()> RingedCells; // may be empty
 };
 
 } // namespace Quillmere

@@ -46,10 +46,10 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
                                const FightFiles& files)
 {
     const Pose before = Now();
-    const bool isSprung = IsSet(encounter.Springs);
+    const bool isSprung = IsSet(encounter.TrapLanding);
     const bool turns = trigger->Type != TileEventType::Trap && _needs.Session->Place.CurrentZoneUnderground;
     if (isSprung)
-        MoveTo(LandingAt(*encounter.Springs, *trigger.Tile));
+        MoveTo(LandingAt(*encounter.TrapLanding, *trigger.Tile));
     else if (turns)
         MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y))});
     _sprungFrom = isSprung ? std::optional(before) : std::nullopt;
@@ -145,9 +145,9 @@ void FightGround::Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encount
     const int side = EncounterAftermath::ApproachDirection(&*trigger, trigger.Tile->X, trigger.Tile->Y,
                                                            game.Place.PositionX, game.Place.PositionY);
     const auto landing = static_cast<std::size_t>(EncounterAftermath::LandingFor(side));
-    if (!IsSet(encounter.Flights[landing]))
+    if (!IsSet(encounter.FleeLandings[landing]))
         return;
-    MoveTo(LandingAt(*encounter.Flights[landing], *trigger.Tile));
+    MoveTo(LandingAt(*encounter.FleeLandings[landing], *trigger.Tile));
     Logger::For<FightGround>().LogDebug("Fled encounter {0}; landing {1} puts the party at {2},{3}.", encounter.Number,
                                         side, game.Place.PositionX, game.Place.PositionY);
 }

@@ -27,7 +27,7 @@ namespace Quillmere {
 
 FightHand::FightHand(Fight& fight) : _fight(fight), _game(fight.Game)
 {
-    _fight.Board->Marked = [this] { return _aim.MarkedCells(); };
+    _fight.Board->RingedCells = [this] { return _aim.MarkedCells(); };
 }
 
 // ---- Turns
@@ -44,10 +44,10 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     _game->Arena->Redraw();
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
-        if (!_leavesItToThem)
+        if (!_membersActAlone)
             OpenMenu(); // this may let the members act by themselves at once
         try {
-            if (_leavesItToThem) {
+            if (_membersActAlone) {
                 co_await ResolveTurnAsync(member);
             } else {
                 const Order order = co_await NextOrderAsync();
@@ -102,7 +102,7 @@ void FightHand::Connect()
     _heard.push_back(_game->Quarrels->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->QuarrelChosen.Connect([this](int kind) { ChooseQuarrel(kind); }));
     _heard.push_back(_game->Quarrels->Cancelled.Connect([this] {
-        TakeItBack();
+        TakeOver();
         PutQuarrelsAway();
     }));
 }
@@ -111,7 +111,7 @@ void FightHand::PutAway()
 {
     _heard.clear();
     _orders.Cancel();
-    _fight.Board->Marked = {};
+    _fight.Board->RingedCells = {};
     Disarm();
     _resolving = nullptr;
     _game->Quarrels->Close();
@@ -122,22 +122,22 @@ void FightHand::PutAway()
 void FightHand::Command(CombatCommand command)
 {
     if (command == CombatCommand::AutoResolve) {
-        LeaveItToThem();
-    } else if (_leavesItToThem) {
-        TakeItBack();
+        LetMembersAct();
+    } else if (_membersActAlone) {
+        TakeOver();
         _waiting = command;
     } else {
         _orders.Set([this, command] { return ObeyAsync(command); });
     }
 }
 
-void FightHand::LeaveItToThem()
+void FightHand::LetMembersAct()
 {
     if (_fight.Encounter().ObjectiveExitRow) {
         Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
         return;
     }
-    _leavesItToThem = true;
+    _membersActAlone = true;
     _orders.Set([] { return Task<>(); });
 }
 
@@ -161,7 +161,7 @@ Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 
 CombatantPtr FightHand::Waiting() const
 {
-    return _isObeying || _leavesItToThem || _orders.IsSet() ? nullptr : Acting();
+    return _isObeying || _membersActAlone || _orders.IsSet() ? nullptr : Acting();
 }
 
 void FightHand::Inspect(CombatantPtr enemy)
@@ -357,7 +357,7 @@ Task<> FightHand::GiveUpAsync()
 void FightHand::ChooseQuarrel(int kind)
 {
     const CombatantPtr acting = Acting();
-    if (!acting || _leavesItToThem)
+    if (!acting || _membersActAlone)
         return;
     if (kind != Quarrels::AnyKind) {
         acting->RememberedQuarrelKind = kind;
@@ -479,7 +479,7 @@ void FightHand::Face(BoardCell cell)
 
 std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt) const
 {
-    return _resolving && _leavesItToThem
+    return _resolving && _membersActAlone
                ? std::make_shared<const CombatPanelContent>(_fight.Runtime->Panels.StatsOf(*_resolving))
                : _aim.Panel(pointedAt.get());
 }

@@ -33,9 +33,9 @@ public:
     void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
-    void ShowSheet();                                       // costs no turn
-    bool LeavesItToThem() const { return _leavesItToThem; } // the members act by themselves
-    void TakeItBack() { _leavesItToThem = false; }
+    void ShowSheet(); // costs no turn
+    bool MembersActAlone() const { return _membersActAlone; }
+    void TakeOver() { _membersActAlone = false; }
     void DropAim();
     FightPlans Plans;
 
@@ -45,14 +45,14 @@ public:
     CombatantPtr Acting() const;
     /// The member whose portrait and numbers show. While the members act by themselves, the last one who did; otherwise
     /// the result of Acting.
-    CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
+    CombatantPtr Shown() const { return _resolving && _membersActAlone ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
 private:
     using Order = std::function<Task<>()>;
 
     void Connect();
-    void LeaveItToThem();
+    void LetMembersAct();
     void OpenMenu();
     Task<Order> NextOrderAsync();
 
@@ -91,7 +91,7 @@ private:
     std::optional<CombatCommand> _waiting; // obeyed once the members no longer act by themselves
     bool _isObeying = false;
     FightAim _aim{_fight};
-    bool _leavesItToThem = false;
+    bool _membersActAlone = false;
     int _flight = 0;
     CombatantPtr _resolving; // the last member who acted by himself
 };

@@ -21,7 +21,7 @@ void FightHost::PlaySfx(int sound)
     _game->Sounds->Cue(sound);
 }
 
-void FightHost::PlaySpellArm(int animation)
+void FightHost::PlaySpellSound(int animation)
 {
     using namespace SpellEffectArmSound;
     const bool soundsWhenSeen = animation == ParticleBlastKind || animation == StormFlashKind;

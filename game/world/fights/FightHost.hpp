@@ -20,7 +20,7 @@ public:
     std::weak_ptr<CombatRuntime> Fight;
 
     void PlaySfx(int sound) override;
-    void PlaySpellArm(int animation) override;
+    void PlaySpellSound(int animation) override;
     void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;
     void ShowDialog(int dialog) override;
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;

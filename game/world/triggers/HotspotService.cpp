@@ -140,7 +140,7 @@ bool HotspotService::FireZoneCrossingAt(int cellX, int cellY)
 
 void HotspotService::ResumeAfterFight()
 {
-    const auto result = _pass.Run(_pass.TakeRestAfterFight());
+    const auto result = _pass.Run(_pass.TakeWaiting());
     _logger.LogInformation("After the fight: {Fired} more hotspot(s) fired{Halted}.", result.Fired,
                            result.Halted ? ", pass halted" : "");
 }

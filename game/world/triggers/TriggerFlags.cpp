@@ -48,7 +48,7 @@ void TriggerFlags::MarkDone(const PlacedTrigger& trigger) const
         Write(DoneKey(trigger), 1);
 }
 
-void TriggerFlags::ForgetTrial(const PlacedTrigger& trigger) const
+void TriggerFlags::ForgetTry(const PlacedTrigger& trigger) const
 {
     Write(TriedKey + trigger.Index, 0);
     Write(ScoutedKey + trigger.Index, 0);
@@ -57,7 +57,7 @@ void TriggerFlags::ForgetTrial(const PlacedTrigger& trigger) const
 void TriggerFlags::ForgetTile() const
 {
     for (int i = 0; i < MostTriggers; i++)
-        ForgetTrial({nullptr, i});
+        ForgetTry({nullptr, i});
 }
 
 } // namespace Quillmere

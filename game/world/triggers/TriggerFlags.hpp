@@ -31,7 +31,7 @@ public:
     bool WasScouted(const PlacedTrigger& trigger) const { return Read(ScoutedKey + trigger.Index) != 0; }
     void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }
     void MarkScouted(const PlacedTrigger& trigger) const { Write(ScoutedKey + trigger.Index, 1); }
-    void ForgetTrial(const PlacedTrigger& trigger) const;
+    void ForgetTry(const PlacedTrigger& trigger) const;
     void ForgetTile() const;
 
     void Write(int key, int value) const { _session->Story.SetGlobalValue(key, value); }

@@ -118,7 +118,7 @@ void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& res
     case Zone: {
         result.Halted = true;
         const bool isOpen = _flags.IsAvailable(trigger);
-        const DefZoneEntry* const way = _triggers->WayOf(*trigger);
+        const DefZoneEntry* const way = _triggers->ZoneExitOf(*trigger);
         if (!isOpen || !way || way->DialogId1 == 0) // a way without a question is closed
             return Skip(trigger, result);
         _needs.Ways->OfferZone(trigger, *way, _speech);

@@ -42,7 +42,7 @@ public:
     /// After a click the party can't sneak past a fight.
     Result Run(std::span<const PlacedTrigger> waiting, bool wasClicked = false);
     /// Triggers that waited for the end of a fight.
-    std::vector<PlacedTrigger> TakeRestAfterFight() { return std::exchange(_afterFight, {}); }
+    std::vector<PlacedTrigger> TakeWaiting() { return std::exchange(_afterFight, {}); }
 
 private:
     bool SeesFight(const PlacedTrigger& trigger, Awake& awake);

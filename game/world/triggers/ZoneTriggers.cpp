@@ -112,7 +112,7 @@ const DefBkgrEntry* ZoneTriggers::SceneOf(const TileEventTrigger& trigger) const
     return town ? town : Find<DefBkgrEntry>(trigger);
 }
 
-const DefZoneEntry* ZoneTriggers::WayOf(const TileEventTrigger& trigger) const
+const DefZoneEntry* ZoneTriggers::ZoneExitOf(const TileEventTrigger& trigger) const
 {
     return Find<DefZoneEntry>(trigger);
 }
@@ -132,12 +132,12 @@ auto ZoneTriggers::EncounterOf(const TileEventTrigger& trigger) const -> std::op
             .NoticedDialog = static_cast<int>(entry.DialogId2),
             .Avoidable = entry.Avoidable,
             .Enemies = &entry.EnemySetup,
-            .Flights = {&entry.LandingDir1, &entry.LandingDir2, &entry.LandingDir4, &entry.LandingDir8},
+            .FleeLandings = {&entry.LandingDir1, &entry.LandingDir2, &entry.LandingDir4, &entry.LandingDir8},
         };
     };
     if (const DefTrapEntry* const trap = Find<DefTrapEntry>(trigger)) {
         auto encounter = of(*trap);
-        encounter.Springs = &trap->LandingPrimary;
+        encounter.TrapLanding = &trap->LandingPrimary;
         return encounter;
     }
     const DefCombEntry* const fight = Find<DefCombEntry>(trigger);

@@ -52,7 +52,7 @@ public:
     int DialogOf(const TileEventTrigger& trigger) const;
     /// The scene of a town or a building, and the question at its gate.
     const DefBkgrEntry* SceneOf(const TileEventTrigger& trigger) const;
-    const DefZoneEntry* WayOf(const TileEventTrigger& trigger) const;
+    const DefZoneEntry* ZoneExitOf(const TileEventTrigger& trigger) const;
     /// The flag that a trigger may set or clear, and how likely that is.
     const DefDisaEntry* ChanceOf(const TileEventTrigger& trigger) const;
 
@@ -63,8 +63,8 @@ public:
         bool Avoidable = false;
         // These pointers are valid as long as the ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;
-        std::array<const LandingPosition*, 4> Flights{}; // where the party flees to; the index is a Landing
-        const LandingPosition* Springs = nullptr;        // where a trap puts the party; null for fights
+        std::array<const LandingPosition*, 4> FleeLandings{}; // where the party flees to; the index is a Landing
+        const LandingPosition* TrapLanding = nullptr;         // where a trap puts the party; null for fights
     };
     std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;
 

@@ -14,17 +14,17 @@ using Texts = UiTemplates;
 
 // ---- Commands
 
-ActionAvailability CombatHudText::Availability(const Availabilities& stones, CombatCommand command)
+ActionAvailability CombatHudText::Availability(const Availabilities& listed, CombatCommand command)
 {
-    const auto found = stones.find(command);
-    return found == stones.end() ? ActionAvailability() : found->second;
+    const auto found = listed.find(command);
+    return found == listed.end() ? ActionAvailability() : found->second;
 }
 
-bool CombatHudText::SharedSlotShoots(const Availabilities& stones)
+bool CombatHudText::SharedSlotShoots(const Availabilities& listed)
 {
     const auto could = [&](CombatCommand command) {
-        const auto found = stones.find(command);
-        if (found == stones.end())
+        const auto found = listed.find(command);
+        if (found == listed.end())
             return command == CombatCommand::Shoot;
         return found->second.Enabled || found->second.ReasonKey == UiTemplates::EnhancedAvailFoeAdjacent;
     };
@@ -34,11 +34,11 @@ bool CombatHudText::SharedSlotShoots(const Availabilities& stones)
 
 namespace {
 
-struct StoneLook {
+struct ButtonLook {
     CombatCommand Command;
     std::string_view Name, Help; // keys of texts
 };
-constexpr StoneLook Looks[] = {
+constexpr ButtonLook Looks[] = {
     {CombatCommand::Rest, Texts::HudStoneRest, Texts::HudStoneHelpRest},
     {CombatCommand::Shoot, Texts::HudStoneShoot, Texts::HudStoneHelpShoot},
     {CombatCommand::Cast, Texts::HudStoneCast, Texts::HudStoneHelpCast},
@@ -48,22 +48,22 @@ constexpr StoneLook Looks[] = {
     {CombatCommand::Defend, Texts::HudStoneDefend, Texts::HudStoneHelpDefend},
 };
 
-const StoneLook* LookOf(CombatCommand command)
+const ButtonLook* LookOf(CombatCommand command)
 {
-    const auto found = std::ranges::find(Looks, command, &StoneLook::Command);
+    const auto found = std::ranges::find(Looks, command, &ButtonLook::Command);
     return found == std::end(Looks) ? nullptr : found;
 }
 
 } // namespace
 
-CombatHudText::Stone CombatHudText::StoneFor(const CombatHudModel& model, CombatCommand place)
+CombatHudText::CommandButton CombatHudText::ButtonFor(const CombatHudModel& model, CombatCommand usualCommand)
 {
-    const bool shoots = place == CombatCommand::Cast && !model.TheirTurn && SharedSlotShoots(model.Stones);
-    const CombatCommand command = shoots ? CombatCommand::Shoot : place;
+    const bool shoots = usualCommand == CombatCommand::Cast && !model.TheirTurn && SharedSlotShoots(model.Stones);
+    const CombatCommand command = shoots ? CombatCommand::Shoot : usualCommand;
     const bool stops = model.AutoRunning && command == CombatCommand::AutoResolve;
     const ActionAvailability chance = Availability(model.Stones, command);
     const bool isOff = !stops && (model.TheirTurn || !chance.Enabled);
-    const StoneLook& look = *LookOf(command);
+    const ButtonLook& look = *LookOf(command);
     return {.Command = command,
             .Name = Texts::Format(stops ? Texts::HudStoneStop : look.Name),
             .ActionId = command == CombatCommand::CharacterScreen ? -1 : CombatCommands::ActionIdFor(command),
@@ -74,7 +74,7 @@ CombatHudText::Stone CombatHudText::StoneFor(const CombatHudModel& model, Combat
 
 std::string CombatHudText::HelpFor(CombatCommand command)
 {
-    const StoneLook* look = LookOf(command);
+    const ButtonLook* look = LookOf(command);
     return look ? Texts::Format(look->Help) : std::string();
 }
 

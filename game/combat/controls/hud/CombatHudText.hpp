@@ -10,17 +10,17 @@ class Devices;
 /// Texts of the enhanced displays of fights, in the player's language.
 namespace Quillmere::CombatHudText {
 
-struct StoneKey {
+struct ButtonKey {
     CombatCommand Command;
     char Key;
 };
 /// The command buttons of the desktop display, with their keys. The button that shoots or casts is listed as Cast.
-inline constexpr std::array<StoneKey, 6> Stones{{{CombatCommand::Cast, 'C'},
-                                                 {CombatCommand::BackOrRetreat, 'F'},
-                                                 {CombatCommand::Defend, 'D'},
-                                                 {CombatCommand::CharacterScreen, 'P'},
-                                                 {CombatCommand::Rest, 'R'},
-                                                 {CombatCommand::AutoResolve, 'A'}}};
+inline constexpr std::array<ButtonKey, 6> Stones{{{CombatCommand::Cast, 'C'},
+                                                  {CombatCommand::BackOrRetreat, 'F'},
+                                                  {CombatCommand::Defend, 'D'},
+                                                  {CombatCommand::CharacterScreen, 'P'},
+                                                  {CombatCommand::Rest, 'R'},
+                                                  {CombatCommand::AutoResolve, 'A'}}};
 /// The command buttons on a phone, in two rows of three.
 inline constexpr std::array<CombatCommand, 6> PhoneGrid{
     CombatCommand::AutoResolve, CombatCommand::BackOrRetreat,   CombatCommand::Rest,
@@ -28,19 +28,19 @@ inline constexpr std::array<CombatCommand, 6> PhoneGrid{
 
 using Availabilities = std::map<CombatCommand, ActionAvailability>;
 
-/// Commands that aren't in `stones` can be given.
-ActionAvailability Availability(const Availabilities& stones, CombatCommand command);
+/// Commands that aren't `listed` can be given.
+ActionAvailability Availability(const Availabilities& listed, CombatCommand command);
 /// Whether the button for shooting and casting is for shooting now, even if a foe is too near to shoot.
-bool SharedSlotShoots(const Availabilities& stones);
+bool SharedSlotShoots(const Availabilities& listed);
 /// How a command's button looks now.
-struct Stone {
+struct CommandButton {
     CombatCommand Command{};
     std::string Name;
     int ActionId = -1; // the action whose picture the button has; -1: a blank button
     bool IsOff = false, IsWarned = false;
     std::string Reason; // why the command can't be given, or helps little
 };
-Stone StoneFor(const CombatHudModel& model, CombatCommand place);
+CommandButton ButtonFor(const CombatHudModel& model, CombatCommand usualCommand);
 std::string HelpFor(CombatCommand command);
 
 std::string Action(ForecastAction action);

@@ -258,8 +258,8 @@ void EnhancedCombatController::SwitchTo(ForecastAction action)
 
 void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
 {
-    if (command == CombatCommand::AutoResolve && _hand.LeavesItToThem()) {
-        _hand.TakeItBack();
+    if (command == CombatCommand::AutoResolve && _hand.MembersActAlone()) {
+        _hand.TakeOver();
         Changed.Raise();
         return;
     }
@@ -275,9 +275,9 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
 /// The button that shoots or casts. The player picks the target later, but a spell goes to a foe who is chosen already.
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
-    auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
-    const auto command = CombatHudText::SharedSlotShoots(stones) ? CombatCommand::Shoot : CombatCommand::Cast;
-    if (!stones[command].Enabled)
+    auto buttons = _fight.Runtime->Panels.AvailabilityFor(acting);
+    const auto command = CombatHudText::SharedSlotShoots(buttons) ? CombatCommand::Shoot : CombatCommand::Cast;
+    if (!buttons[command].Enabled)
         return;
     const bool isChosen = command == CombatCommand::Cast && _held.How != HeldAction::By::Pointing;
     _plans.SpellGoesTo = isChosen ? _held.Foe : std::nullopt;
@@ -316,7 +316,7 @@ bool EnhancedCombatController::Key(int scancode)
         return false;
     switch (scancode) {
     case CombatCommands::EscapeId:
-        if (_hand.LeavesItToThem())
+        if (_hand.MembersActAlone())
             Stone(CombatCommand::AutoResolve, true);
         else if (_held.Action)
             Cancel();
@@ -381,12 +381,12 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
         moment.CardFoe = EnemyIndex(_focus.Who->Slot);
     if (!_isTouch && _focus.Who && _focus.Who->IsParty)
         moment.CardHero = _focus.Who->Slot;
-    if (Picking() && !_hand.LeavesItToThem())
+    if (Picking() && !_hand.MembersActAlone())
         moment.ChanceToHit = [this](const Combatant& enemy) { return _hand.Aim().HitChance(enemy); };
 
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
-    model->AutoRunning = _hand.LeavesItToThem();
+    model->AutoRunning = _hand.MembersActAlone();
     if (const std::string name = _hand.Aim().Name(); !name.empty())
         model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
     return model;

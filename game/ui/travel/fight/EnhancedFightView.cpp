@@ -32,9 +32,9 @@ void EnhancedFightView::End()
         return;
     _changed.End();
     _control.reset();
-    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
-    _needs.Stones->GiveWay(nullptr, {});
-    _needs.Quarrels->GiveWay(false, {});
+    _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
+    _needs.Menu->GiveWay(nullptr, {});
+    _needs.Quarrels->UseEnhancedDisplay(false, {});
     _hud->Hide();
     _moved.RestoreAll();
     _world->MoveTo(0);
@@ -53,12 +53,12 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     _world->MoveTo(_stage->Children().size());
     if (const auto ground = _root->Find("hotspot_192")) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
-    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
+    _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     const auto movesView = [&needs = _needs.Pointer] {
         return needs.Keys->IsPressed(GameAction::PanArena) && needs.Arena->CanPan();
     };
-    _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()), movesView);
-    _needs.Quarrels->GiveWay(true, movesView);
+    _needs.Menu->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()), movesView);
+    _needs.Quarrels->UseEnhancedDisplay(true, movesView);
     _control = std::make_unique<EnhancedCombatController>(std::move(fight), *_hud, isPhone);
     _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
     _pointer.Begin();

@@ -19,7 +19,7 @@ class EnhancedFightView {
 public:
     struct Needs {
         std::shared_ptr<FightInView> Fight;
-        std::shared_ptr<ICombatMenu> Stones;
+        std::shared_ptr<ICombatMenu> Menu;
         std::shared_ptr<IShootMenu> Quarrels;
         std::shared_ptr<IDialogManager> Dialogs;
         std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud;

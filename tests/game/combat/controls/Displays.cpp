@@ -270,7 +270,7 @@ TEST(FightDisplays, LayQuarrelsInARow)
         quarrels.Cancelled.Connect([&] { heard.push_back("back"); }),
         quarrels.HelpRequested.Connect([&](int words) { heard.push_back(fmt::format("words {}", words)); }),
     };
-    quarrels.GiveWay(true, {});
+    quarrels.UseEnhancedDisplay(true, {});
     quarrels.Open({0, 4, 0, 0, 1}, 1);
     game.Play(0.5);
     EXPECT_TRUE(game.hand.Sees("#ec-shoot-3") && game.hand.Sees("#ec-shoot-6"));

@@ -170,11 +170,11 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
 
     Key(AutoResolveId);
     Key(AutoResolveId);
-    EXPECT_TRUE(Hand().LeavesItToThem());
+    EXPECT_TRUE(Hand().MembersActAlone());
     EXPECT_TRUE(Model().AutoRunning);
     game.Play(1);
     Key(EscapeId);
-    EXPECT_FALSE(Hand().LeavesItToThem());
+    EXPECT_FALSE(Hand().MembersActAlone());
     game.PlayUntil([&] { return !fights.Current || Hand().Waiting(); });
     ASSERT_TRUE(fights.Current) << "it was stopped before the end";
     for (const CombatantPtr& enemy : Board().Enemies)

@@ -222,7 +222,7 @@ TEST(ABoard, HearsAStormWhenItIsSeen)
     quarry.Meet();
     sounds->heard.clear();
     for (const int kind : {SpellEffectArmSound::StormFlashKind, SpellEffectArmSound::ParticleBlastKind})
-        quarry.fights.Current->Host->PlaySpellArm(kind);
+        quarry.fights.Current->Host->PlaySpellSound(kind);
     EXPECT_TRUE(sounds->heard.empty()) << "not when it is readied";
 }
 

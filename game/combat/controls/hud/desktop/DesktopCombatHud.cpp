@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Button.hpp"
 #include "game/combat/controls/hud/CombatHud.hpp"
 #include "game/combat/controls/hud/desktop/ActorCorner.hpp"
-#include "game/combat/controls/hud/desktop/CommandStones.hpp"
+#include "game/combat/controls/hud/desktop/CommandButtons.hpp"
 #include "game/combat/controls/hud/desktop/FoeSheet.hpp"
 #include "game/combat/controls/hud/desktop/Ledger.hpp"
 #include "game/combat/controls/hud/desktop/MemberCards.hpp"
@@ -74,14 +74,14 @@ struct DesktopCombatHud final : CombatHud {
     MemberCards Members;
     Ledger Book;
     FoeSheet Foes;
-    CommandStones Stones;
+    CommandButtons Buttons;
     StoneFrame Frame;
 };
 
 DesktopCombatHud::DesktopCombatHud(Ui::Element& parent, const HudNeeds& needs)
     : CombatHud(parent, "ec-desk", needs), Top(*Root), Camera(Add(*Root, "ec-desk-cam", "ec-desk-cam")),
       Band(Add(*Root, "ec-desk-band", "ec-desk-band")), Slots(AddSlots(*Band, needs)), Actor(*Slots[0], needs),
-      Members(*Slots[1]), Book(*Slots[2], needs), Foes(*Root, needs, *this), Stones(*Slots[3], *Root, needs, *this),
+      Members(*Slots[1]), Book(*Slots[2], needs), Foes(*Root, needs, *this), Buttons(*Slots[3], *Root, needs, *this),
       Frame(needs.Art, Root, Top.Root)
 {
     const Ui::Length bandHeight = Ui::Percent(Layout.BandHeight * 100);
@@ -105,10 +105,10 @@ void DesktopCombatHud::Resize()
     const Rect root = Root->Layout().box, band = Band->Layout().box;
     if (!(root.width > 0) || !(band.height > 0) || band.height >= root.height)
         return;
-    const float faceRoom = Slots.front()->Layout().box.width, stoneRoom = Slots.back()->Layout().box.width / 3;
+    const float faceRoom = Slots.front()->Layout().box.width, buttonRoom = Slots.back()->Layout().box.width / 3;
     Actor.Resize(std::min(band.height * Layout.MedallionBandFraction, 0.9f * faceRoom),
                  root.height * Layout.PartyCoinPx / Layout.DesktopReferenceHeightPx);
-    Stones.Resize(std::min(band.height * Layout.StoneBandFraction, stoneRoom));
+    Buttons.Resize(std::min(band.height * Layout.StoneBandFraction, buttonRoom));
 
     const Ui::Element& last = *Slots.back()->Parent();
     Foes.Root->Style().Left(Ui::Px(last.Layout().box.x)).Width(Ui::Px(last.Layout().box.width));
@@ -118,7 +118,7 @@ void DesktopCombatHud::Resize()
     std::vector<StoneFrame::Spot> straps;
     StoneFrame::AddSides(straps, arena, Layout.ArenaFrameBand, {});
     Frame.Strap(straps, Layout.ArenaFrameBand);
-    for (const Ui::ElementPtr& above : {Foes.Root, Ui::ElementPtr(Stones.Tip)})
+    for (const Ui::ElementPtr& above : {Foes.Root, Ui::ElementPtr(Buttons.Tip)})
         above->MoveTo(Root->Children().size());
 }
 
@@ -129,23 +129,23 @@ void DesktopCombatHud::Draw()
     Members.Show(*Model);
     Book.Show(*Model);
     Foes.Show(*Model);
-    Stones.Show(*Model);
+    Buttons.Show(*Model);
 }
 
 void DesktopCombatHud::Hide()
 {
     CombatHud::Hide();
-    Stones.HideTip();
+    Buttons.HideTip();
 }
 
 std::vector<NavWidget> DesktopCombatHud::NavStones()
 {
     std::vector<NavWidget> widgets;
-    for (const CommandStones::Stone& stone : Stones.All())
-        widgets.push_back({.Element = stone.Root,
-                           .Label = stone.Root->Name(),
-                           .CanonicalRect = [element = stone.Root] { return CanonicalRectOf(*element); },
-                           .Primary = [this, &stone] { StoneActivated.Raise(stone.Now.Command); }});
+    for (const CommandButtons::Button& button : Buttons.All())
+        widgets.push_back({.Element = button.Root,
+                           .Label = button.Root->Name(),
+                           .CanonicalRect = [element = button.Root] { return CanonicalRectOf(*element); },
+                           .Primary = [this, &button] { StoneActivated.Raise(button.Now.Command); }});
     return widgets;
 }
 

@@ -56,7 +56,7 @@ void PhoneConfirm::Show(const CombatHudModel& model)
 }
 
 PhoneTiles::PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud)
-    : _hud(hud), _pictureOf(needs.StoneImage), _tipTime(Milliseconds(needs.Layout.PhoneTipSeconds))
+    : _hud(hud), _pictureOf(needs.ButtonImage), _tipTime(Milliseconds(needs.Layout.PhoneTipSeconds))
 {
     const EnhancedCombatLayout& layout = needs.Layout;
     const float width = 2 * layout.PhoneGapPt + 3 * layout.TileWidthPt;
@@ -69,7 +69,7 @@ PhoneTiles::PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& h
     for (std::size_t i = 0; i < _tiles.size(); i++) {
         if (i % 3 == 0)
             row = HudKit::Add(*grid, "ec-phone-grid__row");
-        _tiles[i].Place = _tiles[i].Now.Command = CombatHudText::PhoneGrid[i];
+        _tiles[i].UsualCommand = _tiles[i].Now.Command = CombatHudText::PhoneGrid[i];
         Add(*row, _tiles[i], needs);
     }
 
@@ -82,12 +82,12 @@ PhoneTiles::PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& h
 void PhoneTiles::Add(Ui::Element& row, Tile& tile, const HudNeeds& needs)
 {
     const EnhancedCombatLayout& layout = needs.Layout;
-    tile.Root = HudKit::Add(row, "ec-phone-tile", fmt::format("ec-tile-{}", ToText(tile.Place)));
+    tile.Root = HudKit::Add(row, "ec-phone-tile", fmt::format("ec-tile-{}", ToText(tile.UsualCommand)));
     tile.Root->SetPicking(Ui::Picking::Position);
     SetSize(*tile.Root, layout.TileWidthPt, layout.TileHeightPt);
     tile.Picture = AddImage(*tile.Root, "ec-phone-tile__icon", needs.Resources, "ec-tile-icon");
     SetSize(*tile.Picture, layout.TileHeightPt / 2, layout.TileHeightPt / 2);
-    if (tile.Place == CombatCommand::CharacterScreen)
+    if (tile.UsualCommand == CombatCommand::CharacterScreen)
         AddImage(*tile.Picture, "ec-stone__satchel", needs.Resources)->SetAddress(PackBag);
     tile.Name = HudKit::Add<Ui::Label>(*tile.Root, "ec-phone-tile__name ec-phone-tiny", "ec-tile-name");
     tile.Off = HudKit::Add<Ui::Label>(*tile.Root, "ec-phone-badge--off ec-phone-tiny", "ec-tile-off");
@@ -125,7 +125,7 @@ void PhoneTiles::Add(Ui::Element& row, Tile& tile, const HudNeeds& needs)
 void PhoneTiles::Show(const CombatHudModel& model)
 {
     for (Tile& tile : _tiles) {
-        tile.Now = CombatHudText::StoneFor(model, tile.Place);
+        tile.Now = CombatHudText::ButtonFor(model, tile.UsualCommand);
         tile.Root->SetClass("ec-phone-tile--off", tile.Now.IsOff);
         tile.Root->SetClass("ec-phone-tile--warned", tile.Now.IsWarned);
         ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn);

@@ -35,8 +35,8 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // the usual command; `Now` can be Shoot in place of Cast
-        CombatHudText::Stone Now;
+        CombatCommand UsualCommand{}; // `Now` can be Shoot in place of Cast
+        CombatHudText::CommandButton Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name, Off, Warned;

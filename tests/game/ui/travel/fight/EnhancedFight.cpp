@@ -231,10 +231,10 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     Meet();
     game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
-    EXPECT_TRUE(fights.Current->Hand->LeavesItToThem());
+    EXPECT_TRUE(fights.Current->Hand->MembersActAlone());
     game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);
-    EXPECT_FALSE(fights.Current->Hand->LeavesItToThem()) << "while the first one still acts";
+    EXPECT_FALSE(fights.Current->Hand->MembersActAlone()) << "while the first one still acts";
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)

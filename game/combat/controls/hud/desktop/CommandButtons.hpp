@@ -8,33 +8,33 @@
 namespace Quillmere {
 
 /// The command buttons of the desktop display. Pointing at one tells why its command can't be given.
-class CommandStones {
+class CommandButtons {
 public:
     /// `root` gets the tip, which lies above everything else there.
-    CommandStones(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud);
-    CommandStones(const CommandStones&) = delete;
+    CommandButtons(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud);
+    CommandButtons(const CommandButtons&) = delete;
 
     void Show(const CombatHudModel& model);
     void Resize(float disc);
-    void Hover(CombatCommand place, bool isOn);
+    void Hover(CombatCommand usualCommand, bool isOn);
     void HideTip();
 
-    struct Stone {
-        CombatCommand Place{}; // the button's usual command; `Now` has the current one
-        CombatHudText::Stone Now;
+    struct Button {
+        CombatCommand UsualCommand{};
+        CombatHudText::CommandButton Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name;
     };
-    const std::array<Stone, 6>& All() const { return _stones; }
+    const std::array<Button, 6>& All() const { return _buttons; }
     const HudKit::LabelPtr Tip;
 
 private:
     void ShowTip();
 
     const std::function<std::string(int)> _pictureOf;
-    std::array<Stone, 6> _stones;
-    const Stone* _hovered = nullptr;
+    std::array<Button, 6> _buttons;
+    const Button* _hovered = nullptr;
 };
 
 } // namespace Quillmere

@@ -1,4 +1,4 @@
-#include "game/combat/controls/hud/StonePictures.hpp"
+#include "game/combat/controls/hud/ButtonPictures.hpp"
 
 #include "engine/assets/Assets.hpp"
 #include "game/records/screens/UserInterface.hpp"
@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-std::string StonePictures::Of(int actionId)
+std::string ButtonPictures::Of(int actionId)
 {
     constexpr int blank = 50;
     if (actionId < 0)

@@ -1,0 +1,97 @@
+#include "game/combat/controls/hud/desktop/CommandButtons.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/LetterHotkeys.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+
+namespace Quillmere {
+
+using namespace HudKit;
+
+/// The letter on a button. Languages may have other keys than English.
+static std::string KeyText(char english)
+{
+    const char32_t letter = Lower(static_cast<char32_t>(english));
+    const char32_t key = Upper(LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter));
+    return Utf8({&key, 1});
+}
+
+CommandButtons::CommandButtons(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud)
+    : Tip(Add<Ui::Label>(root, "ec-desk-tip", "ec-desk-tip")), _pictureOf(needs.ButtonImage)
+{
+    HideTip();
+    const auto holder = Add(parent, "ec-desk-stones", "ec-desk-stones");
+    for (std::size_t i = 0; i < _buttons.size(); i++) {
+        Button& button = _buttons[i];
+        const auto& [command, key] = CombatHudText::Stones[i];
+        button.UsualCommand = button.Now.Command = command;
+        button.Root = Add(*holder, "ec-stone", fmt::format("ec-stone-{}", ToText(command)));
+        button.Root->SetPicking(Ui::Picking::Position);
+        button.Picture = AddImage(*button.Root, "ec-stone__disc", needs.Resources, "ec-stone-disc");
+        if (command == CombatCommand::CharacterScreen)
+            AddImage(*button.Picture, "ec-stone__satchel", needs.Resources, "ec-stone-satchel")->SetAddress(PackBag);
+        Add<Ui::Label>(*button.Root, "ec-stone__key", "ec-stone-key")->SetText(KeyText(key));
+        button.Name = Add<Ui::Label>(*button.Root, "ec-stone__name", "ec-stone-name");
+        Add(*button.Root, "ec-stone__warn", "ec-stone-warn");
+
+        button.Root->OnClick([&hud, &button](Ui::Click&) { hud.StoneActivated.Raise(button.Now.Command); });
+        OnOtherButton(*button.Root, [&hud, &button] { hud.StoneDescribed.Raise(button.Now.Command); });
+        button.Root->On<Ui::PointerEnter>([this, command](Ui::PointerEnter&) { Hover(command, true); });
+        button.Root->On<Ui::PointerLeave>([this, command](Ui::PointerLeave&) { Hover(command, false); });
+    }
+}
+
+void CommandButtons::Show(const CombatHudModel& model)
+{
+    for (Button& button : _buttons) {
+        button.Now = CombatHudText::ButtonFor(model, button.UsualCommand);
+        button.Root->SetClass("ec-stone--off", button.Now.IsOff);
+        button.Root->SetClass("ec-stone--warned", button.Now.IsWarned);
+        button.Name->SetText(button.Now.Name);
+        if (std::string picture = _pictureOf(button.Now.ActionId); !picture.empty())
+            button.Picture->SetAddress(std::move(picture));
+    }
+    ShowTip();
+}
+
+void CommandButtons::Resize(float disc)
+{
+    for (const Button& button : _buttons)
+        button.Picture->Style().Width(Ui::Px(disc)).Height(Ui::Px(disc));
+    ShowTip();
+}
+
+void CommandButtons::Hover(CombatCommand usualCommand, bool isOn)
+{
+    const auto button = std::ranges::find(_buttons, usualCommand, &Button::UsualCommand);
+    if (button == _buttons.end())
+        return;
+    button->Root->SetClass("ec-stone--hover", isOn);
+    if (isOn)
+        _hovered = &*button;
+    else if (_hovered == &*button)
+        _hovered = nullptr;
+    ShowTip();
+}
+
+void CommandButtons::HideTip()
+{
+    _hovered = nullptr;
+    ShowTip();
+}
+
+/// The tip stands above the middle of its button.
+void CommandButtons::ShowTip()
+{
+    const bool isShown = _hovered && !_hovered->Now.Reason.empty();
+    ShowIf(*Tip, isShown);
+    if (!isShown)
+        return;
+    const Rect button = _hovered->Root->Bound();
+    const Vec2 place = Tip->Parent()->ToLocal({button.Centre().x, button.y});
+    Tip->SetText(_hovered->Now.Reason);
+    Tip->Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y));
+}
+
+} // namespace Quillmere
