@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Where things stand on the screen of packs and shops, in pixels of 1600 x 1200. Unset lengths are automatic.
+/// Where things stand on the inventory screen, in pixels of 1600 x 1200. Unset lengths are automatic.
 struct InventoryLayout {
     using Length = LayoutLength;
 

@@ -186,7 +186,7 @@ void InventoryMenu::ClickWindow()
 
 Task<> InventoryMenu::SecondaryAction(int actionId)
 {
-    constexpr int whatItIs = 1800017, whatItDoes = 1800026, nothing = 127;
+    constexpr int whatItIs = 1800017, whatItDoes = 1800026, withoutHelp = 127;
     if (!_view || _view->IsBusy())
         co_return;
     if (actionId >= PackPlace::FirstMember && actionId <= PackPlace::LastMember)
@@ -195,7 +195,7 @@ Task<> InventoryMenu::SecondaryAction(int actionId)
         co_await _view->Messages().SayAsync(whatItIs, PackFrame::PictureOf(*_view));
     else if (actionId == PackPlace::Purse)
         co_await TellMoneyAsync();
-    else if (const auto icon = OldTemplate().TryGetIconBase(actionId); icon && actionId != nothing)
+    else if (const auto icon = OldTemplate().TryGetIconBase(actionId); icon && actionId != withoutHelp)
         co_await _view->Messages().SayAsync(whatItDoes, *icon);
 }
 

@@ -194,7 +194,7 @@ void PackView::Select(RuntimeItemPtr item)
     _frame.DrawWindow(*this);
 }
 
-void PackView::Handle(bool isOn)
+void PackView::SetHandling(bool isOn)
 {
     if (std::exchange(_isHandling, isOn) != isOn && !Life().IsCancelled())
         _frame.DrawWindow(*this);

@@ -62,7 +62,7 @@ public:
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
     /// Call it when a drag of an item or a look at it begins or ends. Meanwhile the member's bag is drawn open.
-    void Handle(bool isOn);
+    void SetHandling(bool isOn);
     bool IsHandling() const { return _isHandling; }
     /// Ends the selection. While a message shows, the item stays selected until the message has ended.
     void Deselect();

@@ -8,7 +8,7 @@ namespace Quillmere {
 static Rect PlaceFor(const ItemGrid& grid)
 {
     constexpr float room = 24;
-    const Rect& squares = grid.Squares();
+    const Rect& squares = grid.Area();
     return {squares.x - room, squares.y - room, squares.width + 2 * room, squares.height + 2 * room};
 }
 
@@ -17,7 +17,7 @@ void PackHalves::Clear()
     for (Half* const half : {&_loot, &_pack}) {
         if (const auto box = std::exchange(half->Box, nullptr))
             box->Remove();
-        half->Goods = nullptr;
+        half->Content = nullptr;
     }
     _count = nullptr;
 }
@@ -26,10 +26,10 @@ void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
 {
     half.Box = std::make_shared<Ui::Element>("panel_bg");
     half.Box->Style().Overflow(Ui::Overflow::Hidden);
-    half.Goods = Ui::Inert();
-    half.Goods->SetClass("enhanced-inv__tiny");
-    PlaceAt(*half.Goods, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
-    half.Box->Add(half.Goods);
+    half.Content = Ui::Inert();
+    half.Content->SetClass("enhanced-inv__tiny");
+    PlaceAt(*half.Content, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
+    half.Box->Add(half.Content);
     stage.Add(half.Box);
 }
 
@@ -43,8 +43,8 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
         _count->SetClass("enhanced-inv__loot-count");
         _loot.Box->Add(_count);
     }
-    loot.Grid->Draw(*_loot.Goods, *loot.Goods, kinds, layout, loot.Look);
-    pack.Grid->Draw(*_pack.Goods, *pack.Goods, kinds, layout, pack.Look);
+    loot.Grid->Draw(*_loot.Content, *loot.Goods, kinds, layout, loot.Look);
+    pack.Grid->Draw(*_pack.Content, *pack.Goods, kinds, layout, pack.Look);
     _count->SetText(fmt::format("{}/{}", loot.Goods->Items.size(), loot.Goods->Capacity));
 
     constexpr float gapShare = 0.026f;
@@ -61,7 +61,7 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
          {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
         PlaceAt(*half->Box, box);
         const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
-        half->Goods->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
+        half->Content->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
     }
 }
 

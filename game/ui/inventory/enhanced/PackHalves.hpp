@@ -28,7 +28,7 @@ public:
 
 private:
     struct Half {
-        Ui::ElementPtr Box, Goods; // Goods lies in Box and is scaled to fit
+        Ui::ElementPtr Box, Content; // Content lies in Box and is scaled to fit
     };
     static void Show(Half& half, Ui::Element& stage, const PackLayout& layout);
 

@@ -214,7 +214,7 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
     _pack->Root()->Add(_scrim); // covers portraits beside the stage, too
-    _pack->Handle(true);
+    _pack->SetHandling(true);
     if (_pack->Enhanced()) {
         _pack->Enhanced()->SetHint({});
         _pack->Enhanced()->RefreshPanels();
@@ -322,7 +322,7 @@ void Page::Remove()
     ClearWords();
     _page->Remove();
     _scrim->Remove();
-    _pack->Handle(false);
+    _pack->SetHandling(false);
     if (_pack->Enhanced())
         _pack->Enhanced()->RefreshPanels();
 }

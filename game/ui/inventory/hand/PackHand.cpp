@@ -119,7 +119,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);
     _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
-    _pack.Handle(true);
+    _pack.SetHandling(true);
     if (_guide)
         _guide->Carry(item);
     _drag = ItemDrop{.Item = item,
@@ -148,7 +148,7 @@ void PackHand::Drag(Vec2 at)
 
 void PackHand::LetGo()
 {
-    _pack.Handle(false);
+    _pack.SetHandling(false);
     if (_guide)
         _guide->Drop();
 }

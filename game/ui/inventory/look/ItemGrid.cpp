@@ -81,7 +81,7 @@ ItemGrid::~ItemGrid()
 void ItemGrid::Clear()
 {
     _scroller = nullptr;
-    _squares = {};
+    _area = {};
     _cells.clear();
     for (const Ui::ElementPtr& host : std::exchange(_hosts, {}))
         host->Remove();
@@ -108,10 +108,10 @@ void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid
     }
     const float left = corner.x + grid.Cell.x * static_cast<float>(first);
     const Vec2 end = corner + grid.Size();
-    _squares = {left, corner.y, end.x - left, end.y - corner.y};
+    _area = {left, corner.y, end.x - left, end.y - corner.y};
     if (first > 0)
-        _squares = EnhancedSheet::Union(
-            _squares, {grid.Corner.x, grid.Corner.y, grid.Cell.x * static_cast<float>(first), grid.Size().y});
+        _area = EnhancedSheet::Union(
+            _area, {grid.Corner.x, grid.Corner.y, grid.Cell.x * static_cast<float>(first), grid.Size().y});
 }
 
 void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,

@@ -34,7 +34,7 @@ public:
     const Cell* CellAt(Vec2 panel) const;                       // takes a point of the panel; null beside the cells
     ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
     /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
-    const Rect& Squares() const { return _squares; }
+    const Rect& Area() const { return _area; }
 
 private:
     void AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode);
@@ -46,7 +46,7 @@ private:
     std::vector<Ui::ElementPtr> _hosts;
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
-    Rect _squares;
+    Rect _area;
     float _scrolled = 0; // how far the goods were scrolled, for the next drawing
 };
 

@@ -13,7 +13,7 @@ namespace Quillmere {
 MendingErrand::MendingErrand(std::shared_ptr<GameSession> session, std::shared_ptr<PartyUpkeepService> upkeep,
                              RuntimeContainerPtr pack, const SaveGameContainerShopData& mender)
     : WorkErrand(std::move(pack)), _session(std::move(session)), _upkeep(std::move(upkeep)), _mender(mender),
-      _otherGame(_session->Loaded.Connect([this] { _owed = 0; }))
+      _otherGame(_session->Loaded.Connect([this] { _timeBits = 0; }))
 {
 }
 
@@ -21,7 +21,7 @@ Task<> MendingErrand::WorkAsync(PackView& pack, RuntimeItemPtr item)
 {
     const ObjectType type = pack.KindOf(*item).ObjectType;
     if (ShopRepair::Mends(_mender.RepairCategories, type))
-        _owed |= ShopRepair::TimeBitFor(type);
+        _timeBits |= ShopRepair::TimeBitFor(type);
     if (!co_await ServiceDeals::MendAsync(ToolsOf(pack), _mender, item, pack.Shown()))
         co_return;
     const ShopRepair::Sound sound = ShopRepair::SoundFor(type);
@@ -30,7 +30,7 @@ Task<> MendingErrand::WorkAsync(PackView& pack, RuntimeItemPtr item)
 
 Task<> MendingErrand::LeaveAsync(PackView& pack)
 {
-    if (_owed == 0)
+    if (_timeBits == 0)
         co_return;
     End();
     co_await _upkeep->PlayAnnouncementsAsync(pack.Tools().Dialogs, pack.Life());
@@ -38,10 +38,10 @@ Task<> MendingErrand::LeaveAsync(PackView& pack)
 
 void MendingErrand::End()
 {
-    if (_owed == 0)
+    if (_timeBits == 0)
         return;
     _upkeep->SetOneEventDialogPerBatch(true);
-    _session->Clock.AdvanceHours(ShopRepair::HoursFor(std::exchange(_owed, 0)));
+    _session->Clock.AdvanceHours(ShopRepair::HoursFor(std::exchange(_timeBits, 0)));
     _upkeep->SetOneEventDialogPerBatch(false);
 }
 
