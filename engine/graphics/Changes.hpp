@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// Counts the changes of textures, targets and shaders' values: each can change the picture of the same scene.
+/// Add to this with each change of a texture, a target or a shader's value. The Renderer then draws a new frame, even
+/// if nothing in the scene has changed.
 inline std::uint64_t changesOfPictures = 0;
 
 } // namespace Quillmere

@@ -40,7 +40,8 @@ constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);
 }
 
-/// Returns a sound's number. `percentRoll` is below 100, `pairRoll` below 2, `rangeRoll` PostFlagFirstSfx plus 0 to 2.
+/// Returns a sound's number. `percentRoll` is from 0 to 99, `pairRoll` 0 or 1. `rangeRoll` is itself a sound's number:
+/// PostFlagFirstSfx or one of the next two.
 int PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll);
 
 constexpr int MaxIntensity(bool isUnderground)
@@ -48,7 +49,7 @@ constexpr int MaxIntensity(bool isUnderground)
     return isUnderground ? 59 : 63;
 }
 
-/// The lowest and the highest intensity, both included.
+/// The lowest and the highest intensity that can be rolled for a sound. It has no effect, but uses up a roll.
 constexpr std::pair<int, int> IntensityRange(bool isUnderground)
 {
     return {MinIntensity, MaxIntensity(isUnderground)};

@@ -12,10 +12,11 @@ class InputOutput;
 }
 
 /// How an import went. `Report` is about the imported files, even if they were damaged and an earlier copy was kept.
+/// With an `Error` it is about the copy that was there before.
 struct ImportResult {
     GameFilesReport Report;
-    /// Empty when all went well, else why nothing was copied: corrupt-zip, corrupt (an installer), too-large,
-    /// not-installer, space, closed (the destination can't be written) or io.
+    /// Why the import broke off: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (the
+    /// destination can't be written) or io. Empty when it didn't; `Report` then tells whether the files are whole.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;

@@ -37,7 +37,7 @@ BOOST_DESCRIBE_ENUM(ObjectType, Misc, Sword, Crossbow, Staff, Armor, Key, Repair
 
 enum class ObjectFlags {
     CannotBeDiscarded = 0x0001,
-    Protected = 0x0002, // a bag on the ground with such an item is kept as long as possible
+    Protected = 0x0002, // when a zone has no room for another bag, one with such an item is the last to go
     B0004 = 0x0004,
     B0008 = 0x0008,
     DiscardWhenEmpty = 0x0010,
@@ -118,7 +118,7 @@ struct ObjectInfo {
     int EffectArgB = 0;
     int UseEffectAmount = 0;
     int EffectDurationHours = 0;
-    ActorAttributeFlag EquipAttributeMask{}; // abilities that change while the item is carried
+    ActorAttributeFlag EquipAttributeMask{}; // abilities that change while the item is in the pack, worn or not
     int EquipModifierAmount = 0;
     int DegradeChancePercent = 0;
     int MaxWearPerDegrade = 0;

@@ -28,7 +28,7 @@ bool CanSelect(int partySlot, const std::vector<bool>& canCast);
 /// The remembered caster if he can cast, or else the first member who can. None when nobody can.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
-/// The remembered school, or DefaultSchool.
+/// The remembered school, or DefaultSchool when none is remembered.
 int ResolveSchool(int rememberedSchool);
 
 } // namespace Quillmere::CastMenuSelection

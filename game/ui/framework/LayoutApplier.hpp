@@ -20,7 +20,8 @@ constexpr bool IsDesignPx(LayoutLength length)
     return length.Unit != LayoutLengthUnit::Percent;
 }
 
-/// Adds a shadow's offset to a text's inset. A percentage stays as it is; the log says so unless `warned`.
+/// Adds a shadow's offset to a text's inset. A percentage stays as it is; the log says so unless `warned`, which
+/// is then set.
 Ui::Length ShadowInset(LayoutLength inset, float offset, std::string_view field, std::string_view consequence,
                        bool& warned);
 /// The hint's left and top. None, with a line in the log, when one of them is a percentage.

@@ -18,7 +18,7 @@ int ForSwing(ItemFlags weaponFlags);
 namespace PoisonOnHit {
 
 bool Applies(int damage, int damageMask, int targetResistanceFlags, ItemFlags targetArmorFlags);
-/// How badly a member of the party is poisoned, from 10 to 59.
+/// How badly a member of the party is poisoned, from 10 to 59. Enemies are just poisoned or not.
 int Rank(const Dice& rnd);
 
 } // namespace PoisonOnHit

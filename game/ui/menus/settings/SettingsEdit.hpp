@@ -39,7 +39,7 @@ public:
     bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
     void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
     bool Enabled(const SettingItem& item) const;
-    /// Which of its choices a row has. -1 for a language that can't be chosen any more.
+    /// The row's present choice, as a place in its list. -1 for a language that can't be chosen any more.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
     /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.

@@ -10,7 +10,7 @@ namespace Quillmere::TblSpriteConverter {
 /// The quad is 1 wide and 1 high, and `Size` scales it.
 struct Billboard {
     std::shared_ptr<Mesh> Quad;
-    Vec3 Size; // scene units
+    Vec3 Size; // in scene units, each of 100 world units
 };
 
 /// The pivot is the point of the picture that stands at the thing's place: from 0 to 1, from the left and from the top.
@@ -19,12 +19,13 @@ std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise)
 /// Enlarges the bounds for a picture that turns, and whose size varies by the share `vary`.
 void CoverTurns(Mesh& quad, float vary);
 
-/// For a model that consists of one picture. The texture's size is in its own pixels, not in old ones.
+/// For a model that consists of one picture. The texture's size is in its own pixels, of which 5 x 6 make one of the
+/// old game.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
 /// For a frame of a creature's package. The sheet's size is in pixels.
 Billboard BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth, int sheetHeight);
 
-/// How high a picture's anchor lies above the thing's place, in world units.
+/// How far the model lifts the picture's pivot above the thing's place, in the old game's world units.
 int SpriteAnchorRise(const TableDatInfo& model, const SpriteBMeshFace& face);
 
 } // namespace Quillmere::TblSpriteConverter
