@@ -17,11 +17,11 @@ public:
     static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
     /// The later a component was switched on, the higher its number.
-    std::uint64_t Turn() const { return _turn; }
+    std::uint64_t Order() const { return _order; }
 
     void OnEnable() final
     {
-        _turn = ++_turns;
+        _order = ++_lastOrder;
         auto& list = (*_lists)[&Object().In()];
         _place = list.size();
         list.push_back(static_cast<T*>(this));
@@ -39,10 +39,10 @@ public:
 private:
     static inline constinit ProcessWide<std::map<const Scene*, std::vector<T*>>> _lists;
 
-    static inline std::uint64_t _turns = 0;
+    static inline std::uint64_t _lastOrder = 0;
 
     std::size_t _place = 0;
-    std::uint64_t _turn = 0;
+    std::uint64_t _order = 0;
 };
 
 } // namespace Quillmere

@@ -156,7 +156,7 @@ void Renderer::DrawFrame()
 void Renderer::DrawViews(const Scene& scene)
 {
     auto cameras = WorldCamera::On(scene);
-    std::ranges::sort(cameras, {}, &WorldCamera::Turn);
+    std::ranges::sort(cameras, {}, &WorldCamera::Order);
     for (const WorldCamera* camera : cameras) {
         if (camera->enabled && camera->target)
             DrawView(*camera);

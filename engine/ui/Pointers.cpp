@@ -167,7 +167,7 @@ void Pointers::Up(Pointer& pointer)
     const ElementPtr under = _panel.Pick(up.position); // an element that has come between swallows the click
     if (pressed && under && pressed->Enabled() && StandsIn(*under, *pressed))
         pressed->Tell(As<Click>(up));
-    if (!_codeSpoke && pointer.now.kind == PointerKind::Mouse)
+    if (!_isHoverSent && pointer.now.kind == PointerKind::Mouse)
         Hover(pointer);
 }
 
@@ -303,7 +303,7 @@ void Pointers::LeaveAll(Elements& hovered, const PointerEvent& now)
 /// Elements entered by SendEnter count as this pointer's from now on, so that they are left before others are entered.
 void Pointers::TakeOver(Pointer& pointer)
 {
-    _codeSpoke = false;
+    _isHoverSent = false;
     for (const ElementPtr& element : std::exchange(_hoveredByCode, {})) {
         if (Holds(pointer.hovered, element))
             --element->_hovers;
@@ -316,7 +316,7 @@ void Pointers::SendEnter(const ElementPtr& element)
 {
     if (!element || element->Host() != &_panel)
         return;
-    _codeSpoke = true;
+    _isHoverSent = true;
     for (const ElementPtr& one : PathTo(element))
         Enter(_hoveredByCode, one, {});
 }
@@ -325,7 +325,7 @@ void Pointers::SendLeave(const ElementPtr& element)
 {
     if (!element || element->Host() != &_panel)
         return;
-    _codeSpoke = true;
+    _isHoverSent = true;
     LeaveIf([&](const Element& one) { return StandsIn(one, *element); });
 }
 
@@ -363,7 +363,7 @@ void Pointers::Update()
 {
     if (!std::exchange(_moved, false))
         return;
-    if (_codeSpoke) { // only elements that are still shown stay entered
+    if (_isHoverSent) { // only elements that are still shown stay entered
         LeaveIf([this](const Element& element) { return !_panel.IsShown(element); });
         for (auto& [id, pointer] : _pointers) {
             if (pointer.isOver && !pointer.holder) // the element under the pointer may be covered now

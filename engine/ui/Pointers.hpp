@@ -64,7 +64,7 @@ private:
     bool _moved = false;
 
     Elements _hoveredByCode;
-    bool _codeSpoke = false; // SendEnter or SendLeave came after the last movement: they count until the next one
+    bool _isHoverSent = false; // SendEnter or SendLeave came after the last movement: they count until the next one
 
     struct {
         PointerButton button{};

@@ -41,7 +41,7 @@ public:
     bool ShowsPage() const override { return _pages->ShowsPage(); }
     bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
-    void SetWorldAnchor(std::optional<Vec2> canonical) override { _pages->SetWorldAnchor(canonical); }
+    void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }
     void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _pages->ResolvePaletteAsync(); }
     Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host) override

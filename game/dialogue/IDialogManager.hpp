@@ -5,8 +5,8 @@
 namespace Quillmere {
 
 struct DialogAnswer {
-    int Value = 0;        // what ShowChoiceIndexById returns
-    bool WasAsked = true; // false when the dialogue had no answers to choose from
+    int Value = 0; // what ShowChoiceIndexById returns
+    bool HadAnswers = true;
 };
 /// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen, without input. When the token
 /// is cancelled, a choice returns 0 and other pages throw Cancelled.

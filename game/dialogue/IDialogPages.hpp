@@ -14,7 +14,7 @@ struct LayoutHint;
 
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
-using DecoratePanel = std::function<void(Ui::ElementPtr panel, const LayoutHint& canonical)>;
+using DecoratePanel = std::function<void(Ui::ElementPtr panel, const LayoutHint& area)>;
 /// What other screens ask about the dialogue page on the screen, and set for the next one.
 class IDialogPanel {
 public:

@@ -65,7 +65,7 @@ Task<bool> LocationRoom::OpenAsync()
 {
     Cover(); // the previous room's words
     MarkTempleVisited();
-    _ledger.Restock();
+    _ledger.RestockFund();
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
     co_await _tools->Screen->ShowRoomAsync(
         _scene, _tools->Scenes->VisibleHotspots(*_scene),

@@ -18,7 +18,7 @@ std::shared_ptr<RuntimeContainer> RoomLedger::Goods() const
     return _session->Containers.GetLiveContainerAt(towns, _room.Number, _room.Letter);
 }
 
-void RoomLedger::Restock() const
+void RoomLedger::RestockFund() const
 {
     const auto goods = Goods();
     if (!goods || !goods->Shop)

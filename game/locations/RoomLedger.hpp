@@ -21,7 +21,7 @@ public:
     std::shared_ptr<RuntimeContainer> Goods() const;
 
     /// Fills up the money for musicians, once in each chapter.
-    void Restock() const;
+    void RestockFund() const;
     /// Tells dialogues which kinds of goods are repaired in this room.
     void TellWhatIsMended() const;
     /// Lets dialogues see and change the money for musicians, until `TakeFundBack`.

@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "sample/writer/SourceFolder.hpp"
 
 namespace Quillmere::Sample {
 

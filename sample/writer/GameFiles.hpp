@@ -48,7 +48,6 @@ struct MakerAdded {
     explicit MakerAdded(Maker maker) { AllMakers().push_back(std::move(maker)); }
 };
 
-Path SourceFolder();
 const Sources& SampleSources();
 
 /// Runs all makers. A block of a kind that none of them reads is an error.

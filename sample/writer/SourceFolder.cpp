@@ -1,8 +1,8 @@
-#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/SourceFolder.hpp"
 
 namespace Quillmere::Sample {
 
-Path SourceFolder()
+std::filesystem::path SourceFolder()
 {
     return QUILLMERE_SAMPLE_FOLDER;
 }

@@ -90,7 +90,7 @@ public:
     WorldPainter& World();
 
     /// The list of GL objects whose owners are gone. Each GPU has its own list, which also identifies the GPU.
-    const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
+    const std::shared_ptr<Leftovers>& LeftoverList() const { return _leftovers; }
 
 private:
     GpuTexture& Of(const Texture&);

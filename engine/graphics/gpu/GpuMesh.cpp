@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-GpuMesh::GpuMesh(const Mesh& mesh, const Gpu& gpu) : _mesh(mesh.id), _gpu(gpu.Rest())
+GpuMesh::GpuMesh(const Mesh& mesh, const Gpu& gpu) : _mesh(mesh.id), _gpu(gpu.LeftoverList())
 {
     std::array<GLuint, 2> buffers{};
     GLuint name = 0;

@@ -10,7 +10,7 @@ public:
     GpuMesh(const Mesh&, const Gpu&);
 
     /// False for a copied mesh and for a new GPU: those need buffers of their own.
-    bool IsOf(const Mesh& mesh, const Gpu& gpu) const { return _mesh == mesh.id && _gpu == gpu.Rest(); }
+    bool IsOf(const Mesh& mesh, const Gpu& gpu) const { return _mesh == mesh.id && _gpu == gpu.LeftoverList(); }
 
     GlArray array;
 

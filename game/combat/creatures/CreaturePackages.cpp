@@ -108,7 +108,7 @@ Task<CreaturePackages::Package> CreaturePackages::LoadAsync(std::string id)
         _logger.LogWarning("Creature sheet '{Id}' is drawn in full colour: {Why}, so it keeps its own colours (no "
                            "colour set, and in Classic no hit flash).",
                            package->Id, why);
-    package->DrawsAsPens = why.empty();
+    package->UsesOldPalette = why.empty();
     co_return package;
 }
 

@@ -24,7 +24,7 @@ public:
 
     /// Why a sheet of pictures can't use the game's palette, as the old pictures do. Empty when it can.
     static std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette);
-    /// `palette` must be empty unless the package DrawsAsPens. Null when the picture can't be read.
+    /// `palette` must be empty unless the package UsesOldPalette. Null when the picture can't be read.
     static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
 
 private:

@@ -118,7 +118,7 @@ int ArenaSteps::FloorCells(const Ground& ground)
     if (!upper || ground.Board.CellSize < 1)
         return all;
     const auto& zone = ground.World->Scene();
-    const Connection land = zone->Automap ? zone->Automap->Lift() : Connection();
+    const Connection land = zone->Automap ? zone->Automap->ShowZone() : Connection();
     Camera lower = *upper;
     lower.position.y -= BelowCeiling;
 

@@ -86,7 +86,7 @@ void Change(GameSession& session, ChapterSetupArm arm)
 
 } // namespace
 
-void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
+void ChapterBelongings::BeforeChapterData(GameSession& session, int chapter)
 {
     constexpr int rounds = 80, ticks = 30000;
     session.FinishingGold.RecordStartOf(chapter, session.Progress.PartyGold);
@@ -94,7 +94,7 @@ void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
         session.Clock.TickTimersOnly(ticks);
 }
 
-void ChapterBelongings::HandOver(GameSession& session, int chapter)
+void ChapterBelongings::AfterChapterData(GameSession& session, int chapter)
 {
     Change(session, ChapterTransition::ArmFor(chapter));
     session.Progress.PartyGold = session.FinishingGold.PurseAfterRestore(chapter, session.Progress.PartyGold);

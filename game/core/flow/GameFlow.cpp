@@ -157,7 +157,7 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
         if (!co_await _needs.Loader->LoadNewGameAsync())
             throw Errors::InvalidData("New-game hydration failed; returning to main menu.");
         const int chapter = _needs.Session->Progress.Chapter;
-        ChapterBelongings::CloseBooks(*_needs.Session, chapter);
+        ChapterBelongings::BeforeChapterData(*_needs.Session, chapter);
         co_await SetUpChapterAsync(chapter);
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
@@ -166,7 +166,7 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
 
 Task<> GameFlow::SetUpChapterAsync(int chapter)
 {
-    ChapterBelongings::HandOver(*_needs.Session, chapter);
+    ChapterBelongings::AfterChapterData(*_needs.Session, chapter);
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
@@ -187,7 +187,7 @@ Task<> GameFlow::BeginChapter(int chapter)
     co_await LeaveCurrentAsync();
     session.Progress.ChapterTransitionPending = 0;
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    ChapterBelongings::CloseBooks(session, chapter);
+    ChapterBelongings::BeforeChapterData(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
     session.Story.ClearChapterGlobals();
@@ -244,7 +244,7 @@ Task<> GameFlow::EnterWorld()
                                    "first.");
             if (!co_await _needs.Loader->LoadNewGameAsync())
                 throw Errors::InvalidData("Direct-boot new-game hydration failed; aborting EnterWorld.");
-            ChapterBelongings::CloseBooks(session, session.Progress.Chapter);
+            ChapterBelongings::BeforeChapterData(session, session.Progress.Chapter);
             co_await SetUpChapterAsync(session.Progress.Chapter);
         }
         co_await EnterWorldCoreAsync();

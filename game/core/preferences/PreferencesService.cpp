@@ -47,7 +47,7 @@ const Preferences& PreferencesService::Current() const
 
 Task<> PreferencesService::EnsureLoadedAsync()
 {
-    if (_mayBeWhole) {
+    if (_mayBeIntact) {
         if (auto players = ReadFile()) {
             _current = std::move(players);
             Changed.Raise();
@@ -74,12 +74,12 @@ Task<> PreferencesService::LoadAsync()
 
 std::optional<Preferences> PreferencesService::ReadFile() const
 {
-    _mayBeWhole = true;
+    _mayBeIntact = true;
     try {
         const bool isThere = std::filesystem::exists(_filePath);
-        _mayBeWhole = isThere && std::filesystem::file_size(_filePath) <= MostBytes;
+        _mayBeIntact = isThere && std::filesystem::file_size(_filePath) <= MostBytes;
         const std::string text = isThere ? ReadText(_filePath, MostBytes) : "";
-        _mayBeWhole = false;
+        _mayBeIntact = false;
         if (!isThere)
             return {};
         const Json document = text.empty() ? Json() : Json::Parse(text);
@@ -95,7 +95,7 @@ std::optional<Preferences> PreferencesService::ReadFile() const
         _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
                          _filePath);
         std::error_code ignored;
-        if (!_mayBeWhole) // the player's next change replaces it
+        if (!_mayBeIntact) // the player's next change replaces it
             std::filesystem::copy_file(_filePath, _filePath.string() + ".failed",
                                        std::filesystem::copy_options::overwrite_existing, ignored);
         return {};
@@ -126,7 +126,7 @@ void PreferencesService::Apply(const Preferences& working)
 void PreferencesService::Save()
 {
     try {
-        if (_mayBeWhole)
+        if (_mayBeIntact)
             throw Errors::InputOutput("It couldn't be read, and may hold the player's choices.");
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
@@ -136,7 +136,7 @@ void PreferencesService::Save()
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);
-        _isRefused = !_mayBeWhole;
+        _isRefused = !_mayBeIntact;
     }
 }
 

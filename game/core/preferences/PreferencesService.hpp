@@ -32,7 +32,7 @@ private:
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // loaded on first use
-    mutable bool _mayBeWhole = false;            // the file couldn't be read but may be intact
+    mutable bool _mayBeIntact = false;           // the file couldn't be read but may be intact
     bool _isRefused = false;                     // saving failed; the destructor tries again
     std::optional<Task<>> _loading;
     bool _isLoaded = false;

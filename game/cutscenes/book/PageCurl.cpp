@@ -70,7 +70,7 @@ Task<bool> PageCurl::CaptureAsync()
     const std::optional<OpenBook> open = _needs.Book->Open();
     if (!open || !open->FacingPage)
         co_return false;
-    LetGo();
+    DropPicture();
     const long turn = _turn;
     co_await EndOfFrame(Quitting());
     if (turn != _turn || IsBlack(open->Page))
@@ -100,7 +100,7 @@ bool PageCurl::IsBlack(const Rect& page) const
     return true;
 }
 
-void PageCurl::LetGo()
+void PageCurl::DropPicture()
 {
     ++_turn;
     _shot = nullptr;
@@ -162,7 +162,7 @@ Task<> PageCurl::LandAsync(long turn, Task<> change, double seconds, std::functi
     if (lands)
         co_await TurnAsync(turn);
     else
-        LetGo();
+        DropPicture();
 }
 
 auto PageCurl::Classify(const ScreenPtr& screen) -> Coming
@@ -181,7 +181,7 @@ Task<bool> PageCurl::TryTurnAsync(ScreenPtr incoming, std::function<Task<>()> ch
     const bool wasHeld = std::exchange(_isHeld, false);
     if (!GameOptions::IsOn(EnhancedFeature::PageTurn) || _suppressed > 0 || coming == Coming::NoPage) {
         if (wasHeld)
-            LetGo();
+            DropPicture();
         co_return false;
     }
     if (!wasHeld && !co_await CaptureAsync())
@@ -226,7 +226,7 @@ Task<> PageCurl::LetGoUnlessTakenAsync(long turn)
     if (lands)
         co_await TurnAsync(turn);
     else
-        LetGo();
+        DropPicture();
 }
 
 void PageCurl::TurnOnNextCutsceneFrame()
@@ -250,7 +250,7 @@ bool PageCurl::TakeUpHold()
     if (lands)
         Forget(TurnAsync(_turn), LogOf());
     else
-        LetGo();
+        DropPicture();
     return lands;
 }
 
@@ -263,7 +263,7 @@ bool PageCurl::TakeFadeIn()
     _needs.Book->LookNow();
     _fadeIn = Lands();
     if (!*_fadeIn)
-        LetGo();
+        DropPicture();
     return _fadeIn.value_or(false);
 }
 
@@ -286,7 +286,7 @@ Task<> PageCurl::TurnAsync(long turn, std::function<bool()> isHurried)
             co_return;
         part += std::min(FrameLoop::Current().Now().step, LongestStep) / TurnSeconds;
     }
-    LetGo();
+    DropPicture();
 }
 
 void PageCurl::Paint(Ui::Painter& painter) const

@@ -45,7 +45,7 @@ private:
 
     Task<bool> CaptureAsync();
     bool IsBlack(const Rect& page) const;
-    void LetGo();
+    void DropPicture();
 
     bool Lands(bool alsoOnItself = false) const;
     std::function<Answer()> NextPage() const;

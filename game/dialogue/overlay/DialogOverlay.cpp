@@ -41,7 +41,7 @@ Task<bool> DialogOverlay::AcceptOrCancelAsync(DialogPage page, CancelToken token
 Task<> DialogOverlay::PutAwayLastPageAsync(CancelToken token)
 {
     const PagePtr page = _pages.empty() ? nullptr : _pages.back();
-    if (!page || !page->IsDone || !page->IsLeft)
+    if (!page || !page->IsDone || !page->StaysAfterwards)
         co_return;
     co_await Finally(
         [&]() -> Task<> {
@@ -193,17 +193,17 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
 {
     GameTextBlock& words = *page->Words;
     const DialogEntry& entry = *page->What.Entry;
-    const bool isLeft = entry.Has(SkipWait); // its last page stays while the story goes on
-    page->IsLeft = isLeft && !page->What.StaysDrawn;
-    page->What.StaysDrawn |= isLeft;
+    const bool staysAfterwards = entry.Has(SkipWait); // its last page stays while the story goes on
+    page->StaysAfterwards = staysAfterwards && !page->What.StaysDrawn;
+    page->What.StaysDrawn |= staysAfterwards;
     for (bool isPaged = false;; words.AdvancePage()) {
         const bool isLast = words.LinesRemaining() == 0;
         isPaged |= !isLast;
-        if (!isLast && isLeft && !UiTemplates::IsEnglish(*UiStrings::Catalog()))
+        if (!isLast && staysAfterwards && !UiTemplates::IsEnglish(*UiStrings::Catalog()))
             TextOverflowReport::Report(
                 TextOverflowReport::UnreadPage, entry.Text,
                 fmt::format("record {} pages, and SkipWait does not wait for its last page", entry.Id.value_or(0)));
-        if (isLast && isLeft && !words.LastPageCarriesEarlierText())
+        if (isLast && staysAfterwards && !words.LastPageCarriesEarlierText())
             break;
         co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, isPaged), token);
         if (isLast || !page->IsShown()) {

@@ -29,7 +29,7 @@ public:
     bool ShowsPage() const override;
     bool PageOverTheWorld() const override { return _builder->IsWorldHidden(); }
     void LetClicksThroughPanel() override;
-    void SetWorldAnchor(std::optional<Vec2> canonical) override { _builder->Anchor = canonical; }
+    void SetWorldAnchor(std::optional<Vec2> place) override { _builder->Anchor = place; }
     void SetActivePalette(std::vector<Rgba> pens) override { _builder->Pens = std::move(pens); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _builder->PensAsync(); }
     Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host) override

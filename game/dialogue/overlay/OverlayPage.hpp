@@ -34,9 +34,9 @@ public:
     Vec2 Size() const { return _size; }
 
     DialogPage What;
-    bool IsDone = false; // no longer waits for the player
-    bool IsLeft = false; // stays on the screen until the next page, or until the dialogue ends
-    bool IsRead = false; // the player has read its text to the end
+    bool IsDone = false;          // no longer waits for the player
+    bool StaysAfterwards = false; // until the next page, or until the dialogue ends
+    bool IsRead = false;          // the player has read its text to the end
     LayoutHint Area;
     /// Where the panel grows from: the thing in the world that the page is about, in pixels of 1600 x 1200.
     std::optional<Vec2> Origin;

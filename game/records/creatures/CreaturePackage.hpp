@@ -77,7 +77,7 @@ struct CreaturePackage {
     std::shared_ptr<const IndexedImage> IndexedSheet; // null when the sheet has no palette
     std::map<int, OriginalFrameRef> FromOriginal;     // by frame
     Data SheetPng;
-    bool DrawsAsPens = false; // the sheet uses the old palette, so hits and colour sets tint it like old pictures
+    bool UsesOldPalette = false;       // hits and colour sets tint it like old pictures
     std::vector<std::string> Warnings; // problems found in the package's files
 
     /// The answers of CreatureAnimationResolver::RunFor so far.

@@ -164,13 +164,13 @@ void ScreenFade::TakeStillDown()
     SetOpacity(_opacity);
 }
 
-Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical, double seconds)
+Task<> ScreenFade::OpenAsync(TexturePtr still, Rect area, double seconds)
 {
     const Rect window = _panel->Root().Layout().box;
     const float scale = std::min(window.width / Canonical::Width, window.height / Canonical::Height);
-    const Rect rect{canonical.x * scale + (window.width - Canonical::Width * scale) / 2,
-                    canonical.y * scale + (window.height - Canonical::Height * scale) / 2, canonical.width * scale,
-                    canonical.height * scale};
+    const Rect rect{area.x * scale + (window.width - Canonical::Width * scale) / 2,
+                    area.y * scale + (window.height - Canonical::Height * scale) / 2, area.width * scale,
+                    area.height * scale};
     _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Ui::Transparent);
     Piece left(*_cover, still, {window.width, window.height}), right(*_cover, still, {window.width, window.height});
     const auto place = [&](float t) {

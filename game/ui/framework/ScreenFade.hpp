@@ -34,7 +34,7 @@ private:
     /// Changes the opacity in as many steps as the old game did.
     Task<> StepAsync(float from, float to, Turn turn);
     Task<> GlideAsync(float from, float to, float seconds, Turn turn);
-    Task<> OpenAsync(TexturePtr still, Rect canonical, double seconds);
+    Task<> OpenAsync(TexturePtr still, Rect area, double seconds);
     void SetOpacity(float opacity);
     void Show(float opacity, const Turn& turn);
     void ShowStill(const TexturePtr& still);

@@ -65,7 +65,7 @@ void UpdateNoticeView::Add(const Ui::ElementPtr& documentRoot, EnhancedArt& art,
     button->SetClass(name);
     button->SetText(UiTemplates::Format(UiTemplates::UpdateAvailable, {{"version", notice.Version}}));
     button->OnClick([download = notice.Download](Ui::Click&) { download(); });
-    const Rect& under = notice.Under;
+    const Rect& under = notice.Button;
     PlaceAt(*button, {under.x - under.width, under.y - 1.4f * under.height, 3 * under.width, under.height});
 
     std::vector<Sparkle> all;

@@ -31,10 +31,10 @@ CastScreen::~CastScreen() = default;
 
 Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit> fight, Work work)
 {
-    if (_errand)
+    if (_request)
         co_return {};
-    _errand = Errand{std::move(fight), std::move(work), {}};
-    OldTemplate().SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
+    _request = Request{std::move(fight), std::move(work), {}};
+    OldTemplate().SetScreen(_request->Fight ? "CombatCastScreen" : "CastScreen");
     const ScreenPtr self = Self();
     std::optional<CastChoice> chosen;
     co_await Finally(
@@ -47,8 +47,8 @@ Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit>
             co_await _needs->Navigator->WhenOffStackAsync(self);
         },
         [&] {
-            chosen = _errand->Chosen;
-            _errand.reset();
+            chosen = _request->Chosen;
+            _request.reset();
         });
     co_return chosen;
 }
@@ -59,8 +59,8 @@ void CastScreen::BeginChoice()
         return; // the screen has closed already
     _takesInput = true;
     _table->SetOpen(true);
-    if (_errand->Fight)
-        Forget(ChooseCasterAsync(_errand->Fight->PartySlot), _logger);
+    if (_request->Fight)
+        Forget(ChooseCasterAsync(_request->Fight->PartySlot), _logger);
 }
 
 /// The part of the screen that opens with a wipe: in the enhanced look, the whole window.
@@ -83,18 +83,18 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
         closed.erase(SchoolForAction(place.ActionId));
     return EnhancedCastLayout::TryShow(
         {_needs->Art, _needs->Pieces}, Root(),
-        {.Ring = _files->Ring, .Closed = std::move(closed), .IsFight = _errand->Fight.has_value()});
+        {.Ring = _files->Ring, .Closed = std::move(closed), .IsFight = _request->Fight.has_value()});
 }
 
 Task<> CastScreen::BuildWhileHiddenAsync()
 {
-    _files = co_await CastFiles::LoadAsync(_needs->Resources, _errand->Fight.has_value());
+    _files = co_await CastFiles::LoadAsync(_needs->Resources, _request->Fight.has_value());
     if (!IsActiveAndEnabled())
         co_return;
-    _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
+    _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _request->Fight);
     const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
-    if (_errand->Fight) { // nobody else may cast in this turn
+    if (_request->Fight) { // nobody else may cast in this turn
         for (int slot = 0; slot < ActiveParty::Slots; slot++)
             OldTemplate().SetEntryState(FirstPartySlotActionId + slot, _enhanced != nullptr, false);
     }
@@ -138,9 +138,9 @@ static Task<> ShowCasterAsync(std::shared_ptr<ParchmentPanel> panel, Ui::Element
 
 void CastScreen::AddPieces(const Ui::ElementPtr& stage)
 {
-    if (_errand->Fight) {
+    if (_request->Fight) {
         const auto panel = std::make_shared<ParchmentPanel>(_needs->Resources, _needs->Letters);
-        Forget(ShowCasterAsync(panel, stage, _choice->Caster(), _errand->Fight->Caster), _logger);
+        Forget(ShowCasterAsync(panel, stage, _choice->Caster(), _request->Fight->Caster), _logger);
         return;
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
@@ -160,7 +160,7 @@ void CastScreen::MarkCaster()
     if (!_casterMark)
         return;
     const Rect place = CastCasterHighlight::SlotRect(_choice->Slot());
-    const bool isMarked = _choice->Slot() >= 0 && !_errand->Chosen;
+    const bool isMarked = _choice->Slot() >= 0 && !_request->Chosen;
     PlaceAt(*_casterMark, place).Display(isMarked ? Ui::Display::Flex : Ui::Display::None);
 }
 
@@ -203,10 +203,10 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
 {
     if (!_takesInput)
         co_return;
-    _errand->Chosen = choice;
+    _request->Chosen = choice;
     MarkCaster();
     Task<> work;
-    if (_errand->DoWork) {
+    if (_request->DoWork) {
         _takesInput = false;
         _table->SetOpen(false);
         if (_enhanced)
@@ -215,7 +215,7 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
             OldTemplate().SetEntryState(ExitActionId, false, false); // a spell's map has its own exit button
         const CancelToken token = Left();
         work = Start(
-            [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
+            [run = _request->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
         co_await work.Ended();
         if (token.IsCancelled())
             co_return;

@@ -56,7 +56,7 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    struct Errand {
+    struct Request {
         std::optional<CastVisit> Fight;
         Work DoWork;
         std::optional<CastChoice> Chosen;
@@ -73,7 +73,7 @@ private:
 
     std::optional<Needs> _needs;
     const Logger _logger{"CastScreen"};
-    std::optional<Errand> _errand; // unset while the screen is closed
+    std::optional<Request> _request; // unset while the screen is closed
     std::shared_ptr<const CastFiles> _files;
 
     // Null while the screen is closed

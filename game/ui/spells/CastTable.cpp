@@ -59,7 +59,7 @@ CastTable::CastTable(Needs needs, Ui::Element& stage)
 {
     Listen();
     if (_needs.Enhanced)
-        ListenToTablets();
+        ListenToButtons();
 }
 
 void CastTable::SetOpen(bool isOpen)
@@ -71,7 +71,7 @@ void CastTable::SetOpen(bool isOpen)
 void CastTable::Remove()
 {
     _isOpen = false;
-    _tablets.clear();
+    _buttons.clear();
     _movements.Next();
     _fades.Next();
     _sigil->Show(-1);
@@ -263,13 +263,13 @@ void CastTable::Pick(bool isFinger)
         _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_positionAt)));
 }
 
-void CastTable::ListenToTablets()
+void CastTable::ListenToButtons()
 {
-    _tablets.push_back(_needs.Enhanced->BackPressed.Connect([this] {
+    _buttons.push_back(_needs.Enhanced->BackPressed.Connect([this] {
         if (_isOpen)
             TryGoBack();
     }));
-    _tablets.push_back(_needs.Enhanced->CastPressed.Connect([this] {
+    _buttons.push_back(_needs.Enhanced->CastPressed.Connect([this] {
         if (_isOpen && ChoosesPower() && _position >= 0)
             _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_position)));
     }));

@@ -44,7 +44,7 @@ private:
     bool ChoosesPower() const { return _needs.Choice->Spell() >= 0; }
     bool TakesPointer() const { return _isOpen && !_isMoving; }
 
-    void ListenToTablets();
+    void ListenToButtons();
     void Listen();
     void PointAt(std::optional<Vec2> place, bool isFinger = false);
     int PowerPlaceAt(Vec2 place, bool isFinger) const;
@@ -80,7 +80,7 @@ private:
     } _gesture;             // where a press began
     bool _isMoving = false; // true while the school changes or the ring fills
     Generation _movements, _fades;
-    std::vector<Connection> _tablets;
+    std::vector<Connection> _buttons;
 };
 
 } // namespace Quillmere

@@ -101,7 +101,7 @@ void StoneFrame::Strap(const std::vector<Spot>& spots, float band)
             continue;
         }
         const Spot& spot = spots[i];
-        const float along = (spot.Across > 0 ? spot.Across : band) + 2 * overhang;
+        const float along = (spot.StoneWidth > 0 ? spot.StoneWidth : band) + 2 * overhang;
         const Vec2 size = spot.OnHorizontalBand ? Vec2{thickness, along} : Vec2{along, thickness};
         style.Display(Ui::Display::Flex)
             .Width(Ui::Px(size.x))

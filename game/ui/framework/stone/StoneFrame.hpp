@@ -31,7 +31,7 @@ public:
     struct Spot {
         Vec2 Center;
         bool OnHorizontalBand = false;
-        float Across = 0; // width of the stone under the strap; 0: the band's width
+        float StoneWidth = 0; // under the strap; 0: the band's width
 
         bool operator==(const Spot&) const = default;
     };

@@ -46,7 +46,7 @@ Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
     return plate;
 }
 
-Task<> StonePlate::LayAsync(Ui::ElementPtr under)
+Task<> StonePlate::LayAsync(Ui::ElementPtr element)
 {
     if (!_plate) {
         const auto button =
@@ -60,7 +60,7 @@ Task<> StonePlate::LayAsync(Ui::ElementPtr under)
         _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} * pixel;
         _plate = std::make_shared<Texture>("plate", std::move(plate), TextureKind{.tiling = Tiling::Repeat});
     }
-    under->Style()
+    element->Style()
         .BackgroundImage(_plate)
         .BackgroundSize(Ui::Px(_size.x), Ui::Px(_size.y))
         .BackgroundRepeat(Ui::BackgroundRepeat::Repeat);

@@ -14,13 +14,13 @@ class StonePlate final : public OwnsFlows {
 public:
     explicit StonePlate(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    void Lay(const Ui::ElementPtr& under) { Forget(LayAsync(under)); }
+    void Lay(const Ui::ElementPtr& element) { Forget(LayAsync(element)); }
 
     /// Cuts off the button's edges, and mirrors the rest to both sides so that it can be repeated without seams.
     static Image Cut(const Image& button, int edgeX, int edgeY);
 
 private:
-    Task<> LayAsync(Ui::ElementPtr under);
+    Task<> LayAsync(Ui::ElementPtr element);
 
     const std::shared_ptr<IResourceProviderService> _resources;
     TexturePtr _plate;

@@ -130,7 +130,7 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
 EnhancedCastLayout::~EnhancedCastLayout()
 {
     for (std::size_t i = 0; i < _schools.size(); i++) {
-        _schools[i]->Off(_opened[i]);
+        _schools[i]->Off(_closedHandlers[i]);
         _schools[i]->SetClass(ClassOf("school--shown"), false);
         StoneButton::Undress(*_schools[i]);
     }
@@ -146,10 +146,10 @@ void EnhancedCastLayout::TakeSchool(int school, const Ui::ElementPtr& into)
         DrawFigure(painter, disc->Content(), school, school == _school);
     });
     _schools.push_back(button);
-    _opened.push_back(0);
+    _closedHandlers.push_back(0);
     if (!IsClosed(school))
         return;
-    _opened.back() = button->On<Ui::PointerUp>(
+    _closedHandlers.back() = button->On<Ui::PointerUp>(
         [this, school, button = button.get()](Ui::PointerUp& event) {
             const Rect box{0, 0, button->Layout().box.width, button->Layout().box.height};
             if (event.button == PointerButton::Primary && box.Contains(event.Local(*button)))

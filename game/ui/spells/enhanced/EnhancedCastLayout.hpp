@@ -84,7 +84,7 @@ private:
         _stripSheet, _readout, _cast, _back, _exit;
     std::shared_ptr<Ui::Label> _hint, _power, _powerOf;
     std::vector<Ui::ElementPtr> _schools;
-    std::vector<Ui::HandlerId> _opened; // handlers on the buttons of closed schools
+    std::vector<Ui::HandlerId> _closedHandlers; // on the schools' buttons; 0 for open schools
     std::vector<Socket> _heads;
     std::unique_ptr<CastBench> _bench;
     std::unique_ptr<StoneFrame> _frame, _lowerFrame; // the lower one is only for upright windows

@@ -27,9 +27,9 @@ WorldViewportView::~WorldViewportView()
         _camera->target = _before;
 }
 
-void WorldViewportView::Place(const Rect& canonical)
+void WorldViewportView::Place(const Rect& area)
 {
-    PlaceAt(*_element, canonical);
+    PlaceAt(*_element, area);
 }
 
 Rect WorldViewportView::Wanted(const Rect& stage) const

@@ -21,7 +21,7 @@ public:
     const Ui::ElementPtr& Element() const { return _element; }
 
 private:
-    void Place(const Rect& canonical);
+    void Place(const Rect& area);
     void Fit();
 
     Rect Wanted(const Rect& stage) const;

@@ -44,7 +44,7 @@ void DungeonAutomapView::Hide()
     SetWorldActive(true);
 }
 
-Connection DungeonAutomapView::Lift()
+Connection DungeonAutomapView::ShowZone()
 {
     if (!_mapRoot || !_mapRoot->IsActive())
         return {};

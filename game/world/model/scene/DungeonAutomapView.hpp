@@ -20,7 +20,7 @@ public:
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
     /// Shows the zone instead of the map while the connection is kept. Used to look for room for a fight.
-    [[nodiscard]] Connection Lift();
+    [[nodiscard]] Connection ShowZone();
 
 private:
     struct Placement {

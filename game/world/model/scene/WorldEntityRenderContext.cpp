@@ -121,13 +121,13 @@ Task<std::shared_ptr<const HdFrame>> WorldEntityRenderContext::LoadHdFrameAsync(
 Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package,
                                                                     int colorSet, int fadeRung)
 {
-    if (!package->DrawsAsPens) {
+    if (!package->UsesOldPalette) {
         colorSet = -1;
         fadeRung = 0;
     }
     const std::tuple key(package, colorSet, fadeRung);
     std::vector<Rgba> colors;
-    if (package->DrawsAsPens && !_packageSheets.contains(key))
+    if (package->UsesOldPalette && !_packageSheets.contains(key))
         colors = Faded(co_await RemappedPaletteAsync(colorSet), fadeRung);
     const auto [place, isNew] = _packageSheets.try_emplace(key);
     if (isNew)

@@ -125,7 +125,7 @@ TEST_F(CreaturePackagesTest, EachCreatureLooksTheSameFromAPackage)
             const auto number = std::to_string(creature.CreatureId);
             files->Add(number, CreatureExporter::Take(*files->game, creature.CreatureId, pixels).Read());
             const auto package = Find(creature.CreatureId);
-            ASSERT_TRUE(package && package->DrawsAsPens) << log.Text();
+            ASSERT_TRUE(package && package->UsesOldPalette) << log.Text();
             for (const auto& [kind, rule] : rules.Animations)
                 for (int octant = 0; octant <= 4; octant++)
                     for (int frame = 0; frame < rule.FramesPerFacing; frame++)
@@ -195,7 +195,7 @@ TEST_F(CreaturePackagesTest, OtherColorsKeepThemselves)
         color.R ^= 1;
     newts.IndexedSheet = sheet;
     files->Add("25", newts);
-    EXPECT_FALSE(Find(Newt)->DrawsAsPens);
+    EXPECT_FALSE(Find(Newt)->UsesOldPalette);
     EXPECT_NE(log.Text().find("Creature sheet '25' is drawn in full colour: it is not indexed with the game palette "
                               "(Z01.PAL)"),
               std::string::npos)

@@ -24,12 +24,12 @@ TEST(ChapterBelongings, AFullPackWaitsWhereItWasTaken)
             pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{torch, 1}));
     };
     fill(pack->Capacity);
-    ChapterBelongings::HandOver(session, 4);
+    ChapterBelongings::AfterChapterData(session, 4);
     EXPECT_EQ(std::ssize(store->Items), pack->Capacity);
     EXPECT_LE(std::ssize(store->Items), store->Capacity) << "a save keeps no more";
 
     store->Capacity = 3;
     fill(4);
-    ChapterBelongings::HandOver(session, 4);
+    ChapterBelongings::AfterChapterData(session, 4);
     EXPECT_EQ(store->Items.size(), 3u);
 }
