@@ -7,7 +7,7 @@ class Services;
 /// Registers every service of the game. None is created yet.
 void Compose(Services& services);
 
-// The same for each room
+// Each registers the services of one room
 void ComposeAssets(Services& services);
 void ComposeFramework(Services& services);
 void ComposePreferences(Services& services);
