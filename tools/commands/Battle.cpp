@@ -18,6 +18,7 @@
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/TestFolder.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
@@ -127,10 +128,10 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
         session.Progress.GameTimeIn2Seconds = *hour * GameTime::UnitsPerDay / GameTime::HoursPerDay;
     session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before the encounter
     session.Place.PositionY = place.Y();
-    const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);
+    const TestFolder folder;
+    const Path save = folder / "battle.gam";
     WriteFile(save, SaveGameWriter::Write(session, "battle").Bytes);
     game.Finish(services.Get<IGameFlow>().LoadSave(save.string()));
-    std::filesystem::remove(save);
 
     Player player(game);
     game.Play(1);
