@@ -37,6 +37,11 @@ private:
         std::optional<Control> key;
         Vec2 place;
     };
+    /// One press, made again and again.
+    struct Series {
+        Press press; // the latest; after a click: where the button was let go
+        double at = -1, begunAt = 0;
+    };
 
     void TakeTyping();
     void TakeButtons();
@@ -70,9 +75,9 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    Press _last;                         // after a click: where the button was let go
+    Series _last[2];                     // with the pointer, and with keys or pad: each hand has its own
     // In seconds; none pass while a slow disk keeps the screen standing still.
-    double _shownAt = 0, _lastAt = -1, _begunAt = 0;
+    double _shownAt = 0;
     bool _isTyping = false;
 };
 
