@@ -26,7 +26,7 @@ void ShowMessageWindow(const std::string& title, const std::string& text, std::o
     document->Add(label);
 
     Devices devices;
-    constexpr int aMoment = 60; // in frames: what the player presses earlier was meant for the game
+    constexpr int aMoment = 60; // frames in which presses don't count: they were meant for the game
     for (int frame = 0; window.Pump(devices) && (!mostFrames || frame < *mostFrames); frame++) {
         devices.BeginFrame();
         if (frame > aMoment && !devices.AllWentDown().empty())

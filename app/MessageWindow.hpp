@@ -5,8 +5,7 @@
 
 namespace Quillmere {
 
-/// Says why the game ends, on systems that show no box. Stays until the player closes it or presses anything, at most
-/// for `mostFrames`.
+/// Shows why the game ends, on systems without message boxes. Closes at any press, or after `mostFrames`.
 void ShowMessageWindow(const std::string& title, const std::string& text, std::optional<int> mostFrames);
 
 } // namespace Quillmere

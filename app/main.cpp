@@ -17,18 +17,18 @@ using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
 
-/// Shows a box of the system, or else a window of our own.
+/// Shows a message in a box of the system, or else in a window of our own.
 static void Tell(const std::string& text, std::optional<int> frames)
 {
     try {
         if (!ShowMessage(Name, text))
             ShowMessageWindow(Name, text, frames);
-    } catch (const std::exception&) { // there is no display, either
+    } catch (const std::exception&) { // without a display the message was only printed
     }
 }
 
-/// Doesn't wait for the copy that the player was bringing in: it may lie on a computer that has fallen asleep. Nothing
-/// else is still to be written.
+/// Doesn't wait for a running import of the old game: its files may lie on a computer that doesn't answer. Nothing else
+/// is still to be written.
 static void EndInASecond()
 {
     std::thread([] {
@@ -37,8 +37,8 @@ static void EndInASecond()
     }).detach();
 }
 
-/// The words name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after N
-/// frames, for scripts.
+/// The arguments name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after
+/// N frames, for scripts.
 int main(int count, char** words)
 {
     KeepFreedMemory();
@@ -57,7 +57,7 @@ int main(int count, char** words)
     const ProgramRun run(folders);
     try {
         const StartRequest request = StartRequest::Obey(std::move(asked));
-        const auto bank = SoundBank::LoadAsync(); // while the window opens
+        const auto bank = SoundBank::LoadAsync(); // loads while the window opens
         Game game(folders, std::make_shared<Window>(Name, 1280, 960));
         game.Run(request, frames);
         if (game.services.Get<MetaMenu>().IsOpen())

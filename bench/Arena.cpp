@@ -12,7 +12,7 @@
 
 using namespace Quillmere;
 
-/// After somebody has acted, a board with fourteen fighters is drawn anew. Must stay below 4 ms.
+/// After a fighter has acted, a board with fourteen fighters is drawn anew. Must stay below 4 ms.
 static void BoardIsDrawnAnew(benchmark::State& state)
 {
     const LogLines silent;

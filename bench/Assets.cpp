@@ -21,7 +21,7 @@
 using namespace Quillmere;
 
 namespace {
-/// The made-up game, with its log going to a file.
+/// The made-up game, with its log in a file.
 class Game {
 public:
     Game()
@@ -95,7 +95,7 @@ void MenuScreen(benchmark::State& state)
     }
 }
 
-/// Each picture of the game is shown once. The figure is what is held afterwards.
+/// Shows each picture of the game once. The counter tells how much memory is held afterwards.
 void AllPictures(benchmark::State& state)
 {
     Game& game = TheGame();
@@ -129,9 +129,9 @@ static std::shared_ptr<const OverrideFiles> TenMods()
         const Path pictures = mods.emplace_back(folder / std::to_string(mod)) / "BMX/THINGS";
         std::filesystem::create_directories(pictures);
         for (int picture = 0; picture < 2000; picture++)
-            std::ofstream(pictures / fmt::format("{}.png", picture)); // empty, and on no disk yet
+            std::ofstream(pictures / fmt::format("{}.png", picture)); // empty files will do
     }
-    return std::make_shared<OverrideFiles>(mods); // lists them once
+    return std::make_shared<OverrideFiles>(mods); // lists the mods' files once
 }
 
 /// A key that none of ten mods has, each with 2,000 pictures.

@@ -6,8 +6,8 @@
 
 using namespace Quillmere;
 
-// The ground of a zone becomes a board while the screen is dark: that must fit into a frame. The argument is how many
-// of a hundred cells are closed; two halves that don't meet make the rule ask for every way.
+// Turns a zone's ground into a board, which must fit into a frame while the screen is dark. The argument is how many of
+// a hundred cells are closed; when two halves don't meet, all ways are searched.
 static void BoardLaidOut(benchmark::State& state)
 {
     Random random(32);

@@ -51,7 +51,7 @@ private:
     Page _page;
 };
 
-/// The frame in which a page shows: it is laid out, built, styled and drawn. Must stay below 10 ms.
+/// The frame in which a page appears: it is laid out, built, styled and drawn. Must stay below 10 ms.
 void BookPageShown(benchmark::State& state)
 {
     Leaf leaf;
@@ -86,7 +86,7 @@ void BookPageTurned(benchmark::State& state)
 }
 BENCHMARK(BookPageTurned)->Unit(benchmark::kMillisecond);
 
-/// What a page takes before it is first seen. Must stay below 30 ms.
+/// Finds the edges of a page's picture, before it is first seen. Must stay below 30 ms.
 void BookEdgesMeasured(benchmark::State& state, int width, int height)
 {
     Image image{width, height, {}};

@@ -52,7 +52,7 @@ void Unpack(benchmark::State& state, CompressionType type)
     Report(state, screen, packed);
 }
 
-/// The measure for the others: zlib with a screen that has more specks, until it packs no better than theirs.
+/// For comparison: zlib with a screen that has more specks, until it packs no better than the old methods.
 void Inflate(benchmark::State& state, CompressionType type)
 {
     int specks = static_cast<int>(state.range(0));

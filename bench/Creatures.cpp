@@ -11,7 +11,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// From a folder to the texture. Must stay below 100 ms.
+/// Loads a creature's package from a folder into a texture. Must stay below 100 ms.
 void PackageOpened(benchmark::State& state, CreatureExporter::Pixels pixels, float scale)
 {
     const TestFolder folder;

@@ -32,7 +32,7 @@ std::shared_ptr<AnimationResource> TwentyPeople()
     return animation;
 }
 
-/// What a frame of an animation takes of the main thread. Each must stay below 1 ms.
+/// The main thread's time for a frame of an animation. Each must stay below 1 ms.
 template <class Step>
 void SceneStep(benchmark::State& state, Step step)
 {
@@ -48,7 +48,7 @@ void SceneStep(benchmark::State& state, Step step)
     }
 }
 
-/// What the main thread has computed, in milliseconds.
+/// The main thread's processor time in milliseconds.
 double Work()
 {
     timespec time = {};
@@ -63,7 +63,7 @@ void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
     double longest = 0;
     for (auto _ : state) {
         HeadlessGame game;
-        benchmark::DoNotOptimize(game.Picture()); // as after the start: something has been drawn
+        benchmark::DoNotOptimize(game.Picture()); // in the game, too, something has been drawn before
         game.Finish(game.services.Get<IBookSpreadBackdrop>().PreloadAsync());
         const auto measure = [&](auto&& frame) {
             const double start = Work();

@@ -23,7 +23,7 @@
 
 using namespace Quillmere;
 
-/// What a monster decides and does in its turn, its pack and all that follows from blows included.
+/// A monster's turn, with its decision and all that follows from blows.
 static void MonsterTakesTurn(benchmark::State& state)
 {
     const LogLines silent;
@@ -46,10 +46,10 @@ static void MonsterTakesTurn(benchmark::State& state)
     }
     state.SetItemsProcessed(state.iterations() * static_cast<std::int64_t>(fight->State.Encounter.Enemies.size()));
 }
-// Seven moths who sing, and a sleepwalker who goes wherever it likes
+// Encounter 9 has seven moths who sing, 35 a sleepwalker who goes anywhere.
 BENCHMARK(MonsterTakesTurn)->ArgName("encounter")->Arg(9)->Arg(35)->Unit(benchmark::kMicrosecond);
 
-/// All that somebody can reach, in an open field with as many enemies as there can be.
+/// Marks all that a fighter can reach, in an open field with as many enemies as there can be.
 static void MarksAreMade(benchmark::State& state)
 {
     const LogLines silent;
@@ -66,13 +66,13 @@ static void MarksAreMade(benchmark::State& state)
     const FightBoard board(fight);
     TurnMarks& marks = *board.Marks;
     for (auto _ : state) {
-        acting.Health ^= 1; // something has changed
+        acting.Health ^= 1; // a change, so that the marks are made anew
         benchmark::DoNotOptimize(marks.Marks());
     }
 }
 BENCHMARK(MarksAreMade)->ArgName("shortest")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-/// One drag of the camera: from where it sees the whole board is found anew.
+/// Drags the camera once, which finds anew from where it sees the whole board.
 static void CameraIsDragged(benchmark::State& state)
 {
     const EnhancedCombatLayout layout;
@@ -92,11 +92,10 @@ static void CameraIsDragged(benchmark::State& state)
 }
 BENCHMARK(CameraIsDragged)->Unit(benchmark::kMicrosecond);
 
-// Mesa then does everything but draw: what is left is the processor's cost of a frame.
+// Mesa then does everything but draw: the time is the processor's cost of a frame.
 static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);
 
-/// A frame of a fight in which all happens at once: fourteen fighters, three flights, a vortex and all looks that last.
-/// Must stay below 6 ms.
+/// A frame with fourteen fighters, three flights, a vortex and all effects that last. Must stay below 6 ms.
 static void FightIsSeen(benchmark::State& state)
 {
     const LogLines silent;
@@ -121,7 +120,7 @@ static void FightIsSeen(benchmark::State& state)
     }
     IArena& arena = game.services.Get<IArena>();
     game.Finish(arena.ShowArenaAsync(fight.Board));
-    game.Play(1); // the looks come when all is quiet
+    game.Play(1); // lasting effects show when all is quiet
     auto& renderer = game.services.Get<Renderer>();
     for (auto _ : state) {
         if (!arena.IsBusy()) {

@@ -59,7 +59,7 @@ static void MonsterDecides(benchmark::State& state)
 }
 BENCHMARK(MonsterDecides)->ArgName("casts:1,shoots:2")->DenseRange(0, 2)->Unit(benchmark::kMicrosecond);
 
-// It always wants to go too far, and so tries 200 times.
+// The monster always wants to go too far, and so tries 200 times.
 static void MonsterWanders(benchmark::State& state)
 {
     CrowdedFight fight;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Opens an enhanced screen again and again, with its pictures loaded. Closing it takes no time.
+/// Measures how long an enhanced screen takes to open when its pictures are loaded. Closing it isn't counted.
 template <class Open, class Close>
 void MeasureOpening(benchmark::State& state, const HeadlessGame& game, const Open& open, const Close& close)
 {

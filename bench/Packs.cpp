@@ -18,7 +18,7 @@ static void PackRedrawn(benchmark::State& state)
     HeadlessGame game;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     const RuntimeContainerPtr pack = game.services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
-    pack->Items.resize(2); // what is worn
+    pack->Items.resize(2); // leaves what is worn
     for (std::uint8_t object = 84; pack->Items.size() < 22; object++)
         pack->Items.push_back(std::make_shared<RuntimeItem>(object, 2, ItemFlags::Poisoned));
     auto& menu = game.services.Get<InventoryMenu>();

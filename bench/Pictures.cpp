@@ -27,7 +27,6 @@ void DecodeScreen(benchmark::State& state, int width, int height, int pens)
     }
 }
 
-/// A creature's pictures.
 void DecodeSet(benchmark::State& state)
 {
     const Data file = Sample::EncodeImageSet(

@@ -7,14 +7,12 @@ using namespace Quillmere;
 
 namespace {
 
-/// Every picture of the made-up game.
 void DrawSamplePictures(benchmark::State& state)
 {
     for (auto _ : state)
         benchmark::DoNotOptimize(Sample::DrawAll());
 }
 
-/// All its files, from their sources to bytes.
 void MakeSampleGame(benchmark::State& state)
 {
     const Sample::Sources& sources = Sample::SampleSources();

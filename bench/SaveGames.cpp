@@ -22,7 +22,7 @@ static void SaveDecoded(benchmark::State& state)
 }
 BENCHMARK(SaveDecoded)->Unit(benchmark::kMillisecond);
 
-// Into the running game, from the disk, with the tables that go with it.
+// Loads a save from the disk into the running game, with the tables that go with it.
 static void SaveLoaded(benchmark::State& state)
 {
     const LogSink printed = SetLogSink([](LogLevel, std::string_view, std::string_view, const std::exception_ptr&) {});
@@ -37,7 +37,7 @@ static void SaveLoaded(benchmark::State& state)
 }
 BENCHMARK(SaveLoaded)->Unit(benchmark::kMillisecond);
 
-// Out of the running game, and on to the disk.
+// Writes a save of the running game to the disk.
 static void SaveWritten(benchmark::State& state)
 {
     Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");

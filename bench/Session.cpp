@@ -48,7 +48,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// The program as it is started, in a window that nobody sees. Mesa does everything but draw.
+/// The whole program in a window that can't be seen. Mesa does everything but draw.
 class Session : TestLoop {
 public:
     explicit Session(benchmark::State& state) : _state(state)
@@ -61,8 +61,8 @@ public:
         Play(1);
     }
 
-    /// The slowest frame of what follows, by the thread's own clock. Then nothing changes: so many pictures of 60 are
-    /// drawn all the same.
+    /// Finds the slowest frame while `act` runs and for some seconds after it, by the thread's own clock. Also counts
+    /// how many of the next 60 frames are drawn although nothing changes.
     void Measure(const std::string& what, const std::function<void()>& act, double seconds = 1)
     {
         _slowest = 0;
@@ -78,7 +78,7 @@ public:
 
     void Travel()
     {
-        _slowestDrawn = 0; // the land is built in the dark, which has a limit of its own
+        _slowestDrawn = 0; // not counted: building the land while the screen is dark has its own limit
         Finish(_services.Get<IGameFlow>().StartNewGame(false));
         Play(1);
         _state.counters["first sight"] = _slowestDrawn;
@@ -102,7 +102,7 @@ public:
         }
         if (isOpen())
             _state.SkipWithError(fmt::format("No way out of the {}.", what).c_str());
-        _state.counters[what] = _slowest; // with the way out
+        _state.counters[what] = _slowest; // leaving counts, too
     }
     template <class T>
     void Open(const std::string& what)
@@ -126,7 +126,7 @@ public:
             _state.SkipWithError("Nobody fights.");
     }
 
-    /// A lamp, by hand.
+    /// Casts a lamp spell by clicks.
     void Cast()
     {
         const auto& screens = _services.Get<IScreenNavigator>();
@@ -143,10 +143,10 @@ public:
             }
             Play(3);
             GameClock& clock = _services.Get<GameSession>().Clock;
-            using enum LightSourceDecay::Source; // it flickers, so each picture would be new
+            using enum LightSourceDecay::Source; // a light that flickers would change each picture
             for (const auto source : {Item, Wyrmlight, WickShine, Gloamveil})
                 clock.ExpireTimers(TimerType::Light, static_cast<int>(source));
-            // By its light one may slip past the foes of the fight
+            // In its light the party may slip past the foes of the fight.
             clock.ExpireTimers(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::Wyrmlight));
         };
         Measure("first spell", byHand);
@@ -154,7 +154,7 @@ public:
             _state.SkipWithError("Nothing was cast.");
     }
 
-    /// All that spells look like, one after the other.
+    /// Shows all effects of spells, one after the other.
     void CastInFight()
     {
         const auto fight = _services.Get<FightInView>().Current;
@@ -195,8 +195,8 @@ private:
     });
 };
 
-/// Mesa's empty driver never gives back the vertices of a picture. Where new pages take long, as in a virtual machine,
-/// they would be half of what is measured: so the heap has enough of them beforehand.
+/// Makes room on the heap beforehand: Mesa's empty driver never frees the vertices of a picture, and new pages would be
+/// half of the measured time where they are slow, as in a virtual machine.
 void FillHeap()
 {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
@@ -232,7 +232,7 @@ void FirstTimes(benchmark::State& state)
         session.Fight();
     }
     GameOptions::SetEnhanced(false);
-    KeepFreedMemory(); // no more than the game does
+    KeepFreedMemory(); // from now on as in the game
 }
 BENCHMARK(FirstTimes)->ArgName("enhanced")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);
 

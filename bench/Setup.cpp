@@ -12,7 +12,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// A folder of 20,000 files is there to choose from. Must stay below 100 ms.
+/// Opens a folder of 20,000 files to choose from. Must stay below 100 ms.
 void LargeFolderOpened(benchmark::State& state)
 {
     HeadlessGame game;
@@ -31,7 +31,7 @@ void LargeFolderOpened(benchmark::State& state)
 }
 BENCHMARK(LargeFolderOpened)->Unit(benchmark::kMillisecond);
 
-/// The made-up game comes out of its installer.
+/// Unpacks the made-up game from its installer.
 void InstallerUnpacked(benchmark::State& state)
 {
     const TestFolder folder;

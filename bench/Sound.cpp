@@ -14,7 +14,7 @@ thread_local bool countsAllocations = false;
 std::atomic<int> allocations = 0;
 } // namespace
 
-/// In place of the library's own, so that nothing which the audio thread asks for goes unseen.
+/// Replaces the library's own, to notice each allocation on the audio thread.
 extern "C" void* malloc(std::size_t size)
 {
     if (countsAllocations)
@@ -28,7 +28,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-/// Seven players on an audio thread that works more than a device asks for, as in a fight with a song and six effects.
+/// Seven players on an audio thread busier than a real one, as in a fight with a song and six effects.
 class Players {
 public:
     Players()
@@ -37,13 +37,13 @@ public:
             all.push_back(std::make_shared<MidiSynthPlayer>(44100, 64));
     }
 
-    /// Measures how long the frame is held up, at worst.
+    /// Measures how long the slowest frame is held up.
     void Measure(benchmark::State& state, const std::function<void()>& begin)
     {
-        begin(); // what is made once
+        begin(); // the first time isn't measured
         std::jthread audio([this](const std::stop_token& end) {
             std::vector<float> buffer(AudioOutput::FramesABuffer * 2);
-            for (const auto& player : all) // a thread's first call brings what the library keeps for it
+            for (const auto& player : all) // the first call on a thread allocates the library's own data
                 player->Fill(buffer, 2);
             countsAllocations = true;
             while (!end.stop_requested()) {
@@ -90,7 +90,7 @@ void SongBegun(benchmark::State& state)
     });
 }
 
-/// Notes or a sample. Must stay below 2 ms.
+/// An effect of notes or of a sample. Must stay below 2 ms.
 void EffectBegun(benchmark::State& state, const char* id)
 {
     const auto sound = Sound(id);

@@ -8,8 +8,7 @@
 
 using namespace Quillmere;
 
-/// While a power is chosen the pointer comes to another place of the ring: all is drawn anew and laid out. Must stay
-/// below 3 ms.
+/// The pointer moves to another power in the ring: all is drawn anew and laid out. Must stay below 3 ms.
 static void CastingRingPointedAt(benchmark::State& state)
 {
     HeadlessGame game;
@@ -33,7 +32,7 @@ static void CastingRingPointedAt(benchmark::State& state)
 }
 BENCHMARK(CastingRingPointedAt)->Unit(benchmark::kMillisecond);
 
-/// In the enhanced look, all pictures loaded, from the click to the first whole frame. Must stay below 16 ms.
+/// Opens the enhanced ring with its pictures loaded, from the click to the first whole frame. Must stay below 16 ms.
 static void EnhancedCastingOpened(benchmark::State& state)
 {
     HeadlessGame game;
@@ -41,7 +40,7 @@ static void EnhancedCastingOpened(benchmark::State& state)
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto open = [&] {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
-        game.Play(0.3); // it opens like a curtain
+        game.Play(0.3); // waits while it opens
     };
     const auto close = [&] {
         game.Finish(game.services.Get<IScreenNavigator>().Clear());

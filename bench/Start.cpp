@@ -15,7 +15,7 @@
 
 using namespace Quillmere;
 
-/// What the program does until one can click at the title. Must stay below a second.
+/// From the program's start until the title can be clicked. Must stay below a second.
 static void StartToTitle(benchmark::State& state)
 {
     OrvResourceSettings::SetGamePath(SampleGame().string());

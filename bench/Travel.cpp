@@ -16,12 +16,12 @@
 
 using namespace Quillmere;
 
-// Mesa then does everything but draw: what is left is the processor's cost of a frame.
+// Mesa then does everything but draw: the time is the processor's cost of a frame.
 static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);
 
 namespace {
 
-/// The beginning, where every dialogue is read at once.
+/// The journey's beginning, with all dialogues skipped.
 struct Journey : HeadlessGame {
     Journey() : HeadlessGame([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); })
     {
@@ -45,7 +45,7 @@ void TravelScreenIdle(benchmark::State& state)
 }
 BENCHMARK(TravelScreenIdle)->Unit(benchmark::kMillisecond);
 
-/// Puts the player's own choice back.
+/// Turns the enhanced look on, and back at the end.
 struct Enhanced {
     Enhanced() { GameOptions::SetEnhanced(true); }
     ~Enhanced() { GameOptions::SetEnhanced(false); }
@@ -70,7 +70,7 @@ void EnhancedTravel(benchmark::State& state)
 }
 BENCHMARK(EnhancedTravel)->Unit(benchmark::kMillisecond);
 
-/// The sky of a moment that stays. Must cost nothing.
+/// The sky while time stands still. Must cost nothing.
 void SkyOfAMoment(benchmark::State& state)
 {
     const Enhanced look;

@@ -7,7 +7,7 @@
 
 using namespace Quillmere;
 
-/// The valley's shapes over and over, until the table is as large as its pointers reach.
+/// Repeats the valley's shapes until the table is as large as its pointers reach.
 static Data LargestTable()
 {
     constexpr std::size_t reach = 1 << 20;

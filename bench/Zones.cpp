@@ -61,7 +61,7 @@ public:
     WorldRuntime& world = services.Get<WorldRuntime>();
 };
 
-/// Each thing of the valley stands there twelve times: 20,000 in all.
+/// The valley with each thing twelve times: 20,000 in all.
 class CrowdedValley final : public IResourceProviderService {
 protected:
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override
@@ -135,13 +135,13 @@ BENCHMARK(MemoryAfterAHundredZones)->Unit(benchmark::kMillisecond)->Iterations(1
 void ZoneDrawn(benchmark::State& state)
 {
     Land land;
-    land.Look(); // sends pictures and shapes
+    land.Look(); // sends pictures and shapes to the GPU
     for (auto _ : state)
         land.Look();
 }
 BENCHMARK(ZoneDrawn)->Unit(benchmark::kMillisecond);
 
-/// What lies ahead, asked where nobody stood before. Must stay below 0.5 ms.
+/// Asks what ground lies ahead, each time at a new place. Must stay below 0.5 ms.
 void GroundAtANewPlace(benchmark::State& state)
 {
     Land land;
@@ -155,7 +155,7 @@ void GroundAtANewPlace(benchmark::State& state)
 }
 BENCHMARK(GroundAtANewPlace)->Unit(benchmark::kMillisecond);
 
-/// A step there or back. Must stay below 1 ms.
+/// A single step. Must stay below 1 ms.
 void Step(benchmark::State& state)
 {
     Land land;

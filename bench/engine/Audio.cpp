@@ -40,7 +40,7 @@ void SynthesizerMade(benchmark::State& state)
 }
 BENCHMARK(SynthesizerMade)->Unit(benchmark::kMillisecond);
 
-/// What the main thread waits while a song is rendered at the pace of a device.
+/// How long the main thread waits for the player's lock while a song is rendered at a device's pace.
 void WaitForThePlayersLock(benchmark::State& state)
 {
     Synthesizer synthesizer(Bank(), 44100);
@@ -62,7 +62,7 @@ void WaitForThePlayersLock(benchmark::State& state)
 }
 BENCHMARK(WaitForThePlayersLock)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
-/// One buffer of 23 ms for so many songs at once.
+/// Renders a buffer of 23 ms for so many songs at once.
 void SongsRendered(benchmark::State& state)
 {
     struct Player {

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// As large as a kind of item in the game.
+/// A record as large as that of an item in the game.
 struct BenchItem {
     int Number = 0;
     std::string Name = "A well-worn broadsword";

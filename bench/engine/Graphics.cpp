@@ -18,7 +18,7 @@ using namespace Quillmere;
 static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);
 
 namespace {
-constexpr int Side = 90; // tiles hold as many things along each side
+constexpr int Side = 90; // things along each side of a tile
 
 /// A zone of nine tiles with 43,200 things, most of them asleep.
 class Zone {
@@ -104,7 +104,7 @@ static void ViewWithShadows(benchmark::State& state)
 }
 BENCHMARK(ViewWithShadows)->Unit(benchmark::kMillisecond);
 
-/// Pens of a whole screen as a shader finds them, and their way to the GPU.
+/// Prepares the pens of a whole screen for a shader, and sends them to the GPU.
 static void IndexPicture(benchmark::State& state)
 {
     constexpr int width = 1600, height = 1200;
@@ -142,7 +142,7 @@ static void CrossingATileBorder(benchmark::State& state)
 {
     Zone zone;
     std::size_t tile = 0;
-    for (auto _ : state) { // 2,700 things fall asleep, as many awake
+    for (auto _ : state) { // 2,700 things are switched off, and as many on
         zone.tiles[tile]->SetActive(false);
         tile = (tile + 1) % zone.tiles.size();
         zone.tiles[tile]->SetActive(true);
@@ -161,7 +161,7 @@ BENCHMARK(AClick)->Unit(benchmark::kMillisecond);
 
 static void RaysAgainstTriangles(benchmark::State& state)
 {
-    Mesh mesh; // 100 of them stand in a row
+    Mesh mesh; // 100 such meshes stand in a row
     for (std::uint32_t i = 0; i < 500; i++) {
         const auto x = static_cast<float>(i % 20);
         const auto z = static_cast<float>(i / 20);

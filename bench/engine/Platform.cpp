@@ -20,7 +20,7 @@ static void FlushPreferences(benchmark::State& state)
 }
 BENCHMARK(FlushPreferences)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
-/// What the frame pays that asks; nobody listens at that address.
+/// The cost of a web request for its frame; nobody listens at that address.
 static void AskTheWeb(benchmark::State& state)
 {
     WebClient web;
@@ -32,7 +32,7 @@ static void AskTheWeb(benchmark::State& state)
             web.Poll();
         try {
             answer.Result();
-        } catch (const Errors::InputOutput&) { // seen, so that nobody reports it
+        } catch (const Errors::InputOutput&) { // expected, so not reported
         }
         state.ResumeTiming();
     }

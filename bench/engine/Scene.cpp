@@ -21,7 +21,6 @@ public:
 };
 class Camera : public Component {};
 
-/// A zone with many things, each with two components.
 struct Zone {
     Zone()
     {
@@ -107,7 +106,7 @@ void LateUpdates(benchmark::State& state)
 }
 BENCHMARK(LateUpdates)->Unit(benchmark::kMicrosecond);
 
-/// As many as a world of zones has; none of them is awake.
+/// As many objects as a world of zones has; none of them is active.
 void FrameOfSleepers(benchmark::State& state)
 {
     Scene scene(FrameLoop::Current());

@@ -23,7 +23,7 @@ private:
     int _value = 7;
 };
 
-/// One change after another, as a stack of screens has it. Whoever finds the queue at rest works it off.
+/// Runs changes one after another, as the stack of screens does. The first flow to find the queue idle works it off.
 class Queue final : public OwnsFlows {
 public:
     Task<> Do(std::function<Task<>()> change)

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A loaded thing of any type, shared by its users. Empty when there is none.
+/// A loaded picture, sound or other resource of any type, shared by its users. May be empty.
 class Asset {
 public:
     Asset() = default;
@@ -15,7 +15,7 @@ public:
     /// For callers that know the type only at run time.
     Asset(const TypeInfo& type, std::shared_ptr<void> thing) : _type(&type), _thing(std::move(thing)) {}
 
-    /// The thing if it has exactly this type, else null.
+    /// Null when the asset has another type.
     template <class T>
     std::shared_ptr<T> As() const
     {
@@ -33,30 +33,30 @@ private:
     std::shared_ptr<void> _thing;
 };
 
-/// Where a key leads: to something that the named provider makes.
+/// What a key stands for. `provider` names the IAssetProvider that can make it.
 struct AssetLocation {
     std::string key, id, provider;
     const TypeInfo* wanted = nullptr;
 };
 
-/// Knows where things are.
+/// Finds out which asset a key stands for.
 class IAssetLocator {
 public:
     virtual ~IAssetLocator() = default;
 
     virtual std::string_view Name() const = 0;
     virtual std::vector<std::string> Keys() const { return {}; }
-    /// The wanted type may be null: then any will do.
+    /// None when the locator doesn't know the key. `wanted` may be null: then any type will do.
     virtual std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) = 0;
 };
 
-/// Makes things. It decodes and returns within the call, and may keep what it made as long as it is right.
+/// Makes assets within the call. May keep one, to give it again for as long as its files don't change.
 class IAssetProvider {
 public:
     virtual ~IAssetProvider() = default;
 
     virtual std::string_view Name() const = 0;
-    /// Gives the thing, or nothing, which is a success too, or throws.
+    /// An empty asset is a success, too. Throws when the asset can't be made.
     virtual Asset Provide(const AssetLocation& location) = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A finished load. The thing stays as long as a copy of the handle does.
+/// The result of a load, which has ended. Keeps the asset in memory as long as a copy of the handle lives.
 template <class T>
 class AssetHandle {
 public:
@@ -17,9 +17,8 @@ public:
 
     /// True from the load until `Release`.
     bool IsValid() const { return _isValid; }
-    /// True also when the key led to nothing, without an error.
+    /// True also when the provider had nothing to give: then the result is null.
     bool Succeeded() const { return _isValid && !_error; }
-    /// May be null.
     const std::shared_ptr<T>& Result() const { return _result; }
     std::exception_ptr Error() const { return _error; }
     void Release() { *this = {}; }
@@ -30,12 +29,12 @@ private:
     std::exception_ptr _error;
 };
 
-/// Finds things by key and type through a list of locators, and has them made by providers. Keeps nothing itself.
+/// Finds assets by key and type through a list of locators, and has them made by providers. Keeps none itself.
 class Assets {
 public:
-    std::vector<std::shared_ptr<IAssetLocator>> locators; // the first that answers wins
+    std::vector<std::shared_ptr<IAssetLocator>> locators; // the first one that knows a key decides
     std::vector<std::shared_ptr<IAssetProvider>> providers;
-    int framesLate = 0; // for tests: the awaited form ends so many frames later
+    int framesLate = 0; // for tests: LoadAsync ends so many frames later
 
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted = nullptr) const;
 
@@ -48,7 +47,6 @@ public:
     }
     AssetHandle<void> Load(std::string_view key, const TypeInfo& wanted) const;
 
-    /// For flows. The load has ended already, unless a test wants it late.
     template <class T>
     Task<AssetHandle<T>> LoadAsync(std::string key) const
     {

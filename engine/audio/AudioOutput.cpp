@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-/// The sources and their sum. Its lock is held while a buffer is rendered.
+/// Adds up all sources. The lock is held while a buffer is rendered.
 class AudioOutput::Mixer {
 public:
     Mixer(int rate, int channels) : rate(rate), channels(channels), _one(FramesABuffer * channels) {}
@@ -33,7 +33,6 @@ public:
         }
     }
 
-    /// Fills whole frames.
     void Render(std::span<float> mixed)
     {
         for (; !mixed.empty(); mixed = mixed.subspan(std::min(mixed.size(), _one.size())))
@@ -46,7 +45,7 @@ public:
 private:
     struct Heard {
         std::shared_ptr<AudioSource> source;
-        std::optional<float> volume = {}; // at the end of the last buffer
+        std::optional<float> volume = {}; // volume at the end of the last buffer
     };
 
     void RenderBuffer(std::span<float> mixed)
@@ -59,7 +58,7 @@ private:
             heard.source->Fill(one, channels);
             const float volume = heard.source->volume.load(std::memory_order_relaxed);
             const float before = std::exchange(heard.volume, volume).value_or(volume);
-            const float step = (volume - before) / static_cast<float>(frames); // a jump would click
+            const float step = (volume - before) / static_cast<float>(frames); // a sudden change would click
             for (std::size_t i = 0; i < mixed.size(); i++)
                 mixed[i] += one[i] * (before + step * static_cast<float>(i / static_cast<std::size_t>(channels)));
         }
@@ -118,11 +117,11 @@ public:
 
 private:
     double _time = 0;
-    std::int64_t _done = 0; // frames
+    std::int64_t _done = 0; // frames that were rendered
 };
 
-/// Plays on the system's sound device. While there is none, time goes on at the same pace, unheard. A thread looks for
-/// one: opening a device takes some time, and looking in vain even more.
+/// Plays on the system's sound device. Without one the sources are rendered at the same pace, unheard. A thread looks
+/// for a device, since opening one takes some time, and looking in vain even more.
 class SystemOutput final : public AudioOutput {
 public:
     SystemOutput() : AudioOutput(std::make_unique<Mixer>(48000, 2)) {}
@@ -130,7 +129,7 @@ public:
 private:
     void KeepDevice(const std::stop_token& end)
     {
-        std::jthread clock; // while there is no device
+        std::jthread clock; // plays unheard while there is no device
         while (!end.stop_requested()) {
             const SDL_AudioDeviceID device = OpenDevice(clock.joinable());
             if (device == 0) {
@@ -150,8 +149,8 @@ private:
         }
     }
 
-    /// 0 when there is no device. One that isn't in the system's list may open all the same; but trying again and again
-    /// would fill the terminal with a library's complaints.
+    /// Gives 0 when there is no device. One that isn't in the system's list may open all the same; but trying again and
+    /// again would fill the terminal with a library's complaints.
     SDL_AudioDeviceID OpenDevice(bool isListed)
     {
         if (SDL_AudioInit(nullptr) != 0) // SDL_InitSubSystem is for the main thread only
@@ -201,7 +200,7 @@ private:
         } catch (const std::system_error&) { // no memory for another thread: this one takes over
             RunWithoutDevice(end);
         }
-        SDL_TLSCleanup(); // what the library keeps for a thread that it hasn't made
+        SDL_TLSCleanup(); // frees what SDL keeps for a thread that it hasn't made
     }};
 };
 

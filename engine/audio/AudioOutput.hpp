@@ -7,15 +7,14 @@
 
 namespace Quillmere {
 
-/// Where all sources are heard together. Time passes here with and without a device, so a flow that waits for the end
-/// of a sound goes on.
+/// Mixes all sources and plays them. Time passes without a sound device, too, so that all sounds end.
 class AudioOutput {
 public:
     static constexpr int FramesABuffer = 1024;
 
-    /// The system's device. While there is none, a silent clock.
+    /// Plays on the system's sound device. While there is none, the sources play on unheard.
     static std::unique_ptr<AudioOutput> Open();
-    /// Its time moves only in `Advance`.
+    /// An output for tests and tools, which plays only when `Advance` is called.
     static std::unique_ptr<AudioOutput> ByHand(int rate, int channels);
 
     virtual ~AudioOutput();
@@ -23,11 +22,11 @@ public:
     int Rate() const;
     int Channels() const;
 
-    /// Add and Remove wait for the buffer under way. A removed source is no longer called.
+    /// Add and Remove wait while a buffer is being mixed. A removed source is no longer called.
     void Add(std::shared_ptr<AudioSource> source);
     void Remove(const AudioSource& source);
 
-    /// The next samples, interleaved. Only for an output by hand.
+    /// Plays for so many seconds and gives the samples, interleaved. Only for an output made by `ByHand`.
     std::vector<float> Advance(double seconds);
 
 protected:

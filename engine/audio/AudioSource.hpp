@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Something that sounds. `Fill` runs on the audio thread, which takes no memory, frees none and writes no log.
+/// Something to hear. `Fill` runs on the audio thread: it must not allocate memory, free any, or write a log.
 class AudioSource {
 public:
     virtual ~AudioSource() = default;
@@ -16,7 +16,7 @@ public:
     std::atomic<float> volume{1}; // applied to what `Fill` gives
 };
 
-/// Writes one frame: the mean where there is one channel, else left and right first and silence in all others.
+/// Writes one frame. A single channel gets the mean of left and right; channels after the first two stay silent.
 inline void WriteFrame(float* frame, int channels, float left, float right)
 {
     if (channels == 1) {

@@ -4,7 +4,7 @@ namespace Quillmere {
 
 void ClipPlayer::Play(std::shared_ptr<const Clip> clip)
 {
-    for (Voice& voice : _voices) { // what has ended is freed here: the audio thread frees nothing
+    for (Voice& voice : _voices) { // clips that have ended are freed here, since the audio thread frees nothing
         if (!voice.sounds.load(std::memory_order_acquire))
             voice.clip = nullptr;
     }

@@ -8,7 +8,6 @@
 
 namespace Quillmere {
 
-/// A recorded sound.
 struct Clip {
     std::vector<float> samples; // interleaved
     int channels = 1;
@@ -17,7 +16,7 @@ struct Clip {
     double Seconds() const { return rate > 0 ? static_cast<double>(samples.size() / channels) / rate : 0; }
 };
 
-/// Plays clips, up to 32 at a time; one more is not heard. They are brought to the output's rate by linear steps.
+/// Plays clips, up to 32 at a time; one more is not heard. Clips of another sample rate are interpolated.
 class ClipPlayer final : public AudioSource {
 public:
     explicit ClipPlayer(int outputRate) : _rate(outputRate) {}
@@ -26,11 +25,11 @@ public:
     void Fill(std::span<float> interleaved, int channels) override;
 
 private:
-    /// Belongs to the audio thread while it sounds, to the main thread else.
+    /// While `sounds` is true, only the audio thread changes the voice, else only the main thread.
     struct Voice {
         std::atomic<bool> sounds = false;
         std::shared_ptr<const Clip> clip;
-        double place = 0; // in the clip's frames
+        double place = 0; // frame of the clip that is heard next
     };
 
     void Mix(Voice& voice, std::span<float> interleaved, int channels) const;

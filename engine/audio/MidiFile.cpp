@@ -8,7 +8,7 @@ namespace {
 
 constexpr int DefaultTempo = 500000; // microseconds a beat
 
-/// Numbers with the high byte first, from a part of the file.
+/// Reads numbers with the high byte first from a part of the file.
 class Bytes {
 public:
     explicit Bytes(std::span<const std::byte> data) : _data(data) {}
@@ -33,7 +33,7 @@ public:
     }
     std::uint8_t Next() { return static_cast<std::uint8_t>(Number(1)); }
     std::uint8_t Peek() const { return _data.empty() ? 0 : std::to_integer<std::uint8_t>(_data[0]); }
-    /// Seven bits a byte, at most four bytes.
+    /// Reads a number of seven bits a byte, in at most four bytes.
     std::uint32_t VariableNumber()
     {
         std::uint32_t value = 0;
@@ -53,7 +53,7 @@ private:
 struct Timed {
     std::uint64_t tick;
     MidiMessage message;
-    int tempo; // of a change of tempo, else 0
+    int tempo; // microseconds a beat from here on; 0 when the tempo stays
 };
 
 /// Adds a track's events and gives its length in ticks.
@@ -119,7 +119,7 @@ std::shared_ptr<const MidiFile> MidiFile::Parse(std::span<const std::byte> file)
     }
     std::ranges::stable_sort(events, {}, &Timed::tick);
 
-    // Either ticks a beat, or frames a second and ticks a frame.
+    // The division is either ticks a beat, or frames a second and ticks a frame.
     const bool byFrames = division >= 0x8000;
     const double fixed = byFrames ? 1.0 / ((256 - (division >> 8)) * (division & 0xFF)) : 0;
     double secondsATick = byFrames ? fixed : DefaultTempo * 1e-6 / division;

@@ -4,7 +4,6 @@
 
 namespace Quillmere {
 
-/// A message to one channel of a synthesizer.
 struct MidiMessage {
     std::uint8_t status = 0, a = 0, b = 0;
 
@@ -19,7 +18,7 @@ struct MidiFile {
     };
 
     std::vector<Event> events;
-    double seconds = 0; // to the end of its longest track
+    double seconds = 0; // length of the longest track
 
     /// Reads formats 0 and 1. Without a tempo a song runs at 120 beats a minute. Running status, a missing end mark and
     /// bytes after the last track are fine; anything cut short throws InvalidData.

@@ -13,13 +13,13 @@ public:
 
     std::function<void(MidiMessage&)> hook; // sees each message before the synthesizer, and may change it
 
-    /// From the beginning. What was played fades out first, in a few milliseconds; without a song it is cut off.
+    /// Starts a song. The one before it fades out first, in a few milliseconds. A null song cuts off what is heard.
     void Play(std::shared_ptr<const MidiFile> song, bool loop);
-    /// Silent after a few milliseconds.
+    /// Ends the song, which fades out in a few milliseconds.
     void Stop();
     /// True before the first song. A song that loops never ends.
     bool Ended() const { return _ended && !(_fading > 0 && _following); }
-    /// Goes on after the end of the song, so that notes die away.
+    /// Gives the next samples. Call it after the end of a song, too, so that the last notes die away.
     void Render(std::span<float> left, std::span<float> right);
 
 private:
@@ -33,8 +33,8 @@ private:
     std::shared_ptr<const MidiFile> _following; // begins when the fade has ended
     bool _loop = false;
     bool _ended = true;
-    std::size_t _next = 0;    // event
-    std::int64_t _frames = 0; // since the song or its latest turn began
+    std::size_t _next = 0;    // index of the next event
+    std::int64_t _frames = 0; // samples since the song began, or began again in a loop
     std::size_t _fading = 0;  // frames until the song is silent
 };
 

@@ -12,12 +12,12 @@ namespace Quillmere {
 
 namespace {
 
-thread_local bool rendersSound = false;          // such a thread writes no log
+thread_local bool rendersSound = false;          // a thread that renders sound writes no log
 thread_local std::string* faultOfBank = nullptr; // takes the library's first complaint while it loads one
 
 void SetUpLibrary()
 {
-    // Otherwise the library starts a thread a core when it loads a bank, for nothing. Each thread has its own setting.
+    // Otherwise the library starts a thread for each core when it loads a bank. Each thread has its own setting.
     static const auto setThreads = reinterpret_cast<void (*)(int)>(dlsym(RTLD_DEFAULT, "omp_set_num_threads"));
     if (setThreads)
         setThreads(1);
@@ -40,7 +40,7 @@ void SetUpLibrary()
     (void)done;
 }
 
-/// A bank in memory, as the library reads files. It asks by name, so the name holds the place.
+/// Lets the library read a bank from memory. It opens files by name, so the name holds the address.
 struct FileInMemory {
     std::span<const std::byte> data;
     fluid_long_long_t place = 0;
@@ -102,9 +102,9 @@ struct Synthesizer::Voices {
         settings.reset(new_fluid_settings());
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
         fluid_settings_setint(settings.get(), "synth.polyphony", most);
-        fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // the bank's lock does it
+        fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // the bank has a lock
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
-        fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // loud songs just fit
+        fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // so that loud songs aren't cut off
         synth.reset(new_fluid_synth(settings.get()));
         if (!synth)
             throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));
@@ -128,8 +128,8 @@ struct SoundFont::Loaded {
 
     fluid_sfont_t* Bank() const { return fluid_synth_get_sfont(owner.synth.get(), 0); }
 
-    Synthesizer::Voices owner{44100, 1}; // never heard: lends its bank to those that are
-    std::mutex gate;                     // held by whoever plays: the library counts the users of a sample without one
+    Synthesizer::Voices owner{44100, 1}; // never heard: it loads the bank, which the others share
+    std::mutex gate; // held while a synthesizer plays: the library counts the users of a sample without a lock
 };
 
 SoundFont::SoundFont(std::unique_ptr<Loaded> loaded) : _loaded(std::move(loaded)) {}
@@ -155,7 +155,7 @@ Synthesizer::Synthesizer(std::shared_ptr<const SoundFont> font, int rate, int vo
 Synthesizer::~Synthesizer()
 {
     const std::lock_guard lock(_font->_loaded->gate);
-    fluid_synth_remove_sfont(_voices->synth.get(), _font->_loaded->Bank()); // or it would go with this one
+    fluid_synth_remove_sfont(_voices->synth.get(), _font->_loaded->Bank()); // otherwise the bank would be deleted, too
     _voices.reset();
 }
 
@@ -169,7 +169,7 @@ void Synthesizer::Send(MidiMessage message)
     case 0x80:
         fluid_synth_noteoff(synth, channel, message.a);
         break;
-    case 0x90: // one without velocity ends the note
+    case 0x90: // a note without velocity ends the one that sounds
         fluid_synth_noteon(synth, channel, message.a, message.b);
         break;
     case 0xA0:
@@ -196,7 +196,7 @@ void Synthesizer::Send(MidiMessage message)
 void Synthesizer::ReleaseAll()
 {
     const std::lock_guard lock(_font->_loaded->gate);
-    for (int channel = 0; channel < 16; channel++) { // pedals hold notes
+    for (int channel = 0; channel < 16; channel++) { // releases the pedals, which hold notes
         fluid_synth_cc(_voices->synth.get(), channel, 64, 0);
         fluid_synth_cc(_voices->synth.get(), channel, 66, 0);
     }

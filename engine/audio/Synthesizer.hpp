@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-/// The instruments of synthesizers. One bank serves all, and has a lock: they may play on different threads.
+/// A bank of instruments. Any number of synthesizers can share it, also on different threads.
 class SoundFont {
 public:
-    /// Throws InvalidData.
+    /// Throws InvalidData when the bank is damaged.
     static std::shared_ptr<const SoundFont> Parse(const std::vector<std::byte>&);
-    /// Where the General MIDI bank lies that this program was built for.
+    /// The file with the General MIDI instruments that the game is played with.
     static Path GeneralBank();
 
     ~SoundFont();
@@ -22,21 +22,21 @@ private:
     const std::unique_ptr<Loaded> _loaded;
 };
 
-/// Turns messages into sound.
+/// Turns MIDI messages into sound.
 class Synthesizer {
 public:
-    static constexpr int BlockFrames = 64; // what is sent acts where the next block begins
+    static constexpr int BlockFrames = 64; // messages are heard from the next block on
 
-    /// Each voice takes memory and time at once; a note has one or two. When all are in use, the quietest gives way.
+    /// `voices` is how many can sound together; a note needs one or two. When all are in use, the quietest gives way.
+    /// All are made here, which takes memory and time.
     Synthesizer(std::shared_ptr<const SoundFont> font, int rate, int voices = 256);
     Synthesizer(const Synthesizer&) = delete;
     ~Synthesizer();
 
     int Rate() const { return _rate; }
     void Send(MidiMessage message);
-    /// Lets all notes die away.
     void ReleaseAll();
-    /// Silent at once, all channels as they were at the start.
+    /// Ends all sound at once and resets all channels.
     void Reset();
     void Render(std::span<float> left, std::span<float> right);
     /// Frames until the next block begins; 0 when it does now.

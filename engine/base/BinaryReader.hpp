@@ -19,7 +19,7 @@ public:
     std::uint32_t U32() { return Number<std::uint32_t>(); }
     std::int32_t I32() { return Number<std::int32_t>(); }
 
-    /// Takes no memory for a count that passes the end.
+    /// Throws when fewer bytes are left, before it takes memory for them.
     Data Bytes(std::uint64_t count);
     void Skip(std::int64_t count) { _stream.Seek(_stream.Position() + count); }
 

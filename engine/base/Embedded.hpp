@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-/// A file of data/ that is compiled in. FindEmbedded and EmbeddedNames read the list; it ends with an empty row.
+/// A file of data/, compiled into the program. To find one, call FindEmbedded. The list ends with an empty row.
 struct EmbeddedFile {
     const char* name = nullptr;
     const char* begin = nullptr;

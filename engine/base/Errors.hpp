@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// Errors by kind. `what()` is the sentence that logs, reports and players see; without one a kind has its own.
-/// Malformed data, input-output and denied access are three kinds, because catchers tell them apart.
+/// Errors by kind. `what()` is the sentence that logs, reports and players see; each kind has a default. Malformed
+/// data, input-output and denied access are three kinds, because catchers tell them apart.
 namespace Quillmere::Errors {
 
 class Error : public std::exception {
@@ -32,20 +32,20 @@ private:
     std::string _parameter;
 };
 
-/// "'session' is missing."
+/// Says "'session' is missing."
 class ArgumentNull : public Argument {
 public:
     explicit ArgumentNull(std::string_view parameter);
 };
 
-/// "'width' is out of range."
+/// Says "'width' is out of range."
 class ArgumentOutOfRange : public Argument {
 public:
     explicit ArgumentOutOfRange(std::string_view parameter);
     ArgumentOutOfRange(std::string_view parameter, std::string text);
 };
 
-// A kind with a text of its own, and nothing else.
+// Defines a kind of error and its default text.
 #define QUILLMERE_ERROR(Kind, Base, Text)                                                                              \
     class Kind : public Base {                                                                                         \
     public:                                                                                                            \

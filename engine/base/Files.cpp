@@ -17,7 +17,7 @@
 namespace Quillmere {
 
 namespace {
-/// The number that so many bytes hold, low byte first or high byte first.
+/// The number that these bytes hold, low byte first or high byte first.
 char32_t UnitOf(std::span<const std::byte> bytes, bool highFirst)
 {
     char32_t unit = 0;
@@ -57,7 +57,7 @@ std::u32string FromUtf32(std::span<const std::byte> bytes, bool highFirst)
     return text;
 }
 
-/// Where a symbolic link leads, so that it stays one.
+/// The file to which a symbolic link leads, so that the link isn't replaced by a file.
 Path Followed(const Path& path)
 {
     std::error_code error;
@@ -65,7 +65,7 @@ Path Followed(const Path& path)
     return error ? path : end;
 }
 
-/// False when the other program that writes this file takes too long: it may have been stopped.
+/// Waits until no other program writes this file. False when that takes too long: the other may have been stopped.
 bool WaitForTurn(int file, std::chrono::steady_clock::time_point end)
 {
     while (flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
@@ -76,8 +76,8 @@ bool WaitForTurn(int file, std::chrono::steady_clock::time_point end)
     return true;
 }
 
-/// A file being written beside the one it will replace. Goes away unless it was put in place. Another program that
-/// replaces the same file waits for its turn.
+/// A new file beside the one that it will replace. Deleted unless it was put in place. Another program that replaces
+/// the same file waits for its turn.
 class Replacement {
 public:
     explicit Replacement(const Path& target) : _target(Followed(target)), _path(_target.string() + ".tmp")
@@ -95,9 +95,9 @@ public:
             struct stat mine = {}, there = {};
             if (looks < mostLooks &&
                 (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino))
-                close(std::exchange(_file, -1)); // the one before has put it in place
+                close(std::exchange(_file, -1)); // another program has put this file in place meanwhile
         }
-        if (ftruncate(_file, 0) != 0) { // what a program that was killed has left
+        if (ftruncate(_file, 0) != 0) { // removes what a killed program has left
             const int code = errno;
             close(_file);
             Errors::ThrowSystemError(code, target.string());
@@ -108,7 +108,7 @@ public:
     {
         if (!_done)
             unlink(_path.c_str());
-        close(_file); // the next one's turn
+        close(_file); // now another program may write
     }
 
     void Write(std::span<const std::byte> data)
@@ -129,8 +129,8 @@ public:
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
         if (isThere)
-            fchmod(_file, old.st_mode & 0777); // who may read it is less important than that it is written
-        // Or the old file may be back after a power cut. Some systems can't flush a folder: no harm done.
+            fchmod(_file, old.st_mode & 0777); // a failure is no reason not to write the file
+        // Without this the old file may be back after a power cut. Some systems can't flush a folder: no harm done.
         const int folder =
             open(_target.parent_path().empty() ? "." : _target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);
         if (folder >= 0) {
@@ -146,7 +146,7 @@ private:
     bool _done = false;
 };
 
-/// Writes into a pipe or a device, whose place no other file may take.
+/// Writes into a pipe or a device, which can't be replaced by a file.
 void WriteInto(const Path& device, std::span<const std::byte> data)
 {
     std::ofstream stream(device, std::ios::binary);

@@ -19,18 +19,18 @@ std::optional<Path> JoinInside(const Path& root, std::string_view relative);
 
 /// Throws InputOutput when the file is larger than `most` bytes.
 Data ReadFile(const Path&, std::uint64_t most);
-/// UTF-8 unless a byte-order mark says otherwise; bad bytes become U+FFFD.
+/// Reads UTF-8, unless a byte-order mark says otherwise; bad bytes become U+FFFD.
 std::string ReadText(const Path&, std::uint64_t most);
 std::string DecodeText(std::span<const std::byte>);
 
-/// Writes beside the file, flushes, then renames over it: leaves either the old file or the new one. A pipe or a
+/// Writes a new file beside the old one, then replaces it: so either the old or the new one is whole. A pipe or a
 /// device gets the data itself.
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);
 
-/// The first file of data/ whose name ends so. All of that folder is compiled in.
+/// The first file of data/ whose name ends so. That whole folder is compiled into the program.
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);
-/// "styles" gives "styles/menu.css" and so on, in byte order.
+/// The names of the compiled files in a folder of data/, in byte order: "styles" gives "styles/menu.css" and so on.
 std::vector<std::string_view> EmbeddedNames(std::string_view folder);
 
 } // namespace Quillmere

@@ -7,13 +7,13 @@
 #include <optional>
 #include <span>
 
-/// What TypeOf is made of: one class for each way in which types print and stand in documents. The templates only
-/// collect tables and small functions, as they are compiled for each record; the work is done once, in the source.
+/// What TypeOf is made of: one class for each way in which types print and turn into JSON. The templates only collect
+/// tables and small functions, since they are compiled for each record; the work is done once, in the source.
 namespace Quillmere {
 
 namespace Forms {
 
-using Type = const TypeInfo& (*)(); // called only when needed, because a type may hold itself
+using Type = const TypeInfo& (*)(); // a function, because a type may hold itself
 
 /// Boost describes up to 52 members and as many bases.
 inline constexpr std::size_t MostMembers = 104;
@@ -39,7 +39,7 @@ private:
     bool _isFlags;
 };
 
-/// A class: with a description, with functions of its own for what it looks like, with both or with neither.
+/// A class. It may have a Boost description, functions of its own such as ToText and FromJson, both or neither.
 class Record final : public TypeInfo {
 public:
     struct Member {
@@ -47,14 +47,14 @@ public:
         Type type;                                          // null for a function
         void (*print)(std::string& to, const void* record); // null for a field or a base
     };
-    using Locate = void (*)(void* record, void** places); // gives the place of each member that isn't a function
+    using Locate = void (*)(void* record, void** places); // finds each member that isn't a function
     struct Own {
         std::string (*print)(const void* record) = nullptr;
         Json (*write)(const void* record) = nullptr;
         void (*read)(void* record, const Json& from) = nullptr;
     };
 
-    /// Without `locate` there is no description.
+    /// `locate` is null for a class without a description.
     Record(const std::type_info& type, std::span<const Member> members, Locate locate, const Own& own);
 
     void Print(std::string& to, const void* value) const override;
@@ -72,7 +72,7 @@ private:
     const Own& _own;
 };
 
-/// Elements that lie side by side.
+/// A std::vector or std::array.
 class List final : public TypeInfo {
 public:
     struct Elements {
@@ -97,7 +97,7 @@ private:
     Resize _resize;
 };
 
-/// Keys are the names of members: text, numbers, or the names of an enumeration.
+/// A std::map, in documents an object. Keys are text, numbers or enumerations.
 class Map final : public TypeInfo {
 public:
     struct Access {
@@ -118,7 +118,7 @@ private:
     Access _access;
 };
 
-/// Holds one value or none, which is null.
+/// A std::optional or std::shared_ptr. Without a value it is null in documents.
 class Holder final : public TypeInfo {
 public:
     struct Access {
@@ -161,7 +161,7 @@ public:
     void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
-    const TypeInfo* TypeOfHeld(const Held& held) const; // null outside the family
+    const TypeInfo* TypeOfHeld(const Held& held) const; // null when the type is no member of the family
 
     std::span<const Member> _members;
     Access _access;
@@ -200,7 +200,7 @@ void PrintResult(std::string& to, const void* record)
 }
 
 template <class Owner, class F>
-constexpr Type FieldType(F Owner::*) // a base may own it
+constexpr Type FieldType(F Owner::*) // `Owner` may be a base
 {
     if constexpr (std::is_function_v<F>)
         return nullptr;
@@ -375,7 +375,6 @@ struct Form<std::shared_ptr<T>> {
 
 template <class Base, class... Members>
 struct Family {
-    /// The members, as a shared pointer of type H holds them.
     template <class H>
     static constexpr std::array<Forms::FamilyHolder::Member, sizeof...(Members)> MembersIn()
     {
@@ -399,7 +398,7 @@ const TypeInfo& TypeOf()
     }
 }
 
-// ~The types that all others are made of.
+// All other types are made of these.
 // clang-format off
 template <> const TypeInfo& TypeOf<bool>();
 template <> const TypeInfo& TypeOf<signed char>();

@@ -53,7 +53,7 @@ Quaternion Quaternion::Looking(Vec3 forward, Vec3 up)
         x = std::abs(z.y) > 0.5f ? Vec3{1, 0, 0} : Vec3{0, 0, 1};
     const Vec3 y = Cross(z, x);
 
-    // From the axes to the turn, by the largest part, so that nothing small is divided by.
+    // Turns the axes into a quaternion, by its largest part, so that nothing small is divided by.
     const float trace = x.x + y.y + z.z;
     if (trace > 0) {
         const float s = std::sqrt(trace + 1) * 2;

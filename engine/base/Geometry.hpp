@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-/// Places, turns and boxes as plain values. Left-handed, y up, z forward.
+/// Plain values for positions, rotations and boxes. Left-handed, y up, z forward.
 namespace Quillmere {
 
 struct Vec2 {
@@ -62,17 +62,17 @@ inline float Length(Vec3 v)
     return std::sqrt(Dot(v, v));
 }
 
-/// Zero stays zero.
+/// A vector of length 0 stays as it is.
 Vec2 Normalized(Vec2);
 Vec3 Normalized(Vec3);
 
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
-    /// Turns by z, then x, then y, in degrees.
+    /// Rotates around z, then x, then y, in degrees.
     static Quaternion FromDegrees(Vec3 angles);
     static Quaternion Around(Vec3 axis, float degrees);
-    /// Looks along `forward`; `up` says which way the head is. Without a direction it turns nothing.
+    /// Turns the z axis to `forward` and the y axis towards `up`. When `forward` is 0, nothing turns.
     static Quaternion Looking(Vec3 forward, Vec3 up = {0, 1, 0});
 
     /// The angles that FromDegrees takes, each from 0 to below 360.
@@ -80,12 +80,12 @@ struct Quaternion {
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
 
     bool operator==(const Quaternion&) const = default;
-    /// First b, then a.
+    /// Applies b first, then a.
     friend Quaternion operator*(const Quaternion& a, const Quaternion& b);
     friend Vec3 operator*(const Quaternion&, Vec3);
 };
 
-/// Three axes and a place: what turns, scales, mirrors and moves.
+/// A transform that can rotate, scale, mirror and move. The axes are where x, y and z lead.
 struct Affine {
     Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, place;
 
@@ -93,11 +93,11 @@ struct Affine {
 
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + place; }
     Vec3 Direction(Vec3 d) const { return x * d.x + y * d.y + z * d.z; }
-    /// Without an inverse, as for a scale of 0, everything lands on the place.
+    /// Without an inverse, as for a scale of 0, the result leads every point to 0, 0, 0.
     Affine Inverse() const;
 
     bool operator==(const Affine&) const = default;
-    /// First b, then a.
+    /// Applies b first, then a.
     friend Affine operator*(const Affine& a, const Affine& b);
 };
 
@@ -126,7 +126,7 @@ struct Rgba {
     float r = 0, g = 0, b = 0, a = 0;
 
     constexpr Rgba() = default;
-    constexpr Rgba(float r, float g, float b, float a) : r(r), g(g), b(b), a(a) {} // all four: 0 is invisible
+    constexpr Rgba(float r, float g, float b, float a) : r(r), g(g), b(b), a(a) {} // no default: alpha 0 is invisible
 
     bool operator==(const Rgba&) const = default;
 };

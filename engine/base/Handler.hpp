@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A function without a result. One that waits doesn't compile here.
+/// A callback without a result. A coroutine doesn't compile here, because nobody would await it.
 template <class... A>
 class Handler : public std::function<void(A...)> {
     using Function = std::function<void(A...)>;

@@ -23,7 +23,7 @@ public:
     bool number_unsigned(std::uint64_t value) override { return Put(value); }
     bool number_float(double value, const std::string&) override { return Put(value); }
     bool string(std::string& value) override { return Put(std::move(value)); }
-    bool binary(nlohmann::json::binary_t&) override { return false; } // text has none
+    bool binary(nlohmann::json::binary_t&) override { return false; } // there is none in text
     bool start_object(std::size_t) override { return Open(Json::Object()); }
     bool end_object() override { return Close(); }
     bool start_array(std::size_t) override { return Open(Json::Array()); }
@@ -35,8 +35,8 @@ public:
     }
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception& error) override
     {
-        // "[json.exception.parse_error.101] parse error at line 3, column 7: …"; the rest may quote long or broken
-        // text.
+        // The library says "[json.exception.parse_error.101] parse error at line 3, column 7: …"; the rest may be long
+        // or broken.
         constexpr std::size_t longest = 300;
         const std::string_view text = error.what();
         throw Errors::Serialization(Utf8(CodePoints(text.substr(text.find("] ") + 2).substr(0, longest))));
@@ -63,7 +63,7 @@ private:
     {
         if (_open.size() >= _maxDepth)
             throw Errors::Serialization(fmt::format("More than {} levels of nesting.", _maxDepth));
-        _open.push_back(&Place(std::move(container))); // stays where it is: its parent doesn't grow while it is open
+        _open.push_back(&Place(std::move(container))); // its address stays: the parent doesn't grow meanwhile
         return true;
     }
 
@@ -195,7 +195,7 @@ std::string Json::Write(bool indented) const
     return writer.TakeText();
 }
 
-/// In the order of Kind.
+/// The types stand in the order of Kind.
 struct Json::Value
     : std::variant<std::monostate, bool, std::int64_t, double, std::string, std::vector<Json>, std::vector<Member>> {
     using variant::variant;
@@ -254,7 +254,7 @@ Json::Json(Json&& other) noexcept
 
 Json& Json::operator=(const Json& other)
 {
-    Held() = Value(other.Held()); // it may be a part of this one
+    Held() = Value(other.Held()); // `other` may be a part of this document
     return *this;
 }
 
@@ -418,7 +418,7 @@ void Merge(Json& target, const Json& overlay, std::string_view replacedWhole)
     if (target.Is() == Json::Kind::Null || (!IsContainer(target) && !IsContainer(overlay))) {
         target = overlay;
     } else if (target.Is() != overlay.Is()) {
-        return; // another shape
+        return;
     } else if (target.Is() == Json::Kind::Array) {
         auto& items = target.Items();
         for (std::size_t i = 0; i < overlay.Items().size(); i++) {

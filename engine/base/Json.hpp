@@ -12,7 +12,7 @@ namespace Quillmere {
 
 /// A document, or a value in one. Copying copies the tree.
 ///
-/// What has another kind than the one asked for throws Serialization: "Expected Integer, found Float."
+/// Reading a value as another kind than it has throws Serialization: "Expected Integer, found Float."
 class Json {
 public:
     enum class Kind { Null, Boolean, Integer, Float, String, Array, Object };
@@ -20,8 +20,8 @@ public:
 
     /// Strict: no comments, no trailing commas, valid UTF-8, nothing after the end. Throws Serialization.
     static Json Parse(std::string_view text, int maxDepth = 64);
-    /// Two spaces a level and no line break at the end, or all in one line. Throws Serialization for a number that
-    /// isn't finite.
+    /// Indents by two spaces a level, without a line break at the end. Throws Serialization for numbers that aren't
+    /// finite.
     std::string Write(bool indented = true) const;
 
     static Json Array(std::vector<Json> items = {});
@@ -37,10 +37,10 @@ public:
     Json(T value) : Json(std::in_place, std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>(value))
     {
     }
-    Json(char letter) = delete; // a text or a number?
+    Json(char letter) = delete; // it isn't clear whether text or number is meant
     template <class T>
         requires(!std::same_as<std::remove_const_t<T>, char>)
-    Json(T* pointer) = delete; // it would stand as true
+    Json(T* pointer) = delete; // would turn into true
     Json(const char* text);
     Json(std::string_view text);
     Json(std::string text);
@@ -53,7 +53,7 @@ public:
 
     Kind Is() const;
     bool AsBoolean() const;
-    /// For numbers without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
+    /// Only numbers without fraction and exponent are Integers: 1.0 is a Float, and so is what passes 64 bits.
     std::int64_t AsInteger() const;
     double AsNumber() const; // an Integer or a Float
     const std::string& AsString() const&;
@@ -62,7 +62,7 @@ public:
     std::vector<Json>& Items() &;
     const std::vector<Json>& Items() const&;
     std::vector<Json> Items() &&;
-    /// In the document's order, repeated names kept.
+    /// The members in the document's order, repeated names kept.
     std::vector<Member>& Members() &;
     const std::vector<Member>& Members() const&;
     std::vector<Member> Members() &&;
@@ -70,7 +70,7 @@ public:
     /// The last member of that name. Null when there is none, also when this is no object.
     const Json* Find(std::string_view name) const&;
     Json* Find(std::string_view name) &;
-    const Json* Find(std::string_view name) && = delete; // keep the document
+    const Json* Find(std::string_view name) && = delete; // the result would outlive the document
     /// The exact name wins, else the last that differs only in case.
     const Json* FindIgnoringCase(std::string_view name) const&;
     const Json* FindIgnoringCase(std::string_view name) && = delete;
@@ -89,7 +89,7 @@ private:
     Value& Held();
     const Value& Held() const;
 
-    // A Value. Its templates stay in the source, since nearly every file of the project includes this header.
+    // Holds a Value. Its templates stay in the source, since nearly every file of the project includes this header.
     alignas(8) std::byte _place[40];
 };
 
@@ -100,12 +100,11 @@ struct Json::Member {
     bool operator==(const Member&) const = default;
 };
 
-/// "Integer", "Object" and so on.
 std::string_view NameOf(Json::Kind);
 
-/// Lays a document over another: objects by member, arrays by index, what is longer or new is added. Nulls are ignored,
-/// and so is an object or array where the target has another kind of value, or the reverse. Only a member named
-/// `replacedWhole` takes any kind.
+/// Lays a document over another: objects by member, arrays by index; new members and items are added. Nulls change
+/// nothing, nor does an object or array where the target has another kind of value, or the reverse. Only a member named
+/// `replacedWhole` may change its kind.
 void Merge(Json& target, const Json& overlay, std::string_view replacedWhole = {});
 
 } // namespace Quillmere

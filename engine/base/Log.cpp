@@ -49,7 +49,7 @@ void Log::Write(LogLevel level, std::string_view message, std::exception_ptr err
     const LogSink sink = state && state->sink ? state->sink : WriteToStandardError; // a copy: it may replace itself
     try {
         sink(level, *_category, message, error);
-    } catch (...) { // such as a full disk
+    } catch (...) { // the sink failed, for instance by a full disk
         WriteToStandardError(level, *_category, message, error);
     }
 }

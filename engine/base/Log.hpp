@@ -10,15 +10,13 @@ namespace Quillmere {
 
 enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 
-/// Gets each line, with the error that belongs to it, if any. Called on any thread that logs, but for one line at a
-/// time.
+/// Gets each line of the log, and its error or null. Called on the thread that logs, one line at a time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
-/// Replaces where lines go, and gives back what was there. Empty is the sink of a fresh process: standard error,
-/// from Information on.
+/// Gives back the old sink. An empty sink, as at first, prints lines from Information on to standard error.
 LogSink SetLogSink(LogSink sink);
 
-/// A category of the log: a value, safe to copy into flows and threads. `Log("")` is the engine's own.
+/// Writes lines of one category. Safe to copy into flows and threads. `Log("")` is the engine's own.
 class Log {
 public:
     Log() = default; // silent
@@ -30,14 +28,14 @@ private:
     std::shared_ptr<const std::string> _category;
 };
 
-/// Hears of errors that no flow awaited, beside the log: the crash log's source.
+/// Called with each error that no flow awaited, after it was logged. The crash log listens.
 using LostErrorListener = std::function<void(std::exception_ptr)>;
 LostErrorListener SetLostErrorListener(LostErrorListener listener);
 
 /// Writes an error that nobody awaited to the log and tells the listener.
 void ReportLostError(const Log& log, std::exception_ptr error);
 
-/// Runs a callback whose error must not stop its caller: it is reported in the engine's log.
+/// Runs a callback. Its error goes to the engine's log, not to the caller.
 template <class F>
 void ReportErrors(F&& run)
 {

@@ -13,7 +13,7 @@
 /// not-a-number gives 0.
 namespace Quillmere {
 
-/// The integer nearest to an already whole number, within the ends of its type.
+/// Turns a whole number into an integer type, or gives the type's nearest end.
 template <std::integral To>
 constexpr To Saturate(double whole)
 {
@@ -26,7 +26,7 @@ constexpr To Saturate(double whole)
     return whole >= end ? std::numeric_limits<To>::max() : static_cast<To>(whole);
 }
 
-/// Halves go to the even neighbour. "Rounded" without more means this one.
+/// Halves go to the even neighbour. Where a comment just says "rounded", it means this.
 template <std::integral To = int>
 To RoundEven(double value)
 {
@@ -58,7 +58,7 @@ To Ceiling(double value)
     return Saturate<To>(std::ceil(value));
 }
 
-/// Keeps the low bits.
+/// Turns an integer into a smaller type by keeping the low bits.
 template <std::integral To>
 constexpr To Wrap(std::integral auto value)
 {
@@ -96,7 +96,7 @@ constexpr T TruncDiv(T a, std::type_identity_t<T> b)
     return static_cast<T>(a / b);
 }
 
-/// The rest of FloorDiv: never negative for a positive divisor.
+/// The remainder of FloorDiv: never negative for a positive divisor.
 template <std::integral T>
 constexpr T FloorMod(T a, std::type_identity_t<T> b)
 {

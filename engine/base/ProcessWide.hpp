@@ -54,7 +54,7 @@ private:
     std::unique_ptr<T> _value;
 };
 
-/// For the frame loop alone: what ResetProcess runs before it drops each value, and at its end.
+/// Sets the function by which ResetProcess ends all flows, before it drops each value and at its end.
 void BeforeReset(void (*run)());
 
 } // namespace Quillmere

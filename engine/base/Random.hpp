@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Rolls from 0 to below - 1, and 0 when below < 1. May be absent: rules then say what happens without dice.
+/// Rolls from 0 to below - 1, and 0 when below < 1. Rules say what happens when the function is empty.
 using Dice = std::function<int(int below)>;
 
 /// The same seed gives the same numbers on every machine.
@@ -14,7 +14,7 @@ public:
     explicit Random(std::uint64_t seed) : _state(seed) {}
 
     int Next(int below);
-    /// From 0 to below 1.
+    /// Gives a number from 0 up to, but not including, 1.
     double NextReal();
     /// Dice that draw from this generator, which must outlive them.
     Dice AsDice() &;

@@ -11,7 +11,7 @@
 namespace Quillmere {
 
 namespace {
-/// The name without namespaces and outer classes, those of template arguments included.
+/// A type's name without namespaces and outer classes, also in template arguments.
 std::string ShortName(const std::type_info& type)
 {
     const std::unique_ptr<char, decltype(&std::free)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
@@ -19,7 +19,7 @@ std::string ShortName(const std::type_info& type)
     if (!full)
         return type.name();
     std::string name;
-    std::vector<std::size_t> starts{0}; // of the type being read, and of those whose arguments it is among
+    std::vector<std::size_t> starts{0}; // where the name of the present type begins, and those of the types around it
     for (const char* next = full.get(); *next; next++) {
         if (next[0] == ':' && next[1] == ':') {
             name.resize(starts.back());
@@ -46,7 +46,7 @@ std::string_view Kept(std::string name)
     return *names.insert(std::move(name)).first;
 }
 
-/// Runs a part of the reading, and puts its name before what it complains about.
+/// Reads a part of a document. Puts the part's name before the text of an error.
 template <class Part, class Name>
 void Within(Part part, Name name)
 {
@@ -78,7 +78,7 @@ public:
         const T number = *static_cast<const T*>(value);
         if constexpr (std::is_integral_v<T>) {
             if (!std::in_range<std::int64_t>(number))
-                return fmt::to_string(number); // documents have no such Integer
+                return fmt::to_string(number); // too large for an Integer of a document
         }
         return number;
     }
@@ -197,7 +197,7 @@ private:
     }
 };
 
-/// Appends what stands between two elements of a printed list. False when no more are printed.
+/// Adds the comma between two elements of a printed list. False when no more are printed.
 bool Separate(std::string& to, std::size_t index)
 {
     if (index > 0)
@@ -207,7 +207,7 @@ bool Separate(std::string& to, std::size_t index)
     return index < MostPrinted;
 }
 
-/// The one list whose elements have no place in memory.
+/// std::vector<bool>, the one list whose elements have no address.
 class Booleans final : public TypeInfo {
 public:
     Booleans() : TypeInfo(typeid(std::vector<bool>)) {}
@@ -436,7 +436,7 @@ void Record::ReadForm(void* value, const Json& from, const JsonReading& how) con
             _own.read(value, from);
         } catch (const Errors::Serialization&) {
             throw;
-        } catch (const Error& error) { // from a parser that knows nothing of documents
+        } catch (const Error& error) { // thrown by a type's own Parse, which knows nothing of documents
             throw Errors::Serialization(error.what(), std::current_exception());
         }
         return;
@@ -512,7 +512,7 @@ void List::ReadForm(void* value, const Json& from, const JsonReading& how) const
             _resize(value, i + 1); // one by one: a small document may ask for more memory than there is
         const Elements elements = _get(value);
         if (i == elements.count)
-            return; // what a document gives beyond the end of an array is left out: nothing could look at it
+            return; // items beyond the end of an array are ignored
         Within([&] { _element().Read(At(elements, i), items[i], how); }, [&] { return fmt::format("[{}]", i); });
     }
 }

@@ -8,7 +8,7 @@
 #include <memory>
 #include <typeindex>
 
-/// Records: structs that print, stand in documents and can be listed, because one line describes them.
+/// Records are structs that print, turn into JSON and can be listed, because one line describes them.
 ///
 ///     struct Placed {
 ///         int RosterSlot = 0;
@@ -30,7 +30,7 @@ namespace Quillmere {
 
 struct JsonReading;
 
-/// A type as a value. Each has one such object in the whole program: compare by address.
+/// Describes a type at run time. Each type has one such object in the whole program: compare by address.
 class TypeInfo {
 public:
     const std::string_view name; // without namespaces and outer classes: "Placed", "DefFamilyFile<DefCombEntry>"
@@ -39,7 +39,7 @@ public:
     TypeInfo(const TypeInfo&) = delete;
     bool operator==(const TypeInfo& other) const { return this == &other; }
 
-    // What the functions below do, for values whose type is known only at run time.
+    // These do what the functions below do, for values whose type is known only at run time.
     std::string Text(const void* value) const;
     virtual void Print(std::string& to, const void* value) const;
     virtual Json Write(const void* value) const;
@@ -59,24 +59,24 @@ protected:
 template <class T>
 const TypeInfo& TypeOf();
 
-/// "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
+/// Gives "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
 template <class T>
 std::string ToText(const T& value)
 {
     return TypeOf<T>().Text(&value);
 }
 
-/// Enumerations are written as numbers.
+/// Writes enumerations as numbers.
 template <class T>
 Json ToJson(const T& value)
 {
     return TypeOf<T>().Write(&value);
 }
 
-/// How a document is read into a record.
+/// Options for reading a document into a record.
 struct JsonReading {
     bool refuseUnknownMembers = false;
-    /// Types that this document writes in another way than theirs. `Form` adds one.
+    /// Readers for types that this document writes in its own way. `Form` adds one.
     std::map<const TypeInfo*, std::function<void(void* value, const Json&)>> forms;
 
     template <class T>

@@ -16,7 +16,7 @@ Connection GiveBack(Handler<> run)
 struct SignalBase::Listeners {
     std::shared_ptr<List> list = std::make_shared<List>();
 
-    /// While handlers are being called, they walk the list as it was.
+    /// A copy when handlers are being called: `Raise` walks the old list.
     List& ToChange()
     {
         if (list.use_count() > 1)

@@ -8,8 +8,7 @@
 
 namespace Quillmere {
 
-/// Keeps a handler connected. Destroying or replacing the connection ends that at once, also in the middle of `Raise`.
-/// GiveBack makes one for other things that were taken.
+/// Keeps a handler connected to a signal. Destroying or replacing it ends that at once, also during `Raise`.
 class [[nodiscard]] Connection {
 public:
     class Link {
@@ -41,11 +40,11 @@ private:
     std::shared_ptr<Link> _link;
 };
 
-/// For what is taken and has to be given back: runs once, when the connection ends. The caller may be gone by then, so
-/// the function holds what it needs.
+/// A connection that calls a function when it ends, to give back something that was taken. The caller may be gone by
+/// then, so the function must own what it needs.
 Connection GiveBack(Handler<> run);
 
-/// The listeners of a signal, whatever arguments it has.
+/// The part of a signal that doesn't depend on its arguments.
 class SignalBase {
 protected:
     struct Listeners;
@@ -58,15 +57,15 @@ protected:
     using List = std::vector<std::shared_ptr<Listener>>;
 
     Connection Add(std::shared_ptr<Listener> listener);
-    /// The list as it is now, for handlers may connect and end others meanwhile. Null before the first.
+    /// The present handlers. The list stays the same when handlers connect or end others. Null before the first one.
     std::shared_ptr<const List> Now() const;
 
 private:
     std::shared_ptr<Listeners> _listeners;
 };
 
-/// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on. An error in
-/// one is reported, and stops no other.
+/// Calls its handlers in order of connection. A handler connected during `Raise` is first called by the next one. An
+/// error in a handler is reported and doesn't stop the others.
 template <class... A>
 class Signal : SignalBase {
     struct Handled final : Listener {

@@ -33,7 +33,7 @@ Stream Stream::Over(std::span<const std::byte> data)
 
 Stream Stream::Open(const Path& path)
 {
-    const int handle = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC); // a pipe may have nobody at its other end
+    const int handle = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC); // opening a pipe may wait forever
     if (handle < 0)
         Errors::ThrowSystemError(errno, path.string());
     Stream stream;
@@ -98,7 +98,7 @@ std::size_t Stream::Read(std::span<std::byte> to)
             _next += static_cast<std::int64_t>(count);
             continue;
         }
-        // A reader that jumps about, such as through the heads of an archive's entries, wants little at each place.
+        // After a jump only a little is read, as for the heads of an archive's entries.
         const bool jumped = position != _windowStart + static_cast<std::int64_t>(_window.size());
         _window = {};
         _windowStart = position;

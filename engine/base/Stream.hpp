@@ -12,13 +12,13 @@ namespace Quillmere {
 using Path = std::filesystem::path;
 using Data = std::vector<std::byte>;
 
-/// A block in memory, or a file, read from any place.
+/// Reads a file or a block of memory from any position.
 ///
 /// Seeking past the end is fine until something is read; seeking before the start throws.
 class Stream {
 public:
     explicit Stream(Data);
-    /// Reads bytes that the caller keeps alive.
+    /// Doesn't copy the bytes: the caller keeps them alive.
     static Stream Over(std::span<const std::byte>);
     static Stream Over(Data&&) = delete; // keep it, or give it to the constructor
     static Stream Open(const Path&);
@@ -31,12 +31,12 @@ public:
     std::int64_t Position() const { return _windowStart + _next; }
     void Seek(std::int64_t position);
 
-    /// Reads what there is, up to the size asked for, and says how much that was.
+    /// Reads up to as many bytes as fit, and returns how many there were.
     std::size_t Read(std::span<std::byte>);
-    /// Throws EndOfStream when there is less; the position then stays.
+    /// Throws EndOfStream when fewer bytes are left; the position then stays.
     void ReadExactly(std::span<std::byte>);
 
-    /// The next bytes in place, when all of them are at hand: a quick way for small reads. Else null.
+    /// The next bytes without a copy, a quick way for small reads. Null when they aren't all in memory.
     const std::byte* Take(std::size_t count)
     {
         if (_next < 0 || static_cast<std::int64_t>(count) > static_cast<std::int64_t>(_window.size()) - _next)
@@ -53,7 +53,7 @@ private:
     std::size_t ReadAt(std::int64_t position, std::span<std::byte>);
 
     std::int64_t _length = 0;
-    std::span<const std::byte> _window; // the part at hand: all of it in memory, a buffer's worth of a file
+    std::span<const std::byte> _window; // the part in memory: the whole block, or a buffer of the file
     std::int64_t _windowStart = 0;
     std::int64_t _next = 0; // the position, counted from the window's start
     Data _kept;

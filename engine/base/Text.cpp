@@ -41,7 +41,7 @@ char32_t TakeCodePoint(std::string_view& text)
     return value;
 }
 
-/// Null where the system has none: then only the letters of ASCII change.
+/// Null where the system lacks the locale: then only ASCII letters change.
 locale_t PlainLocale()
 {
     static const locale_t plain = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);

@@ -11,19 +11,19 @@ std::u32string CodePoints(std::string_view utf8);
 std::string Utf8(std::u32string_view);
 void AppendUtf8(std::string& to, char32_t);
 
-// Simple case mapping, one code point to one, whatever the system's language.
+// Upper and lower case, one code point for one, whatever the system's language.
 char32_t Upper(char32_t);
 char32_t Lower(char32_t);
 std::string Upper(std::string_view);
 std::string Lower(std::string_view);
 bool SameIgnoringCase(std::string_view, std::string_view);
 
-/// In any script.
+/// Knows the letters and digits of all scripts.
 bool IsLetterOrDigit(char32_t);
 
 /// A letter without its marks, and the marks behind it: "é" gives "e" and U+0301. Any other letter gives itself.
 std::u32string Decomposed(char32_t);
-/// Joins letters with the marks behind them, wherever there is such a letter: "e" and U+0301 become "é".
+/// Joins letters with the marks behind them where a joined letter exists: "e" and U+0301 become "é".
 std::string Composed(std::string_view);
 
 /// A whole number with an optional sign, blanks around it allowed. Throws Format or Overflow.

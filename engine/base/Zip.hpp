@@ -9,7 +9,7 @@ struct zip;
 
 namespace Quillmere {
 
-/// What an archive from outside may hold at most. Its headers may lie, so the same limits hold for what really comes.
+/// The most that an archive from outside may hold. Check these limits while unpacking, too, for its headers may lie.
 struct ZipLimits {
     int Entries = 20'000;
     std::int64_t EntryBytes = 256 << 20;
@@ -31,10 +31,9 @@ public:
     ZipReader(const ZipReader&) = delete;
     ~ZipReader();
 
-    /// In the archive's order.
     const std::vector<Entry>& Entries() const { return _entries; }
 
-    /// Gives an entry piece by piece. `take` stops it by throwing.
+    /// Unpacks an entry piece by piece. `take` may throw to stop.
     void Read(std::size_t entry, const std::function<void(std::span<const std::byte>)>& take) const;
     /// The whole entry. Throws InvalidData when it is larger than `most`.
     Data Read(std::size_t entry, std::int64_t most) const;
@@ -44,7 +43,7 @@ private:
     std::vector<Entry> _entries;
 };
 
-/// Writes files into a new zip file, under the names that stand with them. Leaves a whole zip file or none.
+/// Writes a new zip file from names and the files to pack under them. An error never leaves half a zip file.
 void WriteZip(const Path& file, const std::vector<std::pair<std::string, Path>>& entries);
 
 } // namespace Quillmere

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// How the world is looked at. Left-handed, y up, z forward.
+/// A point of view and its lens. Left-handed, y up, z forward.
 struct Camera {
     Vec3 position;
     Quaternion rotation;
@@ -17,13 +17,13 @@ struct Camera {
     Vec3 Up() const { return rotation * Vec3{0, 1, 0}; }
     Vec3 Forward() const { return rotation * Vec3{0, 0, 1}; }
 
-    /// Where a place is seen: x and y from 0 to 1, from the bottom left, and how deep it lies. A depth below 0 is
-    /// behind.
+    /// Where a point of the world appears: x and y from 0 to 1, from the bottom left of the picture, and z, how far
+    /// ahead it lies. Below 0 it is behind the camera.
     Vec3 ToView(Vec3 world) const;
-    /// The ray on which lie all places that are seen there.
+    /// The ray from the camera through a point of the picture, given from 0 to 1 as by ToView.
     Ray ThroughView(Vec2 place) const;
 
-    /// Half of what is seen upwards: at distance 1, or anywhere without perspective.
+    /// Half the height of the view: at distance 1, or at any distance without perspective.
     float HalfHeight() const;
 };
 

@@ -36,7 +36,7 @@ void Canvas::Draw(const TexturePtr& texture, std::span<const FlatVertex> vertice
     if (texture.get() == &_target)
         throw Errors::Argument("texture", fmt::format("'{}' can't be drawn into itself.", _target.Name()));
     const auto* target = dynamic_cast<const Target*>(texture.get());
-    if (target && target->Use() == Target::For::World) { // light, where bytes are wanted
+    if (target && target->Use() == Target::For::World) { // such a target holds light, but bytes are wanted
         const auto bytes = std::make_shared<Target>(target->Name(), target->Width(), target->Height());
         Copy(*target, *bytes);
         return Draw(bytes, vertices, triangles, material);

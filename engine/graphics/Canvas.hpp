@@ -10,16 +10,16 @@ namespace Quillmere {
 /// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
 /// the texture replaces what is there, its clear pixels too.
 ///
-/// In a flat target colours lie multiplied by their alpha. Textures of numbers are drawn as they are.
+/// A flat target holds colours multiplied by their alpha. Textures that hold Data are drawn unchanged.
 class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}
 
     /// A part of negative width or height mirrors. The texture is the material's `_MainTex`.
     void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);
-    /// A skewed picture. The corners go round it.
+    /// Draws a skewed picture. The corners are given in turn around it.
     void Draw(const TexturePtr&, const std::array<FlatVertex, 4>& corners, const Material* = nullptr);
-    /// Any shape, by the corners of its triangles.
+    /// Draws triangles, three indices each.
     void Draw(const TexturePtr&, std::span<const FlatVertex>, std::span<const std::uint32_t> triangles,
               const Material* = nullptr);
     void Fill(const TexturePtr& source, const Material&);
@@ -29,9 +29,9 @@ private:
     Target& _target;
 };
 
-/// Copies bytes as they are, without blending, from the lower left corner on.
+/// Copies a whole picture, without blending, into the lower left corner of the target.
 void Copy(const Texture& from, Target& to);
-/// Copies a part to a place. All of it counts whole pixels from the bottom left and is cut to both pictures.
+/// Copies a part of a picture to a place in the target, in whole pixels from the bottom left. The rest is cut off.
 void Copy(const Texture& from, const Rect& part, Target& to, int x, int y);
 
 } // namespace Quillmere

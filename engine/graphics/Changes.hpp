@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// Grows with each change of what is drawn with: textures, targets, values of materials and of all shaders. As long as
-/// it stands still, the same things look the same.
+/// Grows with each change of a texture, a target or a shader's value. Until then the same scene gives the same picture.
 inline std::uint64_t changesOfPictures = 0;
 
 } // namespace Quillmere

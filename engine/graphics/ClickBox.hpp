@@ -8,12 +8,11 @@ namespace Quillmere {
 /// Makes an object clickable.
 class ClickBox final : public Listed<ClickBox> {
 public:
-    Box box; // in the object's space
+    Box box; // counts in the object's space
     bool enabled = true;
 };
 
-/// The nearest box that the ray meets; one that holds its start wins. Null when there is none. `counts` may leave some
-/// out.
+/// The nearest enabled box that the ray meets, or null. One around its start is the nearest. `counts` may skip boxes.
 ClickBox* FirstClickBox(const Scene&, const Ray&, float far, const std::function<bool(const ClickBox&)>& counts = {});
 
 } // namespace Quillmere

@@ -8,19 +8,19 @@ namespace Quillmere {
 
 class Texture;
 
-/// A corner of something flat: pixels and texture places from the top left.
+/// A corner of a flat triangle, in pixels from the top left. `uv` counts from the top left of the texture, but on a
+/// Canvas from the bottom left.
 struct FlatVertex {
     Vec2 place, uv;
-    Pixel color; // multiplied with the texture; not premultiplied
+    Pixel color; // multiplied with the texture's; alpha isn't multiplied into it
 };
 
 /// A run of indices that share a texture and a clip.
 struct FlatBatch {
     const Texture* texture = nullptr; // null: plain colour
     std::uint32_t first = 0, count = 0;
-    std::optional<Rect> clip; // pixels from the top left
-    bool premultiplied =
-        false; // the texture's colours are multiplied by their alpha, as in a target that was drawn flat
+    std::optional<Rect> clip;   // pixels from the top left
+    bool premultiplied = false; // the texture's colours are multiplied by their alpha
 };
 
 } // namespace Quillmere

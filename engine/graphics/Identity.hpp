@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A number that no other thing of the process ever has. A copy gets one of its own.
+/// A number that is unique in the process. A copied object gets a new one.
 class Identity {
 public:
     Identity() = default;

@@ -17,7 +17,7 @@ namespace Quillmere {
 namespace {
 constexpr std::uint64_t MostPixels = 16'777'216;
 
-/// Why a picture isn't read. Empty when it is.
+/// The reason why a picture can't be read. Empty when it can.
 using Reason = std::string;
 
 Reason CheckSize(std::uint64_t width, std::uint64_t height)
@@ -66,7 +66,7 @@ struct JpegErrors : jpeg_error_mgr {
 
 void WarnOfJpeg(j_common_ptr jpeg, int level)
 {
-    if (level < 0 && jpeg->err->msg_code == JWRN_JPEG_EOF) // cut short; other oddities are harmless
+    if (level < 0 && jpeg->err->msg_code == JWRN_JPEG_EOF) // the file is cut short; other warnings are harmless
         LeaveJpeg(jpeg);
 }
 
@@ -77,7 +77,7 @@ void LimitPasses(j_common_ptr jpeg)
         ERREXIT(jpeg, JERR_BAD_PROGRESSION);
 }
 
-/// Holds nothing that a jump could leave behind.
+/// Has no objects with destructors, for an error leaves it by longjmp.
 bool RunJpeg(jpeg_decompress_struct& jpeg, JpegErrors& errors, jpeg_progress_mgr& progress,
              std::span<const std::byte> data, Image& image)
 {
@@ -177,7 +177,7 @@ Image Scaled(const Image& image, int width, int height)
         return OfSize(static_cast<std::uint64_t>(width), static_cast<std::uint64_t>(height));
     std::vector<Vec4> pixels;
     pixels.reserve(image.pixels.size());
-    for (const Pixel p : image.pixels) { // clear pixels must not show their colour
+    for (const Pixel p : image.pixels) { // weighs colours by alpha, so that clear pixels don't count
         const float a = p.a;
         pixels.push_back({p.r * a, p.g * a, p.b * a, a});
     }

@@ -14,7 +14,6 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-/// What lies outside 0 to 1 gives the nearest end.
 Pixel ToPixel(const Rgba&);
 
 /// A picture in memory. The first row is the bottom one.
@@ -26,7 +25,7 @@ struct Image {
 /// Reads a PNG or JPEG of at most 16,777,216 pixels. None, with one log line that says why, when it doesn't decode.
 std::optional<Image> DecodeImage(std::span<const std::byte> pngOrJpeg);
 std::vector<std::byte> EncodePng(const Image&);
-/// Each new pixel is the mean of what it covers, so old pixels keep their edges when they grow.
+/// Resizes a picture. Each new pixel is the mean of what it covers, so old pixels keep their edges when they grow.
 Image Scaled(const Image&, int width, int height);
 
 } // namespace Quillmere

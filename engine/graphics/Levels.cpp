@@ -3,7 +3,7 @@
 namespace Quillmere {
 
 namespace {
-/// A mean of colours by their alpha.
+/// The mean of colours, weighted by alpha.
 class Mean {
 public:
     void Add(Pixel p)
@@ -47,7 +47,7 @@ Image Halved(const Image& image)
 Image WithoutRims(Image image)
 {
     const int width = image.width, height = image.height;
-    std::vector<std::uint8_t> seen(static_cast<std::size_t>(width) + 2); // whether anything is, in three rows
+    std::vector<std::uint8_t> seen(static_cast<std::size_t>(width) + 2); // columns where any of three rows isn't clear
     for (int y = 0; y < height; y++) {
         const int first = std::max(0, y - 1), last = std::min(height - 1, y + 1);
         const auto row = [&](int at) { return image.pixels.data() + std::ptrdiff_t{at} * width; };

@@ -2,16 +2,16 @@
 
 #include "engine/graphics/Image.hpp"
 
-/// Pictures as a filter needs them, which mixes neighbours.
+/// Prepares pictures for smooth filters, which mix neighbouring pixels.
 namespace Quillmere {
 
-/// Half as large, rounded down, at least 1. Each pixel is the mean of four; clear ones don't count.
+/// Makes a picture half as large, rounded down, at least 1. Each pixel is the mean of four; clear ones don't count.
 Image Halved(const Image&);
-/// Gives clear pixels the colour of their neighbours, so that no edge gets a rim of theirs.
+/// Gives clear pixels the colour of their neighbours, because a filter mixes it into the edges.
 Image WithoutRims(Image);
-/// A picture with all its smaller levels, for a smooth texture. Of an opaque one the GPU makes them faster.
+/// A picture and its mipmaps. An opaque picture comes without them, since the GPU makes those faster.
 std::vector<Image> WithLevels(Image);
-/// Undoes that colours were multiplied by their alpha.
+/// Turns colours that were multiplied by their alpha back into plain ones.
 Image Divided(Image);
 
 } // namespace Quillmere

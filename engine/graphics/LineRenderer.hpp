@@ -5,14 +5,14 @@
 
 namespace Quillmere {
 
-/// Shows a line as a ribbon that faces the camera. Its texture runs along it and once across.
+/// Shows a line as a ribbon that faces the camera. The texture's x runs along the line, its y across.
 class LineRenderer final : public Listed<LineRenderer> {
 public:
     std::vector<Vec3> points;
     bool inWorld = false; // the points don't move with the object
     bool closed = false;
     float width = 1;
-    bool inPixels = false; // the width counts old pixels of the view, 200 from top to bottom, near and far
+    bool inPixels = false; // `width` counts pixels of a view that is 200 high, near and far alike
     Rgba color = White;
     std::shared_ptr<Material> material;
 };

@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// A component that stands on its scene's list while it is active and enabled. A frame looks at that list only, so tens
-/// of thousands of sleeping objects cost it nothing.
+/// A component that is on its scene's list while it is active and enabled. A frame looks at that list only, so tens of
+/// thousands of inactive objects cost it nothing.
 template <class T>
 class Listed : public Component {
 public:

@@ -20,8 +20,7 @@ struct MeshVertex {
 };
 static_assert(sizeof(MeshVertex) == 36);
 
-/// A shape, in the space of the thing that shows it. Things with the same mesh and material are drawn by one call,
-/// whatever their number: so share meshes.
+/// A shape, in the space of the object that shows it. One call draws all objects that share mesh and material.
 struct Mesh {
     /// A run of indices with a material of its own.
     struct Part {
@@ -34,7 +33,7 @@ struct Mesh {
     std::vector<std::uint32_t> indices;
     std::vector<Part> parts;
     Kind kind = Kind::Triangles;
-    Box bounds; // what lies outside may not be drawn
+    Box bounds; // parts outside it may be missing in the picture
 
     Box VertexBounds() const;
     void MeasureBounds() { bounds = VertexBounds(); }
@@ -42,7 +41,7 @@ struct Mesh {
     void Changed() { gpu.reset(); }
 
     Identity id;
-    mutable std::shared_ptr<GpuMesh> gpu; // the renderer's
+    mutable std::shared_ptr<GpuMesh> gpu; // for the renderer alone
 };
 
 } // namespace Quillmere

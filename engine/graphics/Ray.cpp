@@ -7,12 +7,12 @@
 namespace Quillmere {
 
 namespace {
-/// The ray as the thing sees it; distances along it stay the same. None when the thing has no volume.
+/// The ray in the thing's own space; distances along it stay the same. None when the thing has no volume.
 std::optional<Ray> IntoSpaceOf(const Affine& thing, const Ray& ray)
 {
     if (Dot(thing.x, Cross(thing.y, thing.z)) == 0)
         return {};
-    // Far from the world's middle the place must go before anything is multiplied.
+    // The place is subtracted first: far from the world's middle floats are coarse.
     const Affine inverse = Affine{thing.x, thing.y, thing.z, {}}.Inverse();
     return Ray{inverse.Direction(ray.from - thing.place), inverse.Direction(ray.along)};
 }

@@ -14,13 +14,13 @@ struct Ray {
 
 struct MeshHit {
     float distance = 0;
-    Vec3 normal; // towards the ray's start, length 1
+    Vec3 normal; // points to the side from which the ray comes; length 1
 };
 
-/// How far away the ray meets a box that lies in a thing's own space; 0 from inside. A thing that is scaled to nothing
-/// is never met.
+/// The distance at which the ray meets a box; 0 from inside. `thing` leads from the box's space to the world. A box
+/// that is scaled to nothing is never met.
 std::optional<float> HitBox(const Ray&, const Affine& thing, const Box&, float far);
-/// The nearest triangle, seen from either side.
+/// The nearest triangle that the ray meets, from either side.
 std::optional<MeshHit> HitMesh(const Ray&, const Affine& thing, const Mesh&, float far);
 
 } // namespace Quillmere

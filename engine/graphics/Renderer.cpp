@@ -13,7 +13,7 @@
 namespace Quillmere {
 
 namespace {
-/// Adds the time that it lives.
+/// Measures the time until it is destroyed.
 class Stopwatch {
 public:
     explicit Stopwatch(double& milliseconds) : _milliseconds(milliseconds) {}
@@ -27,7 +27,7 @@ private:
     Clock::time_point _start = Clock::now();
 };
 
-/// Adds values to the number that stands for all of them. They have no gaps between their members.
+/// Adds values to a hash. Their types must have no gaps between members.
 template <class... T>
 void Note(std::size_t& all, const T&... values)
 {
@@ -108,9 +108,9 @@ void Renderer::Frame(std::function<void()> draw, bool isNew)
     if (_window)
         CompileShaders(1);
     if (isNew) {
-        _changes = ~std::uint64_t{0}; // until it is drawn: whatever stops that, the next frame tries again
+        _changes = ~std::uint64_t{0}; // if drawing fails, the next frame tries again
         DrawFrame();
-        _changes = changesOfPictures; // with those of the frame itself
+        _changes = changesOfPictures; // includes changes that the frame itself made
     }
 }
 
@@ -127,7 +127,7 @@ bool Renderer::HasChanged(const Scene& scene, std::uint64_t looks)
         for (const MeshRenderer* shown : MeshRenderer::On(scene)) {
             if (!shown->shown || !shown->mesh)
                 continue;
-            const Mesh& mesh = *shown->mesh; // one that has changed has nothing on the GPU
+            const Mesh& mesh = *shown->mesh; // a changed mesh has lost its `gpu`
             Note(now, mesh.id, mesh.gpu.get(), mesh.bounds, shown->Object().World(), shown->Object().layer,
                  shown->paintLayer, shown->flash, shown->seeThrough, shown->castsShadow);
             for (const auto& material : shown->materials)

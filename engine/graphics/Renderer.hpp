@@ -22,13 +22,12 @@ struct FrameFigures {
 
 /// Draws the interface onto the screen, and views of the world into targets.
 ///
-/// A frame is: BeginFrame, the views, the interface, readers of the finished picture; then the window shows it.
+/// A frame is BeginFrame, the views, the interface, and readers of the finished picture; then the window shows it.
 class Renderer {
 public:
-    /// Draws into a window. It was made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlives the
-    /// renderer.
+    /// The window must be made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlive the renderer.
     explicit Renderer(SDL_Window* window);
-    /// No window: the screen is a target of this size. The GPU is opened when something is first drawn.
+    /// Works without a window: the screen is a target of this size. The GPU is opened when something is first drawn.
     Renderer(int width, int height);
     Renderer(const Renderer&) = delete;
     ~Renderer();
@@ -36,36 +35,35 @@ public:
     /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
     static void PrepareWindow();
 
-    /// Compiles so many more shaders, so that none stops the game when it is first seen. False, with an error line for
-    /// each, when some don't compile here.
+    /// Compiles the next shaders ahead of their use, at most so many, so that none stops the game when it is first
+    /// needed. False when one doesn't compile on this computer; the log says which.
     bool CompileShaders(std::size_t most = SIZE_MAX);
 
-    /// The size of the screen in pixels.
     int Width() const;
     int Height() const;
 
     /// Starts a frame on a black screen.
     void BeginFrame();
-    /// A whole frame. One that isn't new is drawn only when its picture is asked for.
+    /// Draws a whole frame. If it isn't new, `draw` runs only when GrabScreen or ReadScreen needs the picture.
     void Frame(std::function<void()> draw, bool isNew);
     /// Whether the window has to show the latest frame.
     bool IsNew() const { return _isNew; }
-    /// Whether a frame would look different from the latest new one. `looks` stands for all that isn't in the scene.
+    /// Whether a frame would look different from the one at the last call. `looks` is a number that changes with all
+    /// that isn't in the scene.
     bool HasChanged(const Scene&, std::uint64_t looks);
 
     /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.
     void DrawViews(const Scene&);
-    /// Draws what a camera sees, at once, into its target or another one.
+    /// Draws at once what a camera sees, into its own target or `instead`.
     void DrawView(const WorldCamera&, Target* instead = nullptr);
 
     /// Draws triangles in their order, blending plain bytes, onto the screen or into a target.
     ///
-    /// What is drawn into a target lies there with its colours multiplied by their alpha: show it with
-    /// FlatBatch::premultiplied.
+    /// A target then holds colours multiplied by their alpha: show it with FlatBatch::premultiplied.
     void DrawFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices, std::span<const FlatBatch>,
                   Target* to = nullptr);
 
-    /// The finished frame as a texture. Stays on the GPU.
+    /// The finished frame as a texture, which stays on the GPU.
     TexturePtr GrabScreen();
     /// The finished frame, or a part of it; rows count from the bottom. Waits for the GPU: fit for a few pixels and for
     /// tests.
@@ -78,14 +76,14 @@ private:
     void DrawFrame();
 
     SDL_Window* _window = nullptr;
-    std::shared_ptr<Target> _screen; // without a window
-    std::function<void()> _frame;    // while it isn't drawn
-    std::size_t _compiled = 0;       // shaders
+    std::shared_ptr<Target> _screen; // null with a window
+    std::function<void()> _frame;    // draws the latest frame; empty once it has run
+    std::size_t _compiled = 0;       // how many shaders CompileShaders has compiled
     bool _isNew = false;
-    std::size_t _looks = 0;     // stands for all that was seen
-    std::uint64_t _changes = 0; // when a new frame was last drawn
+    std::size_t _looks = 0;     // a hash of all that HasChanged saw last
+    std::uint64_t _changes = 0; // changesOfPictures after the last new frame
     FrameFigures _last, _now;
-    std::vector<Thing> _things; // in view; kept for its memory
+    std::vector<Thing> _things; // the things in the present view; kept for its memory
 };
 
 } // namespace Quillmere

@@ -17,7 +17,7 @@ std::vector<Pixel> RoomForPixels(std::size_t count)
     void* first = pixels.data();
     std::size_t bytes = count * sizeof(Pixel);
     if (std::align(piece, piece, first, bytes))
-        madvise(first, bytes / piece * piece, MADV_HUGEPAGE); // where the system refuses, all goes on as usual
+        madvise(first, bytes / piece * piece, MADV_HUGEPAGE); // may fail without harm
 #endif
     return pixels;
 }

@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// An empty list with room for so many. Much of it is taken from the system in large pieces, since the first touch of
-/// many small ones takes longer than to draw the picture.
+/// An empty list with memory for so many pixels. A large one takes it from the system in large pieces, since the first
+/// touch of many small ones is slower than drawing the picture.
 std::vector<Pixel> RoomForPixels(std::size_t count);
 
 } // namespace Quillmere

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 namespace {
 struct Names {
-    std::deque<std::string> texts; // never moves what it holds
+    std::deque<std::string> texts; // a deque, since shaders point into the texts
     std::unordered_map<std::string_view, int> numbers;
 };
 

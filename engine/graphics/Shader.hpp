@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The number of a name, for values that are looked up often. Keep it in a static.
+/// Stands for a name, so that values are found quickly. Keep it in a static.
 struct NameId {
     int index = -1;
 
@@ -16,21 +16,21 @@ struct NameId {
 NameId Name(std::string_view);
 const std::string& TextOf(NameId);
 
-/// What must be known of a shader to draw with it. The rest is its file in data/shaders, whose head lines say this.
+/// How to draw with a shader. The head lines of its file in data/shaders say this.
 struct Shader {
-    enum class Blend { Replace, Alpha, Add, Multiply2 }; // Multiply2: what is there × 2 × the colour
+    enum class Blend { Replace, Alpha, Add, Multiply2 }; // Multiply2: the colour below × 2 × the new one
     enum class Depth { Write, Read, Off };
 
     std::string name;
-    int queue = 2000; // drawn in this order
+    int queue = 2000; // lower ones are drawn first
     Blend blend = Blend::Replace;
     Depth depth = Depth::Write;
     bool cull = false;                // leaves out faces seen from behind
-    std::vector<std::string> defines; // several shaders may share a file
-    std::string_view file;            // its text
+    std::vector<std::string> defines; // for the preprocessor: several shaders may share a file
+    std::string_view file;            // the text of the file
 };
 
-/// Null, with one error line, when there is none. Needs no GPU.
+/// Null, with one error in the log, when there is no such shader. Needs no GPU.
 const Shader* FindShader(std::string_view name);
 const std::vector<Shader>& AllShaders();
 

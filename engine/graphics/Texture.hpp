@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class GpuTexture;
 
-enum class Holds { Color, Data }; // Data: numbers, never turned into light
+enum class Holds { Color, Data }; // Data: numbers that aren't colours, and are never converted
 enum class Filter { Point, Smooth, Mipmaps };
 enum class Tiling { Clamp, Repeat, Mirror };
 
@@ -18,26 +18,24 @@ struct TextureKind {
     Tiling tiling = Tiling::Clamp;
     int anisotropy = 1;
     bool isPremultiplied = false; // the colours in memory are multiplied by their alpha
-    Vec2 pixelSize{1, 1};         // how large each pixel is drawn where the picture has its own size
+    Vec2 pixelSize{1, 1};         // drawn size of each pixel, when the texture isn't scaled
 
     bool operator==(const TextureKind&) const = default;
 };
 
 /// A picture to draw with. It is plain data: the GPU gets it when something is first drawn with it, and gets it again
 /// after the system has taken the GPU away.
-///
-/// Held by std::shared_ptr, so that what is shown stays.
 class Texture {
 public:
     Texture(std::string name, Image image, TextureKind kind = {});
-    /// With mipmaps of its own: each level half as large as the one before it, rounded down, at least 1.
+    /// Brings its own mipmaps: each level half as large as the one before it, rounded down, at least 1.
     Texture(std::string name, std::vector<Image> levels, TextureKind kind);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     virtual ~Texture();
 
     const std::string& Name() const { return _name; }
-    /// As large as it is drawn at its own size. Its picture may have fewer pixels.
+    /// The size at which the texture is drawn unscaled: that of its image times TextureKind::pixelSize.
     int Width() const { return _width; }
     int Height() const { return _height; }
     const TextureKind& Kind() const { return _kind; }
@@ -46,10 +44,9 @@ public:
 
     /// Throws InvalidOperation for a render target.
     const Image& Pixels(int level = 0) const;
-    /// The pixels to write into, before the next drawing. With a rectangle only that part is sent again; its rows
-    /// count from the bottom.
+    /// Gives the pixels, to be changed before the next drawing. `changed` limits what is sent to the GPU again; its
+    /// rows count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
-    /// How often `Edit` was called.
     long Edits() const { return _edits; }
 
 protected:
@@ -72,15 +69,15 @@ using TexturePtr = std::shared_ptr<Texture>;
 class Target : public Texture {
 public:
     enum class For {
-        Flat, // plain bytes: for the interface, not to be seen in the world
-        World // light, kept in sRGB, with a depth of 24 bits
+        Flat, // plain bytes: for the interface, not to be shown in the world
+        World // light, kept in sRGB, with a depth buffer of 24 bits
     };
 
     /// Transparent black at first.
     Target(std::string name, int width, int height, For use = For::Flat, TextureKind kind = {});
 
     For Use() const { return _use; }
-    /// False for a new target, and after the system took the GPU away: then it is to be drawn again.
+    /// False for a new target, and after the system took the GPU away: then the target has to be drawn again.
     bool HasContents() const;
     /// The pixels as bytes; rows count from the bottom. Waits for the GPU, so keep it out of ordinary frames.
     Image Read(std::optional<Rect> part = {}) const;
@@ -89,7 +86,7 @@ private:
     For _use;
 };
 
-/// A part of a texture, with the point that is put on a spot. Both count from the bottom left, from 0 to 1.
+/// A part of a texture, and the pivot: the point that is put on a spot. Both count from 0 to 1, from the bottom left.
 struct Sprite {
     TexturePtr texture;
     Rect part{0, 0, 1, 1};

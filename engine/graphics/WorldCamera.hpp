@@ -10,14 +10,14 @@ namespace Quillmere {
 using LayerMask = std::uint32_t;
 inline constexpr LayerMask AllLayers = ~LayerMask{0};
 
-/// Looks at the world from where its object stands.
+/// A camera that stands where its object does.
 class WorldCamera final : public Listed<WorldCamera> {
 public:
     Camera Lens() const;
-    /// The lens's position and rotation go to the object.
+    /// Also moves and turns the object, as the lens says.
     void SetLens(const Camera&);
 
-    std::shared_ptr<Target> target; // for the world
+    std::shared_ptr<Target> target; // null: the camera draws nothing by itself
     Rgba background = Black;
     LayerMask sees = AllLayers;
     bool enabled = true;

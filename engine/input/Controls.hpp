@@ -13,10 +13,10 @@ struct Named {
 // Keys are numbered as USB keyboards number them, by place.
 enum Key { EscapeKey = 41, LeftCtrl = 224, LeftShift, LeftAlt, LeftMeta, RightCtrl, RightShift, RightAlt, RightMeta };
 
-// The first five of the mouse are its buttons, in the order of PointerButton.
+// The mouse's buttons come first, numbered 0 to 4 as PointerButton.
 enum Mouse { MouseDelta = 5, WheelY };
 
-// The gamepad's buttons, then its sticks, then the four sides of each.
+// Buttons come first, then the two sticks, then the four sides of each stick.
 enum Pad {
     South,
     East,

@@ -13,7 +13,7 @@ namespace Quillmere {
 
 enum class Device : std::uint8_t { Keyboard, Mouse, Gamepad };
 
-/// A key, a button, a stick. The index is the device's own; paths name them for people and settings.
+/// A key, a button or a stick. The index is the device's own number for it; settings use paths instead.
 struct Control {
     Device device;
     int index;
@@ -25,7 +25,7 @@ struct Control {
 struct Finger {
     int id = 0;
     Vec2 position, delta;
-    Vec2 aside; // from where it is on the glass: see `aimOfFinger`
+    Vec2 aside; // from the point that was touched to `position`: see `aimOfFinger`
 };
 
 /// What a device reports. A window feeds these, and so do tests.
@@ -37,7 +37,7 @@ struct DeviceEvent {
         Stick,  // 0 left, 1 right; value: x and y from -1 to 1, y upwards
         Move,   // of the mouse; value: where it is now
         Wheel,  // value: notches
-        Touch,  // index: the finger; value: where it is now. Down also while it moves
+        Touch,  // index: the finger; value: where it is now. `down` stays true while it moves
         Text,   // what was typed
         Lost,   // the window has lost the keyboard: everything is released
         PadLost // the gamepad has gone: its buttons are released
@@ -46,56 +46,56 @@ struct DeviceEvent {
     bool down = false;
     Vec2 value;
     std::string text;
-    double cameAt = 0; // Feed notes it
+    double cameAt = 0; // set by Feed, on the frames' clock
 };
 
-/// The player's devices, standing still for a whole frame.
+/// The player's keyboard, mouse, fingers and gamepad. Their state stays the same for a whole frame.
 ///
 /// A path names a control: "<Keyboard>/enter", "<Mouse>/leftButton", "<Gamepad>/dpad/up". Letter case doesn't count.
 /// "<Keyboard>/#(q)" is the key that types q on the player's keyboard.
 class Devices {
 public:
-    /// At any time. What comes counts from the next frame on.
+    /// May be called at any time. The event counts from the next frame on.
     void Feed(DeviceEvent event);
-    /// Takes what has come, up to the first press: a key, a button, a finger, or the end of a click, which does
-    /// something. The rest waits for the next frame. So each press is heard after all that came before it, and by what
-    /// the player has been shown since.
+    /// Takes the events that have come, up to the first press or the end of a click. The rest waits for the next frame:
+    /// so the player has seen what one press did before the next one counts.
     void BeginFrame();
-    /// While it is set, all that comes waits: what it is meant for isn't there yet.
+    /// While it is true, events wait, because the screen that they are meant for isn't there yet.
     bool isHeldUp = false;
-    /// On the frames' clock: when the latest event came that has been taken. It may have waited.
+    /// When the last event came that this frame or an earlier one has taken, on the frames' clock.
     double CameAt() const { return _cameAt; }
 
     std::optional<Control> Find(std::string_view path) const;
     static std::string PathOf(Control control);
-    /// As the player's keyboard has it: "A", "Left Shift".
+    /// The name on the player's keyboard: "A", "Left Shift".
     std::string DisplayName(Control control) const;
 
     bool IsDown(Control control) const;
     bool WentDown(Control control) const;
     bool WentUp(Control control) const;
-    /// 0 or 1 for keys and buttons, else how far: a stick to one side, notches of the wheel.
+    /// 0 or 1 for keys and buttons. For a side of a stick how far it leans there, up to 1; for the wheel its notches.
     float Amount(Control control) const;
-    /// Of a stick, or of the mouse's way since the last frame. Zero for what has no two directions.
+    /// Where a stick points, or how far the mouse has moved since the last frame. Zero for all other controls.
     Vec2 Way(Control control) const;
-    /// Keys and buttons, in the keyboard's order.
+    /// All keys and buttons that were pressed in this frame, sorted.
     std::vector<Control> AllWentDown() const;
 
     const std::string& Typed() const { return _typed; }
-    /// What the pointers did, in order, for the interface.
+    /// What the mouse and fingers did in this frame, in order, for the interface.
     std::span<const PointerInput> Pointers() const { return _pointers; }
     /// How many frames have begun.
     long Frame() const { return _frame; }
 
     bool hasKeyboard = true, hasMouse = true, hasTouch = false;
-    bool usesPad = false;        // more lately than keys and the mouse's buttons
-    Vec2 position, delta, wheel; // of the mouse: pixels, y upwards; notches
-    std::vector<Finger> fingers; // those on the screen, in the order in which they came
+    bool usesPad = false;        // the gamepad was used last, not a key or a mouse button
+    Vec2 position, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
+    std::vector<Finger> fingers; // on the screen, in the order in which they came
 
-    /// Where a finger means to press that lands there. It stays as far aside until it is lifted. Empty: just there.
+    /// Corrects where a new finger has landed to where the player means to press. The finger keeps that distance until
+    /// it is lifted. May be empty.
     std::function<Vec2(Vec2)> aimOfFinger;
 
-    // The player's keyboard layout. Empty ones go by the places of the keys.
+    // What the player's keyboard layout says. When these are empty, keys count by their places.
     std::function<std::optional<int>(char32_t)> keyThatTypes;
     std::function<std::string(int key)> nameOfKey;
 
@@ -118,7 +118,7 @@ private:
     Modifiers HeldModifiers() const;
 
     std::vector<DeviceEvent> _coming;
-    std::vector<Switch> _switches; // all that were ever pressed, in the keyboard's order
+    std::vector<Switch> _switches; // all controls that were ever pressed, sorted
     Vec2 _sticks[2];
     std::string _typed;
     std::vector<PointerInput> _pointers;

@@ -6,9 +6,9 @@
 
 namespace Quillmere {
 
-/// Something that the player can do, by any of the keys and buttons that are bound to it.
+/// Something that the player can do, such as walking on, by any of the keys and buttons that are bound to it.
 ///
-/// It is pressed while one of its bindings is: it goes down with the first and up with the last. A path that names
+/// The action is pressed while any of them is: it goes down with the first and up with the last. A path that names
 /// nothing stays bound and never fires.
 class InputAction {
 public:
@@ -19,12 +19,12 @@ public:
     const std::string& Name() const { return _name; }
 
     void Bind(std::string_view path);
-    /// Four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
+    /// Binds four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
     void BindKeys(std::string_view up, std::string_view down, std::string_view left, std::string_view right);
 
     int Count() const { return static_cast<int>(_bindings.size()); }
     const std::string& Default(int binding) const { return _bindings.at(binding).path; }
-    /// The player's own, else the default.
+    /// The path that the player has chosen, else the default.
     const std::string& Path(int binding) const;
     void Override(int binding, std::string path);
     void ClearOverride(int binding);
@@ -32,26 +32,26 @@ public:
 
     /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.
     void Enable(bool enabled);
-    /// Once a frame, after the devices' BeginFrame.
+    /// To be called once a frame, after the devices' BeginFrame.
     void Update();
 
     bool IsPressed() const { return _isPressed; }
     bool WentDown() const { return _wentDown; }
     bool WentUp() const { return _wentUp; }
-    /// Of the binding that says most.
+    /// The largest amount among the bindings: see Devices::Amount.
     float Number() const { return _number; }
-    /// The sum of the keys in groups, at most 1 each way, or of the stick that says more.
+    /// Where the keys of BindKeys or the sticks point, whichever points further. Keys count at most 1 each way.
     Vec2 Value() const { return _value; }
 
-    // Raised inside Update, when it has gone down and when it has gone up. A key that was released and pressed anew
-    // within a frame raises both.
+    // Raised inside Update, when the action has gone down and when it has gone up. A key that was released and pressed
+    // anew within a frame raises both.
     Signal<> performed, cancelled;
 
 private:
     struct Binding {
         std::string path;
         std::optional<std::string> own;
-        std::optional<Vec2> direction; // of a key in a group
+        std::optional<Vec2> direction; // for a key of BindKeys
     };
 
     void Clear();
@@ -60,8 +60,8 @@ private:
     std::string _name;
     Devices& _devices;
     std::vector<Binding> _bindings;
-    std::vector<Control> _heldBefore; // they count once they have been released
-    long _heldSince = 0;              // frame
+    std::vector<Control> _heldBefore; // don't count until they are released
+    long _heldSince = 0;              // the frame in which `_heldBefore` was noted
     bool _isEnabled = true;
     bool _isPressed = false, _wentDown = false, _wentUp = false;
     float _number = 0;
@@ -69,9 +69,9 @@ private:
     std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
-/// Waits for the first key or button of the mouse that goes down, if asked only on one device, and gives its path. None
-/// when the player keeps what he has: by Escape, the pad's way back, a tap, or a click while no button of the mouse is
-/// asked for. The token ends it, too.
+/// Waits for the key or mouse button that the player wants to bind, on one device if asked `only` there, and gives its
+/// path. None when he changes his mind: by Escape, the gamepad's east button, a tap, or a click while `only` isn't the
+/// mouse. The token ends the wait, too.
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
                                              CancelToken token = {});
 

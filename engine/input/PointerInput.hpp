@@ -12,13 +12,13 @@ struct Modifiers {
     bool operator==(const Modifiers&) const = default;
 };
 
-/// As on a mouse, until a binding says otherwise.
+/// The buttons of a mouse; Primary is the left one.
 enum class PointerButton : std::uint8_t { Primary, Secondary, Middle, Back, Forward };
 
-/// As far as a finger slips while it only taps: the glass of a phone has many pixels an inch.
+/// How far a finger may slip and still tap. In inches, for a phone's glass has many pixels an inch.
 inline constexpr float FingerSlackInches = 1 / 16.f;
 
-/// What the panel is fed with, one for each thing that a mouse or a finger does.
+/// One movement, press or release of the mouse or a finger, for the interface.
 struct PointerInput {
     enum Kind { Down, Move, Up, Cancel, Wheel } kind = Move;
     int pointer = 0;

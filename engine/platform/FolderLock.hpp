@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Keeps a folder for this program until it ends, however it ends. A disk that knows no locks keeps nobody out.
+/// Keeps a folder for this program alone until it ends, even by a crash. Disks without locks keep nobody out.
 class FolderLock {
 public:
     /// Makes the folder when it isn't there.

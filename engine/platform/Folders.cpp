@@ -36,7 +36,7 @@ Folders Folders::Under(const Path& folder)
 
 void MakePrivateFolder(const Path& folder)
 {
-    std::error_code unknown; // then making it says why
+    std::error_code unknown; // if this fails, making the folder reports it
     if (folder.empty() || std::filesystem::is_directory(folder, unknown))
         return;
     MakePrivateFolder(folder.parent_path());

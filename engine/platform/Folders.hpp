@@ -4,16 +4,16 @@
 
 namespace Quillmere {
 
-/// Where the program keeps what. A folder is made when it is first written into, for the player alone.
+/// Where the program keeps its files. A folder is made when it is first written into, for the player alone.
 struct Folders {
     Path data;     // saves, mods, the player's copy of the old game, the crash log
     Path settings; // options.json
-    Path cache;    // what can be made again
+    Path cache;    // files that can be made again
     Path home;
 
-    /// As the system has them. A variable that is no absolute path counts as unset.
+    /// The folders that the system names. An environment variable that is no absolute path counts as unset.
     static Folders OfUser();
-    /// All four below one folder, for tests and for trying things.
+    /// Puts all four below one folder, for tests and for trying things.
     static Folders Under(const Path& folder);
 };
 

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A window without a display, for tests and tools. It keeps what a real one would show.
+/// A window without a display, for tests and tools.
 class HiddenWindow final : public IWindow {
 public:
     HiddenWindow(int width, int height) : _width(width), _height(height) {}
@@ -26,7 +26,7 @@ public:
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
 
-    /// The player drags the window's corner.
+    /// Acts as if the player had dragged the window's corner.
     void Resize(int width, int height)
     {
         _width = width;
@@ -39,7 +39,7 @@ public:
 
 private:
     int _width, _height;
-    std::optional<Vec2> _pointer; // where it was moved to since the last frame
+    std::optional<Vec2> _pointer; // where MovePointer put it since the last frame
 };
 
 } // namespace Quillmere

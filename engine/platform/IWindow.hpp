@@ -14,16 +14,16 @@ class IWindow {
 public:
     virtual ~IWindow() = default;
 
-    /// Feeds the devices with what has come. False: the player closes the window.
+    /// Feeds the devices with the events that have come. False when the player closes the window.
     virtual bool Pump(Devices& devices) = 0;
     /// Shows the finished picture, and waits for the display.
     virtual void Present() = 0;
-    /// Grows whenever the picture on the screen may have been lost. None while nobody can see it.
+    /// Grows whenever the picture may have been lost and must be shown again. None while nobody can see the window.
     virtual std::optional<int> Exposures() const = 0;
 
     virtual int Width() const = 0;
     virtual int Height() const = 0;
-    /// The part that no notch and no rounded corner covers.
+    /// The part of the window that no notch and no rounded corner covers.
     virtual Rect SafeArea() const = 0;
     virtual float DotsPerInch() const = 0;
 
@@ -32,9 +32,9 @@ public:
     virtual void ShowCursor(bool shown) = 0;
     /// Some displays refuse it: see CanMovePointer.
     virtual void MovePointer(Vec2 to) = 0;
-    /// False where the pointer that the player sees follows his hand alone.
+    /// False on displays where only the player can move the pointer.
     virtual bool CanMovePointer() const { return true; }
-    /// Off until a field wants what is typed.
+    /// Whether the devices report typed text. Off until a text field needs it.
     virtual void SetTextInput(bool on) = 0;
 };
 

@@ -24,12 +24,12 @@ PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
 
 void PreferenceStore::Load()
 {
-    std::error_code unknown; // then reading it says why
+    std::error_code unknown; // if this fails, reading the file reports it
     if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
     const auto setAside = [this](const Error& error) {
         const Path failed = _file.string() + ".failed";
-        std::error_code ignored; // then the next flush replaces it
+        std::error_code ignored; // if this fails, the next flush replaces the file
         std::filesystem::rename(_file, failed, ignored);
         Log("").Write(LogLevel::Warning,
                       fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
@@ -40,7 +40,7 @@ void PreferenceStore::Load()
         _values = std::move(values);
     } catch (const Errors::InputOutput& error) {
         if (error.Code() != EFBIG)
-            throw; // a disk that hesitates: the file may well be whole
+            throw; // perhaps the disk was slow: the file may be whole
         setAside(error);
     } catch (const Error& error) {
         setAside(error);
@@ -79,7 +79,7 @@ static void Put(Json& values, std::string_view key, const std::optional<Json>& v
 void PreferenceStore::Set(std::string_view key, std::variant<int, float, std::string> value)
 {
     if (const float* const number = std::get_if<float>(&value); number && !std::isfinite(*number))
-        return; // it has no form in the file
+        return; // JSON can't hold such a number
     Json written = std::visit([](auto& plain) { return Json(std::move(plain)); }, value);
     if (const Json* const old = _values.Find(key); old && *old == written)
         return;

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// The player's settings by key. Read once, then from memory, so it may be asked many times a frame.
+/// The player's settings by key. Kept in memory, so they may be asked for many times a frame.
 class PreferenceStore {
 public:
     /// Without a file the settings live in memory only. A damaged file is kept beside the new one with the ending
@@ -22,17 +22,15 @@ public:
 
     void Set(std::string_view key, std::variant<int, float, std::string> value);
     void Delete(std::string_view key);
-    /// Writes what was changed here into the file, which may not have been read before. When that fails the log says
-    /// so, the answer is false, and the next flush tries again.
+    /// Writes the changes into the file. When that fails it logs so, gives false, and the next flush tries again.
     bool Flush();
 
 private:
-    /// Throws when the file is there but can't be read now.
     void Load();
 
     Path _file;
     Json _values = Json::Object();
-    std::map<std::string, std::optional<Json>, std::less<>> _changes; // since the last flush; none: deleted
+    std::map<std::string, std::optional<Json>, std::less<>> _changes; // since the last flush; none for a deleted key
     bool _hasFailed = false;
 };
 

@@ -19,7 +19,7 @@ bool IsPhone()
     return system == "Android" || system == "iOS";
 }
 
-/// Keeps what an address may hold, "%" included when it is one already.
+/// Encodes an address for the system. Characters in `kept` stay, such as "%" when the address is encoded already.
 static std::string Encoded(std::string_view text, std::string_view kept)
 {
     std::string encoded;
@@ -32,10 +32,10 @@ static std::string Encoded(std::string_view text, std::string_view kept)
     return encoded;
 }
 
-/// Starts the system's opener with one argument, as a process of its own that nobody waits for.
+/// Starts the system's program for opening files and addresses, without waiting for it.
 static bool Open(const std::string& address)
 {
-    int failure[2]; // closed by a start that succeeds, else told the reason
+    int failure[2]; // a pipe: closed when the start succeeds, else it brings the reason
     if (pipe2(failure, O_CLOEXEC) != 0)
         return false;
     const pid_t first = fork();
@@ -86,7 +86,7 @@ void KeepFreedMemory()
 {
 #ifdef __GLIBC__
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 4 << 20); // pictures are given back
+    mallopt(M_MMAP_THRESHOLD, 4 << 20); // larger blocks, such as pictures, are still returned to the system
 #endif
 }
 

@@ -11,7 +11,7 @@ class WebClient {
 public:
     WebClient();
     WebClient(const WebClient&) = delete;
-    /// Cancels what is under way.
+    /// Cancels all requests.
     ~WebClient();
 
     /// The body of the answer. A time-out, an error status or more bytes than allowed fail with InputOutput.

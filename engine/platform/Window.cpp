@@ -23,7 +23,7 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it
     } else if (isReady) {
         Renderer::PrepareWindow();
-        if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) { // with its frame, on small displays too
+        if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) { // the frame must fit, too
             const float fits = std::min({1.f, 0.9f * room.w / width, 0.9f * room.h / height});
             width = static_cast<int>(width * fits);
             height = static_cast<int>(height * fits);
@@ -87,13 +87,13 @@ std::optional<int> Window::Exposures() const
 
 void Window::SetCursor(const Image& picture, Vec2 hotSpot)
 {
-    int units = 0; // which a cursor counts, while pictures count pixels
+    int units = 0; // the window's width in the units of cursors, which may be larger than pixels
     SDL_GetWindowSize(_window, &units, nullptr);
     const float scale = static_cast<float>(units) / static_cast<float>(std::max(Width(), 1));
     const int width = std::max(RoundEven<int>(static_cast<float>(picture.width) * scale), 1);
     const int height = std::max(RoundEven<int>(static_cast<float>(picture.height) * scale), 1);
     const Image shown = Scaled(picture, width, height);
-    std::vector<Pixel> rows; // from the top
+    std::vector<Pixel> rows; // SDL's first row is the top one
     rows.reserve(shown.pixels.size());
     for (int y = height - 1; y >= 0; y--)
         rows.insert(rows.end(), shown.pixels.begin() + y * width, shown.pixels.begin() + (y + 1) * width);
@@ -106,7 +106,7 @@ void Window::SetCursor(const Image& picture, Vec2 hotSpot)
     SDL_FreeSurface(surface);
     if (cursor) {
         SDL_SetCursor(cursor);
-        _cursor.reset(cursor); // the old one is no longer shown
+        _cursor.reset(cursor); // the old cursor isn't shown any more
     }
 }
 
@@ -153,7 +153,7 @@ void Window::FeedFinger(Devices& devices, const SDL_Event& event)
         _fingers.try_emplace(id, free);
     }
     const auto finger = _fingers.find(id);
-    if (finger == _fingers.end()) // it was forgotten with the focus
+    if (finger == _fingers.end()) // the finger was forgotten when the window lost the focus
         return;
     devices.Feed({.kind = DeviceEvent::Touch,
                   .index = finger->second,
@@ -173,7 +173,7 @@ void Window::OpenGamepad(int place)
     _pads[SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(opened))].device = device;
 }
 
-/// Of several pads the stick that leans farthest counts: the others may lie on a table, and tremble.
+/// Of several gamepads, the stick that leans farthest counts: the others may lie on a table, and tremble.
 void Window::FeedStick(Devices& devices, int pad, int axis, float value)
 {
     const int side = axis / 2;
@@ -200,7 +200,7 @@ bool Window::Pump(Devices& devices)
     }
     if (!devices.hasTouch && SDL_GetNumTouchDevices() > 0) {
         devices.hasTouch = true;
-        devices.hasMouse = false; // until one moves: the system can't be asked
+        devices.hasMouse = false; // until a mouse moves, for the system can't be asked
     }
 
     bool goesOn = true;
@@ -272,7 +272,7 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
             FeedStick(devices, event.caxis.which, event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
         break;
     case SDL_WINDOWEVENT:
-        _exposures++; // most events mean that; for the others one picture more is drawn
+        _exposures++; // most window events mean a lost picture; for the others one more is drawn
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});
             _fingers.clear();

@@ -42,21 +42,21 @@ private:
     void Feed(Devices& devices, const SDL_Event& event);
     void OpenGamepad(int place);
     void FeedStick(Devices& devices, int pad, int axis, float value);
-    /// From the window's own units, which count from the top.
+    /// Converts a place from the window's own units, which count from the top.
     Vec2 ToPixels(Vec2 place) const;
     void FeedFinger(Devices& devices, const SDL_Event& event);
 
     struct Pad {
-        std::shared_ptr<void> device; // open while it is held
+        std::shared_ptr<void> device; // closes when it is released
         Vec2 sticks[2];
     };
 
     SDL_Window* _window;
     std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> _cursor;
-    std::map<int, Pad> _pads;             // all that are there, by the system's ids
-    std::map<std::int64_t, int> _fingers; // small numbers for the system's ids, of those that are on the glass
+    std::map<int, Pad> _pads;             // connected gamepads, by the system's ids
+    std::map<std::int64_t, int> _fingers; // the fingers on the screen: the system's id and our own small number
     int _exposures = 0;
-    std::optional<Vec2> _pointer; // where the mouse was seen, in the window's own units
+    std::optional<Vec2> _pointer; // where the mouse was last, in the window's own units
 };
 
 } // namespace Quillmere

@@ -7,15 +7,15 @@ namespace Quillmere {
 class SceneObject;
 struct ComponentClass;
 
-/// A part of a scene object: what it looks like, what it does. Override what you need, and leave it public.
+/// A part of a scene object: what it looks like, what it does. Override the callbacks you need, and leave them public.
 ///
-/// An error in a callback is reported; the other callbacks and the frame go on. A member flow keeps its component and
-/// the object in memory, so after each wait it asks whether they still count.
+/// An error in a callback is reported; the other callbacks and the frame go on. A member function that is a Task keeps
+/// the component in memory, so after each wait it asks whether the component is still alive.
 class Component : public Destroyable {
 public:
     /// Throws once the component is destroyed.
     SceneObject& Object() const;
-    /// False already in OnDisable.
+    /// False inside OnDisable, too.
     bool IsActiveAndEnabled() const;
     void SetEnabled(bool enabled);
 
@@ -25,9 +25,9 @@ public:
     /// Called each time the component becomes active and enabled; the first time is its start.
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    /// Called once; the component and its object still read as alive.
+    /// Called once, while the component and its object can still be used.
     virtual void OnDestroy() {}
-    /// Called once a frame while active and enabled, after the flows.
+    /// Called once a frame while the component is active and enabled.
     virtual void Update() {}
     /// Called after all updates.
     virtual void LateUpdate() {}
@@ -41,13 +41,13 @@ private:
     void Create();
     /// Calls OnEnable or OnDisable if that is due.
     void Switch();
-    /// Runs the last callbacks.
+    /// Calls OnDisable and OnDestroy.
     void Leave();
 
     SceneObject* _object = nullptr;
-    std::shared_ptr<SceneObject> _keptObject; // once it is destroyed, for flows that still look at it
+    std::shared_ptr<SceneObject> _keptObject; // set at the end, for tasks that still look at it
     const ComponentClass* _class = nullptr;
-    long _number = 0; // in order of creation
+    long _number = 0; // counts components in order of creation
     bool _isEnabled = true;
     bool _isCreated = false;
     bool _isOn = false;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What a scene knows of a class of components.
+/// A class of components, and which updates it overrides.
 struct ComponentClass {
     std::size_t number; // counted from 0
     bool updates, lateUpdates;
@@ -27,7 +27,7 @@ const ComponentClass& ClassOf()
     return known;
 }
 
-/// The component as a T, a component or an interface; null when it isn't one. Each class is looked into once.
+/// The component as a T, which may be an interface. Null when it isn't one. The answer is kept for each class.
 template <class T>
 T* As(Component& component)
 {

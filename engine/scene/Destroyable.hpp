@@ -7,8 +7,7 @@
 
 namespace Quillmere {
 
-/// What a scene destroys: an object or a component. Its memory stays for a while, until the end of the frame and of its
-/// running flows.
+/// Base of scene objects and components. Destroyed ones stay in memory to the end of the frame and of their flows.
 class Destroyable : public OwnsFlows {
 public:
     virtual ~Destroyable() = default;
@@ -22,7 +21,7 @@ protected:
     Destroyable(const Destroyable&) = delete;
     Destroyable& operator=(const Destroyable&) = delete;
 
-    /// False already during the destruction.
+    /// False during the destruction, too.
     bool Stays() const { return _isAlive && !_isLeaving; }
 
     bool _isLeaving = false;

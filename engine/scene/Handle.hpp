@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Points to an object or a component, also by one of its interfaces, and reads as absent once it is destroyed.
+/// A pointer to a scene object, a component or an interface of one. Becomes null when that is destroyed.
 template <class T>
 class Handle {
 public:

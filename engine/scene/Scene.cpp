@@ -33,7 +33,7 @@ SceneObject& Scene::Instantiate(std::string name, const Template& parts, SceneOb
     SceneObject& object = Create(std::move(name), parent);
     object._isActiveSelf = false;
     Components added;
-    const bool isWithinAnother = _ofTemplate != nullptr; // then all wait for the outer one
+    const bool isWithinAnother = _ofTemplate != nullptr; // then OnCreate waits for the end of the outer template
     if (!isWithinAnother)
         _ofTemplate = &added;
     try {
@@ -127,7 +127,7 @@ void Scene::RunUpdates(Updated& components, void (Component::*update)())
         components.awake.clear();
         std::ranges::copy_if(components.all, std::back_inserter(components.awake), &Component::_isOn);
     }
-    for (Component* const component : components.awake) { // what wakes meanwhile waits for the next time
+    for (Component* const component : components.awake) { // components that wake meanwhile wait for the next frame
         if (component->_isOn)
             ReportErrors([&] { (component->*update)(); });
     }

@@ -14,7 +14,7 @@ class FrameLoop;
 /// A tree of objects: screens, managers, and the things of a zone.
 class Scene {
 public:
-    /// The loop's frames call the updates of its components.
+    /// The loop calls the components' updates in each frame.
     explicit Scene(FrameLoop& loop);
     Scene(const Scene&) = delete;
     Scene& operator=(const Scene&) = delete;
@@ -25,15 +25,14 @@ public:
     /// An inactive object. All its components are added first; then OnCreate runs for each, in that order.
     SceneObject& Instantiate(std::string name, const Template& parts, SceneObject* parent = nullptr);
 
-    /// Runs OnDisable and OnDestroy of everything that goes; then all handles to it read as absent. Null, or what was
-    /// destroyed in this frame: nothing happens. The memory goes later, so keep a Handle, not a pointer.
+    /// Calls OnDisable and OnDestroy of everything that goes; then all handles to it are null. Does nothing for null
+    /// and for what is destroyed already. The memory goes later, so keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
     /// Frees the memory of what was destroyed, at the end of each frame.
     void FreeDestroyed();
 
-    /// All components that are a T, a component or an interface, in order of creation. Those of inactive objects are
-    /// left out unless they are asked for.
+    /// All components that are a T, or have that interface, in order of creation; if asked, of inactive objects, too.
     template <class T>
     std::vector<T*> All(bool alsoInactive = false) const
     {
@@ -52,24 +51,25 @@ private:
     friend class SceneObject;
     using Components = std::vector<Component*>; // destroyed ones stay to the end of the frame
 
-    /// The components that override one of the updates, in order of creation. A frame looks at the awake ones only.
+    /// The components that override an update function, in order of creation. A frame calls only those in `awake`,
+    /// which are active and enabled.
     struct Updated {
         Components all, awake;
-        bool hasSwitched = false; // since `awake` was taken
+        bool hasSwitched = false; // `awake` is out of date
     };
 
     static void Collect(Components& found, const Components& ofClass, bool alsoInactive);
     void Add(Component& component);
-    /// The component has become active or inactive.
+    /// To be called when a component has become active or inactive.
     void Switched(const Component& component);
     static void RunUpdates(Updated& components, void (Component::*update)());
 
     std::shared_ptr<SceneObject> _root;
-    std::vector<Components> _components; // by number of their class, in order of creation
+    std::vector<Components> _components; // a list for each class, by its number; in order of creation
     Updated _updating, _lateUpdating;
     long _created = 0;
-    Components* _ofTemplate = nullptr;                           // what the running template has added
-    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // in this frame
+    Components* _ofTemplate = nullptr;                           // the components that the running template has added
+    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // destroyed in this frame
     std::vector<std::shared_ptr<Component>> _destroyedComponents;
     std::array<Connection, 3> _phases;
 };

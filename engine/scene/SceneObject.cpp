@@ -116,7 +116,7 @@ void SceneObject::SetScale(Vec3 scale)
     Moved();
 }
 
-// Objects below one with an old place have an old one, too.
+// If `_world` is old already, so it is in all objects below.
 void SceneObject::Moved()
 {
     if (std::exchange(_worldIsOld, true))

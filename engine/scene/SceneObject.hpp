@@ -17,7 +17,7 @@ class Scene;
 /// world.
 enum class Keep { Local, World };
 
-/// A thing in a scene: a place among others, with components that make it something.
+/// A node of a scene's tree, with a place, a turn and a size. Its components make it something.
 class SceneObject final : public Destroyable {
 public:
     SceneObject(Scene& scene, std::string name) : name(std::move(name)), _scene(&scene) {}
@@ -28,18 +28,17 @@ public:
     Scene& In() const { return *_scene; }
     /// Null for an object at the top.
     SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
-    /// Puts the object behind the parent's other children. Null is the top.
+    /// Makes the object the parent's last child. Null puts it at the top of the scene.
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
-    /// The children of this moment, in order of creation.
+    /// A copy of the list, without destroyed children.
     std::vector<std::shared_ptr<SceneObject>> Children() const;
 
-    /// Runs OnEnable and OnDisable of everything that this switches, here and below.
+    /// Calls OnEnable or OnDisable of all components that this switches, in this object and below.
     void SetActive(bool active);
     bool IsActiveSelf() const { return _isActiveSelf; }
-    /// Whether the object and all its parents are.
     bool IsActive() const;
 
-    /// In the parent. A mirrored object has a negative scale.
+    /// These count in the parent's space. A mirrored object has a negative scale.
     Vec3 Position() const { return _position; }
     Quaternion Rotation() const { return _rotation; }
     Vec3 Scale() const { return _scale; }
@@ -75,7 +74,7 @@ public:
         }
         return nullptr;
     }
-    /// Looks here, then in the parents, the nearest first.
+    /// Looks in this object, then in its parents, the nearest first.
     template <class T>
     T* FindInParents() const
     {
@@ -85,7 +84,7 @@ public:
         }
         return nullptr;
     }
-    /// Looks here and below, depth first. Inactive branches are left out unless they are asked for.
+    /// Looks in this object and all below it, depth first. `alsoInactive` includes inactive branches.
     template <class T>
     std::vector<T*> FindAll(bool alsoInactive = false) const
     {
@@ -101,14 +100,14 @@ private:
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
     void Join(SceneObject& parent);
-    /// Throws when the object or a parent doesn't stay.
+    /// Throws when the object or a parent is being destroyed.
     void CheckThatItStays() const;
-    /// This object and all below it, depth first.
+    /// Adds this object and all below it, depth first.
     void Gather(std::vector<SceneObject*>& branch);
     /// Calls every OnEnable and OnDisable that is due, here and below.
     void Switch();
     void Moved();
-    /// The parent's space.
+    /// Leads from the parent's space to the world's.
     const Affine& Around() const;
 
     template <class T>
@@ -125,9 +124,9 @@ private:
     }
 
     Scene* _scene;
-    SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
+    SceneObject* _parent = nullptr;                      // null for the scene's root, and for destroyed objects
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
-    std::vector<std::shared_ptr<SceneObject>> _children; // with the destroyed ones, too
+    std::vector<std::shared_ptr<SceneObject>> _children; // destroyed ones stay, too
     bool _hasDestroyedChildren = false;
     bool _isActiveSelf = true;
 

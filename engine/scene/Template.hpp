@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class SceneObject;
 
-/// Adds the components of one kind of object, and objects below it. Loads nothing.
+/// Fills a new object with components, and with objects below it. Loads nothing.
 using Template = Handler<SceneObject&>;
 
 } // namespace Quillmere

@@ -3,16 +3,16 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
-/// What a service implements so that the program makes and calls it by itself.
+/// A service that implements one of these is made and called by the program itself.
 namespace Quillmere {
 
-/// Called once, when all such services are there.
+/// Called once, when all services with entry points are made.
 struct IInitialize {
     virtual ~IInitialize() = default;
     virtual void Initialize() = 0;
 };
 
-/// Started after all are initialized. `played` fires when the game ends.
+/// Started after all services are initialized. `played` fires when the game ends.
 struct IStartAsync {
     virtual ~IStartAsync() = default;
     virtual Task<> StartAsync(CancelToken played) = 0;
@@ -24,7 +24,7 @@ struct ITick {
     virtual void Tick() = 0;
 };
 
-/// Called when the services end.
+/// Called when the game ends.
 struct IDispose {
     virtual ~IDispose() = default;
     virtual void Dispose() = 0;

@@ -125,12 +125,12 @@ std::vector<const TypeInfo*> Services::Types() const
 void Services::Build()
 {
     for (std::size_t i = 0; i < _onBuilt.size(); ++i) {
-        const Handler<Services&> run = _onBuilt[i]; // which may add others
+        const Handler<Services&> run = _onBuilt[i]; // may add other functions
         run(*this);
     }
 
     std::vector<const Made*> started;
-    for (std::size_t i = 0; i < _services.size(); ++i) { // their makers may add others
+    for (std::size_t i = 0; i < _services.size(); ++i) { // making a service may add others
         if (Service& service = *_services[i]; service.hasEntryPoint)
             ReportErrors([&] { started.push_back(&MakeOnce(service)); });
     }
@@ -164,7 +164,7 @@ void Services::Dispose()
     FrameLoop::Current().EndFlows();
     _hasEnded = true;
     _ticks.clear();
-    std::vector<Made> all; // to the end of the last Dispose, which may use others
+    std::vector<Made> all; // kept until all are disposed, since Dispose may use other services
     while (!_inOrder.empty()) {
         Service& service = *_inOrder.back();
         _inOrder.pop_back();
@@ -173,7 +173,7 @@ void Services::Dispose()
         if (made.dispose && (!made.isAlive || made.isAlive()))
             ReportErrors([&] { made.dispose->Dispose(); });
     }
-    Flows::ThrowAwayAll(); // what they have begun
+    Flows::ThrowAwayAll(); // flows that services began in Dispose
     for (Made& made : all) {
         if (made.destroy)
             made.destroy();

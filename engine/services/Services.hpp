@@ -13,10 +13,10 @@ namespace Quillmere {
 ///     services.Single<ScreenFade>([](Services& s) { return std::make_shared<ScreenFade>(s.Get<Ui::Panel>()); })
 ///         .As<IScreenFade>();
 ///
-/// A service is made when it is first needed; the order of registration means nothing. Two that need each other can't
-/// both be made first: one of them takes a function that asks when it needs the other.
+/// A service is made when it is first needed; the order of registration means nothing. When two need each other, one of
+/// them takes a function that fetches the other later.
 ///
-/// A class that needs many lists them in a record `Needs`, which `Fill` fills. Then nobody has to say how it is made:
+/// A class that needs many services lists them in a record `Needs`, which `Fill` fills, and needs no such function:
 ///
 ///     services.Single<CursorManager>().As<ICursorManager>();
 class Services {
@@ -47,14 +47,14 @@ public:
     Services& operator=(const Services&) = delete;
     ~Services();
 
-    /// One object for all its users.
+    /// Registers a service by the function that makes it. All users share one object.
     template <class T>
     Added<T> Single(std::function<std::shared_ptr<T>(Services&)> make)
     {
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
-    /// Makes the object of its `Needs`, if it has such a record.
+    /// Makes the object from its `Needs`, if the class has such a record.
     template <class T>
     Added<T> Single()
     {
@@ -66,8 +66,8 @@ public:
         });
     }
 
-    /// Something that is there already, found under these types, or else under its own. It replaces the service that
-    /// was found so: that is how a test's own takes the place of the game's.
+    /// Registers an object that exists already, under these types or else under its own. It replaces services found
+    /// under the same types: tests do that to the game's.
     template <class... Types, class T>
     void Put(std::shared_ptr<T> object)
     {
@@ -81,7 +81,8 @@ public:
         }
     }
 
-    /// The T of a new, inactive object in the scene. `construct` hands over what it needs, once its parts exist.
+    /// A service that is a component. `parts` fills a new, inactive object in the scene; then `construct` gives the
+    /// component the services that it needs.
     template <class T>
     Added<T> Component(Scene& scene, Template parts, Handler<T&, Services&> construct = HandOver<T>)
     {
@@ -105,7 +106,7 @@ public:
         });
     }
 
-    /// Gives a component its `Needs`, if its `Construct` wants any.
+    /// Calls the component's `Construct` with its `Needs`, if it has that function.
     template <class T>
     static void HandOver([[maybe_unused]] T& component, [[maybe_unused]] Services& services)
     {
@@ -116,14 +117,14 @@ public:
     /// Runs in `Build`, before the services with entry points are made, and may add others.
     void OnBuilt(Handler<Services&> run) { _onBuilt.push_back(std::move(run)); }
 
-    /// Throws when there is no such service, with what making it threw.
+    /// Throws when the service isn't registered or can't be made.
     template <class T>
     T& Get()
     {
         return *static_cast<T*>(Shared(TypeOf<T>()).get());
     }
 
-    /// Null when there is no such service, whatever the reason. One that could not be made leaves a line in the log.
+    /// Null when the service isn't registered or could not be made; the latter leaves a line in the log.
     template <class T>
     T* Find()
     {
@@ -136,8 +137,8 @@ public:
         return std::static_pointer_cast<T>(Shared(TypeOf<T>()));
     }
 
-    /// Shares a service for each pointer of a record that is null, also in records inside it. An empty function that
-    /// takes nothing and gives a service asks for it when called: for `T&` as `Get`, for `T*` as `Find`.
+    /// Sets each null std::shared_ptr of a record, also in records inside it, to the service of its type. An empty
+    /// function that returns a service will fetch it when called: `T&` as by `Get`, `T*` as by `Find`.
     template <class Record>
     Record Fill(Record record = {})
     {
@@ -158,7 +159,7 @@ public:
     std::shared_ptr<void> Shared(const TypeInfo& type);
 
 private:
-    /// A made service: itself, whether it still lives, and its entry points.
+    /// A service that was made, whether it still lives, and its entry points.
     struct Made {
         std::shared_ptr<void> object;
         std::function<bool()> isAlive;
@@ -277,7 +278,7 @@ private:
     std::vector<std::unique_ptr<Service>> _services;
     std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
     std::vector<Service*> _beingMade;
-    std::vector<Service*> _inOrder; // of being made
+    std::vector<Service*> _inOrder; // services in the order in which they were made
     std::vector<Handler<Services&>> _onBuilt;
     std::vector<Connection> _ticks;
     bool _isBuilt = false;

@@ -4,17 +4,17 @@
 
 namespace Quillmere {
 
-/// Tells a flow that what it does is no longer wanted. A token without a source never fires.
+/// Tells a flow, that is a running Task, that it is no longer wanted. A token without a source never fires.
 class CancelToken {
 public:
     CancelToken() = default;
 
     bool IsCancelled() const { return _state && _state->cancelled; }
-    /// Made within a clean-up, which ignores all other tokens in its waits.
+    /// True for a token that was made in the clean-up of a Finally, which ignores all other tokens in its waits.
     bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
-    /// Runs when the token fires; at once when it has fired already; never after the connection has gone.
+    /// Calls a function when the token fires, or at once when it has fired. Not any more once the connection has ended.
     Connection OnCancelled(Handler<> run) const;
 
 private:
@@ -28,10 +28,10 @@ private:
     std::shared_ptr<State> _state;
 };
 
-/// Fires its tokens, at the latest when it goes away or is assigned anew: nobody waits for an end that never comes.
+/// Fires its tokens by `Cancel`, at the latest when it is destroyed or assigned anew, so that no flow waits forever.
 /// Waits with such a token throw Cancelled at the next update, never inside `Cancel`.
 ///
-/// Member flows keep their object, and so its source: cancel it where the object ends.
+/// A member flow keeps its object in memory, and so its source: call `Cancel` where the object's work ends.
 class CancelSource {
 public:
     CancelSource();

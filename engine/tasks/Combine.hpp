@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Ends when all have ended. The first error in their order goes on; others are reported.
+/// Ends when all tasks have ended. Throws the first error in the list's order; others are reported.
 Task<> All(std::vector<Task<>> tasks);
 
 } // namespace Quillmere

@@ -29,8 +29,8 @@ public:
     }
     ~Completion() { Cancel(); }
 
-    /// Begins a round and gives its answer. Waiters of the round before are cancelled, and an answer from before
-    /// doesn't count. The token cancels the round; in a clean-up only a token of that clean-up does.
+    /// Waits for a new answer. Earlier answers don't count, and flows that still wait for one are cancelled. The token
+    /// cancels the wait; in the clean-up of a Finally only a token that was made there does.
     Task<T> Ask(const CancelToken& token = {})
     {
         *this = Completion();
@@ -39,10 +39,10 @@ public:
                 token.OnCancelled([run = _run] { End(*run, std::make_exception_ptr(Errors::Cancelled())); });
         return AsTask();
     }
-    /// The answer of the round that runs, or of the last one.
+    /// The answer to the latest `Ask`, without asking anew.
     Task<T> AsTask() const { return _run ? Task<T>(_run) : Completion().AsTask(); }
 
-    /// These return false when there was an answer before.
+    /// Set, Fail and Cancel return false when there was an answer before.
     template <class... V>
         requires std::constructible_from<T, V...> || (std::is_void_v<T> && sizeof...(V) == 0)
     bool Set(V&&... value)

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 namespace Flows {
 
-/// A task that can only be awaited where it was made, for its functions refer to what stands there.
+/// A task that has to be awaited where it was made, for its functions may refer to local variables.
 template <class T>
 class [[nodiscard]] OnTheSpot {
 public:
@@ -35,11 +35,11 @@ Task<T> RunFinally(B body, C cleanUp)
 ///
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
-/// Await it where it stands, for its functions mostly refer to what stands there. Waits of the clean-up ignore the
-/// tokens of others: what ended the body doesn't end it, too. At the end of the program it has a second.
+/// Await it in the same expression, for its functions mostly refer to local variables. What cancelled the body doesn't
+/// cancel waits of `cleanUp`. At the end of the program it has a second.
 ///
-/// The clean-up doesn't run when a waiting flow is thrown away at the end of the program. Should it fail, its error
-/// goes on in place of the body's, which is reported.
+/// `cleanUp` doesn't run when a waiting flow is thrown away at the end of the program. When it fails, its error goes
+/// on, and the body's is only reported.
 template <std::invocable B, std::invocable C>
 auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std::invoke_result_t<B&>>::Type>
 {
@@ -47,7 +47,7 @@ auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std:
     return Flows::OnTheSpot<T>(Flows::RunFinally<T>(std::move(body), std::move(cleanUp)));
 }
 
-/// Runs `body` with the flag up, however that ends. Throws when the flag is up already: ask it first.
+/// Sets the flag while `body` runs, however that ends. Throws when the flag is set already: check it first.
 template <std::invocable B>
 auto Meanwhile(bool& flag, B body)
 {

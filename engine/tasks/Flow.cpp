@@ -10,9 +10,9 @@ static constinit Roll _roll;
 static constinit Line _ready; // flows whose task has ended
 static constinit Flow* _running = nullptr;
 static constinit bool _throwsAwayAll = false;
-static constinit bool _throwsAwayOne = false; // with what it holds
+static constinit bool _throwsAwayOne = false; // with all flows whose tasks it holds
 
-// The newest first: a flow may refer to what stands in the one that started it.
+// Ends the newest first, for a flow may refer to variables of the one that started it.
 void ThrowAwayAll()
 {
     if (_running)
@@ -80,7 +80,7 @@ void Flow::StandIn(Line& line, const char* waitsFor)
 
 void Flow::StandIn(Run& run)
 {
-    constexpr int mostLooks = 100; // chains may be long; circles are mostly small
+    constexpr int mostLooks = 100; // long chains are cut off here; circles are mostly small
     const Flow* next = run.flow;
     for (int looks = 0; next && looks < mostLooks; ++looks) {
         if (next == this)

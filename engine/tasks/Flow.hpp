@@ -17,7 +17,7 @@ enum class TaskStatus { Pending, Succeeded, Faulted, Cancelled };
 
 namespace Flows {
 
-/// A place in a ring of such places; it leaves the ring when it goes away.
+/// A link of a ring; it leaves the ring when it is destroyed.
 template <class Ring>
 class Link {
 public:
@@ -29,7 +29,7 @@ public:
     Link* Next() const { return _next; }
     Link* Previous() const { return _previous; }
 
-    /// Leaves its ring for the place before another.
+    /// Moves to the place before another link, also in another ring.
     void MoveBefore(Link& other)
     {
         Leave();
@@ -49,7 +49,7 @@ private:
     Link* _next = this;
 };
 
-/// A line of flows that wait. The line itself is a link that is no flow; the first flow is its next.
+/// A queue of waiting flows, as a ring. The queue itself is the one link that is no flow; the first flow is its next.
 using Line = Link<struct InLine>;
 /// All flows, in the order of their start.
 using Roll = Link<struct InRoll>;
@@ -59,31 +59,31 @@ class Run;
 /// A coroutine that hasn't ended, as the frame loop sees it.
 class Flow : public Line, public Roll {
 public:
-    /// Joins the end of a line. `waitsFor` is a name for people.
+    /// Joins the end of a queue. `waitsFor` is what Describe says.
     void StandIn(Line& line, const char* waitsFor);
     /// Waits for the end of a run. Throws when that run waits for this flow.
     void StandIn(Run& run);
-    /// Leaves its line and goes on to its next wait or its end.
+    /// Leaves its queue and runs to its next wait or its end.
     void Resume();
     /// Ends the flow where it waits. Nothing but destructors runs.
     void ThrowAway() { _coroutine.destroy(); }
 
     /// True for a lambda that nobody keeps: its captures end with the expression that called it.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
-    /// True for a lambda that is kept, but may have captured what stands where its task is held.
+    /// True for a lambda that is kept, but may have captured variables that go when its task goes.
     bool MayReferToOwner() const { return _mayReferToOwner; }
     void NoteLambda(const Run& called);
     bool Waits() const { return _waitsFor != nullptr; }
     /// Where the flow waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
 
-    /// Whether the flow is part of a clean-up: of its own, or of the one that has begun it.
+    /// Whether the flow runs a clean-up, or was started by one that does.
     bool CleansUp() const { return cleansUp || _isOfCleanUp; }
-    /// Nobody awaits the flow: neither it nor what it waits for is part of another one's clean-up.
+    /// Called when nobody awaits the flow: it and what it waits for leave the clean-up that has started them.
     void LeaveCleanUp();
 
     Wait* wait = nullptr;  // what the flow wants of the frame loop
-    bool cleansUp = false; // of its own
+    bool cleansUp = false; // runs a clean-up itself
 
 protected:
     explicit Flow(std::coroutine_handle<> coroutine);
@@ -96,7 +96,7 @@ protected:
 private:
     std::coroutine_handle<> _coroutine;
     bool _isOfCleanUp = false;
-    Flow* _below = nullptr; // which began or woke this one, while it runs
+    Flow* _below = nullptr; // the flow that has started or woken this one, while this one runs
     Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
     double _since = 0;
@@ -114,40 +114,40 @@ public:
     TaskStatus Status() const { return _status; }
     bool IsDone() const { return _status != TaskStatus::Pending; }
 
-    /// Without an error the run has succeeded. Those who wait go on later in this frame.
+    /// A null error means success. Flows that wait for the run go on later in this frame.
     void End(std::exception_ptr error);
     /// Throws the run's error, if it has one. From then on the error counts as seen.
     void Check();
     /// Says where an unseen error goes.
     void Forget(Log log);
 
-    /// The last task has gone, and nobody waits. A lambda that waits may have lost what it has captured by now, unless
-    /// it was forgotten: its flow is thrown away, which is an error, and with it all flows whose last task it held.
+    /// Called when the last task is gone and nobody waits. A waiting lambda may have lost its captures by now, unless
+    /// Forget keeps it: its flow is thrown away, which is an error, with all flows whose last task it held.
     void LoseLastTask();
-    /// Does what LoseLastTask does, and throws the error: the task of such a call is to be kept longer than the call.
+    /// Called when a task is handed on. Throws for that of a lambda whose captures don't outlive the expression.
     void CheckThatItMayBeKept();
 
-    Flow* flow = nullptr; // while it runs; a Completion has none
+    Flow* flow = nullptr; // null once it has ended, and for a Completion
     Line waiting;
 
 private:
     TaskStatus _status = TaskStatus::Pending;
     bool _seen = false;
     std::exception_ptr _error;
-    std::optional<Log> _log; // none: the engine's own
+    std::optional<Log> _log; // without one the engine's own log is used
 };
 
-/// Goes on with all flows whose task has ended, and with those that this sets free.
+/// Resumes all flows whose task has ended, and those that this sets free.
 void ResumeReady();
 
-/// The flow on top of the stack. Null when none is there.
+/// The flow that runs at the moment. Null outside flows.
 Flow* Running();
-/// Whether a clean-up is running. That comes to its end, whatever has ended around it.
+/// Whether the running flow is part of a clean-up, which no token from outside can cancel.
 inline bool CleansUp()
 {
     return Running() && Running()->CleansUp();
 }
-/// Whether any flow cleans up, and whether there is any at all.
+/// Whether any flow is part of a clean-up, and whether there are flows at all.
 bool AnyCleansUp();
 bool Any();
 

@@ -9,12 +9,12 @@
 
 namespace Quillmere {
 
-static constexpr double LongestStep = 0.1; // a long load doesn't swallow the fade after it
+static constexpr double LongestStep = 0.1; // so that a fade after a long load isn't skipped
 static constexpr double ShortestFrame = 1.0 / 60;
 
 static constinit ProcessWide<FrameLoop> _current;
 
-/// What other threads have sent.
+/// Functions that other threads have sent by Post.
 struct FrameLoop::Posted {
     std::mutex mutex;
     std::condition_variable hasCome;
@@ -44,7 +44,7 @@ void FrameLoop::Run(std::function<bool()> goOn)
     while (goOn()) {
         std::this_thread::sleep_until(next);
         const auto now = Clock::now();
-        next = std::max(next + shortest, now); // time that was lost isn't made up for
+        next = std::max(next + shortest, now); // lost time isn't made up for
         Frame(std::chrono::duration<double>(now - std::exchange(previous, now)).count());
     }
 }
@@ -60,7 +60,7 @@ void FrameLoop::EndFlows()
     const auto end = Clock::now() + std::chrono::seconds(1);
     FramesUntil([&] { return !Flows::AnyCleansUp() || _now.realSeconds >= lastSecond || Clock::now() >= end; });
     Flows::ThrowAwayAll();
-    _quitting = CancelSource(); // of the next game
+    _quitting = CancelSource(); // for the next game
 }
 
 void FrameLoop::CheckThatNothingRuns() const
@@ -139,7 +139,7 @@ void FrameLoop::RunPosted()
 
 void FrameLoop::Wake(Flows::Line& line, Wait::For visit)
 {
-    Flows::Line end; // flows that join behind it wait for the next time
+    Flows::Line end; // flows that join now wait for the next time
     end.MoveBefore(line);
     Flows::Line here;
     for (Flows::Line* place = line.Next(); place != &end;) {

@@ -14,14 +14,14 @@ enum class FramePhase {
     LateUpdate, // flows that wait for the end of the updates, then components
     Layout,     // timers of the interface, styles, layout
     Draw,       // views of the world, then the interface
-    EndOfFrame, // flows that want the finished picture, then its showing, then the memory of destroyed things
+    EndOfFrame, // flows that want the finished picture, then the window shows it, then the memory of destroyed things
 };
 
 struct Time {
     long frame = 0;
     double step = 0;        // how long the latest frame took, at most a tenth of a second
     double seconds = 0;     // the sum of the steps
-    double realSeconds = 0; // on the wall, since the start
+    double realSeconds = 0; // real time since the start
 };
 
 /// Runs the frames and wakes the flows. The program has one, on its main thread.
@@ -39,10 +39,10 @@ public:
     /// Has a function called in each frame, after those that were connected before. Its errors are reported.
     Connection Each(FramePhase phase, Handler<> run);
 
-    /// Frames, at most 60 a second, for as long as `goOn` says so.
+    /// Runs frames, at most 60 a second, while `goOn` gives true.
     void Run(std::function<bool()> goOn);
-    /// Ends a game while all that its flows use is still there: `Quitting` fires, and a frame lets them end. What they
-    /// clean up may take a second. Those that still wait are thrown away. Never inside a flow or a frame.
+    /// Ends all flows while the objects that they use are still there. `Quitting` fires, flows get a frame to end, and
+    /// clean-ups a second; what still waits then is thrown away. Never inside a flow or a frame.
     void EndFlows();
     /// One frame by hand, for tests and tools.
     void Frame(double seconds);
@@ -79,10 +79,10 @@ private:
     Time _now;
     double _realStep = 0;
     bool _inFrame = false;
-    std::array<Signal<>, 6> _handlers; // by phase
+    std::array<Signal<>, 6> _handlers; // one for each FramePhase
     Flows::Line _forUpdate, _afterUpdates, _forEndOfFrame;
     CancelSource _quitting;
-    int _workers = 0; // jobs on threads of their own
+    int _workers = 0; // how many OnWorker jobs run
     const std::unique_ptr<Posted> _posted;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Whether a flow is still the newest of its kind. Ask after each wait.
+/// Tells a flow whether it is still the newest of its kind. Ask after each wait.
 class Turn {
 public:
     bool IsCurrent() const { return *_newest == _number; }
@@ -25,7 +25,7 @@ public:
     Generation& operator=(const Generation&) = delete;
     ~Generation() { ++*_newest; }
 
-    /// Ends the turn before.
+    /// Begins a new turn. The one before is no longer current.
     Turn Next()
     {
         ++*_newest;

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Lets the loop know that a job takes real time.
+/// Tells the loop that a job runs, which takes real time.
 class BusyWorker {
 public:
     explicit BusyWorker(FrameLoop& loop) : _loop(loop) { ++_loop._workers; }

@@ -14,7 +14,7 @@ Task<> Work(std::function<void(std::stop_token)> job);
 /// Runs a long job on a thread of its own and gives what it returns.
 ///
 /// The job touches nothing shared: it gets copies, and tells its progress through FrameLoop::Post. When its flow is
-/// thrown away it is asked to stop and waited for, so it looks at its stop token often.
+/// thrown away, the job is asked to stop and waited for, so it has to look at its stop token often.
 template <std::invocable<std::stop_token> J>
 auto OnWorker(J job) -> Task<std::invoke_result_t<J&, std::stop_token>>
 {

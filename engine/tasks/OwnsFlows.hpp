@@ -15,8 +15,8 @@ template <class R>
 struct ValueOf;
 }
 
-/// Base of classes whose member functions are flows. Hold such an object by std::shared_ptr: its running flows keep it
-/// in memory to their end. After each wait they ask whether it still counts.
+/// Base of classes whose member functions are flows, that is Tasks. Hold such an object by std::shared_ptr: its running
+/// flows keep it in memory to their end. After each wait they ask whether it is still in use.
 class OwnsFlows : public std::enable_shared_from_this<OwnsFlows> {
 protected:
     OwnsFlows() = default;
@@ -24,7 +24,8 @@ protected:
     OwnsFlows& operator=(const OwnsFlows&) = default;
     ~OwnsFlows() = default;
 
-    /// Hide the functions outside: the flow keeps this object, so its lambda may capture `this`.
+    /// Use these in place of the functions of the same name outside the class: they keep this object in memory, so the
+    /// lambda may capture `this`.
     template <std::invocable F>
     auto Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
     template <std::invocable F>

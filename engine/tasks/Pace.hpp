@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Holds in a row, such as the pictures of an animation. What a frame overshoots is taken off the next hold, so 17
-/// steps of 0.059 s last one second at any frame rate.
+/// Waits between the steps of a series, such as the pictures of an animation. What a frame overshoots is taken off the
+/// next wait, so 17 steps of 0.059 s last one second at any frame rate.
 class Pace {
 public:
     explicit Pace(Clock clock = Clock::Frame) : _clock(clock) {}
@@ -16,7 +16,7 @@ public:
 
 private:
     Clock _clock;
-    double _end = std::numeric_limits<double>::max(); // when the latest hold should have ended
+    double _end = std::numeric_limits<double>::max(); // when the latest wait should have ended
 };
 
 } // namespace Quillmere

@@ -9,7 +9,7 @@ namespace Quillmere {
 class TypeInfo;
 }
 
-/// Which parameters a flow may have: what is only borrowed may be gone after the first wait.
+/// Checks when compiling which parameters a flow may have: what is only borrowed may be gone after the first wait.
 namespace Quillmere::Flows {
 
 template <class T>
@@ -27,7 +27,7 @@ inline constexpr bool IsView<std::span<T, N>> = true;
 template <class T>
 inline constexpr bool IsView<std::initializer_list<T>> = true;
 
-/// To what is never freed a reference is safe.
+/// True for types whose objects are never freed: references to them are safe.
 template <class T>
 inline constexpr bool LivesForever = false;
 template <>
@@ -37,13 +37,13 @@ inline constexpr bool LivesForever<const TypeInfo> = true;
 template <class T>
 concept Keepable = requires(const T& object) { object.weak_from_this().lock(); };
 
-/// What a reference or a pointer to an object shows. void: the parameter is a value.
+/// The type of the object that a reference or pointer leads to. void for a parameter that is a value.
 template <class P>
 using Shown = std::conditional_t<std::is_lvalue_reference_v<P>, std::remove_reference_t<P>,
                                  std::conditional_t<std::is_class_v<std::remove_pointer_t<P>> && std::is_pointer_v<P>,
                                                     std::remove_pointer_t<P>, void>>;
 
-/// Whether the flow keeps the object that this parameter shows.
+/// Whether the flow keeps the object that this parameter leads to.
 template <class P>
 consteval bool IsKept()
 {
@@ -53,7 +53,7 @@ consteval bool IsKept()
         return false;
 }
 
-/// Of a list, a map or an optional the flow keeps only the values: a pointer among them is borrowed.
+/// Whether a value holds nothing borrowed, as a list of pointers would.
 template <class T>
 consteval bool IsSafeValue()
 {
@@ -78,7 +78,7 @@ consteval bool IsSafeParameter()
         return IsSafeValue<P>();
 }
 
-/// The lambda whose call has these parameters, itself the first; its caller keeps it. void: this is no such call.
+/// The type of the lambda whose call has these parameters, the first of which is the lambda itself. Else void.
 template <class... P>
 struct CalledLambda {
     using Type = void;

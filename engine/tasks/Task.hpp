@@ -60,7 +60,7 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
-    // What is handed on may live longer than the lambda that was called for it.
+    // A task that is handed on may live longer than the lambda whose call has made it.
     Task(const Task& other) : _run(other._run) { CheckThatItMayBeKept(); }
     Task(Task&& other) : _run(std::move(other._run)) { CheckThatItMayBeKept(); }
     Task& operator=(Task other)
@@ -89,7 +89,7 @@ public:
     }
 
     Flows::AwaitTask<T> operator co_await() const { return Flows::AwaitTask<T>(_run); }
-    /// Awaits the end alone, with no value and no error. Keep the task meanwhile.
+    /// Waits for the end, without the value and the error. Keep the task meanwhile.
     Flows::AwaitEnd Ended() const { return Flows::AwaitEnd(_run.get()); }
 
 private:
@@ -103,7 +103,7 @@ private:
         if (_run)
             _run->CheckThatItMayBeKept();
     }
-    /// For the flow that has just called this one.
+    /// Called by the flow that has just started this one.
     void NoteLambda() const
     {
         if (_run)
@@ -159,8 +159,8 @@ protected:
     const std::shared_ptr<RunOf<void>> _run = std::make_shared<RunOf<void>>();
 };
 
-/// The start of a flow. An object that nobody holds is an error of the flow, not of its caller, which may be a
-/// destructor.
+/// Checks at the start of a flow that its object is held by std::shared_ptr. Else the flow fails, not its caller, which
+/// may be a destructor.
 struct Begin {
     bool isHeld;
 
@@ -181,7 +181,7 @@ public:
     Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this))
     {
         this->_run->flow = this;
-        if constexpr (!std::is_void_v<Lambda>) // whether it has captures is known only behind its end
+        if constexpr (!std::is_void_v<Lambda>) // a lambda's captures are known only behind its end
             _borrowsCaptures = !std::is_empty_v<Lambda>;
     }
     /// The compiler hands over the flow's parameters, the object of a member function first.
@@ -230,7 +230,7 @@ private:
     bool _isHeld = true;
 };
 
-/// What a function gives in the end, whether it waits or not.
+/// The value that a function returns: T also for a Task<T>.
 template <class R>
 struct ValueOf {
     static constexpr bool waits = std::is_convertible_v<R, Task<>>;

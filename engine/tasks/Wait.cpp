@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-// Sums of steps are rounded. That must not cost a frame.
+// Sums of steps are rounded, which must not cost a frame.
 static constexpr double Tolerance = 1e-6;
 
 Wait::operator Task<>() const

@@ -9,8 +9,8 @@ namespace Quillmere {
 /// on the wall: limits, notices, colour cycles.
 enum class Clock { Frame, Real };
 
-/// A wait for the frame loop: `co_await` it at once. Where a Task<> is asked for it begins and turns into one. When its
-/// token fires it throws Cancelled at the next update.
+/// A wait that the frame loop ends: `co_await` it at once. It turns into a Task<>, and so begins, where one is asked
+/// for. When its token fires it throws Cancelled at the next update.
 class [[nodiscard]] Wait {
 public:
     operator Task<>() const;
@@ -35,32 +35,32 @@ private:
 
     explicit Wait(CancelToken token) : _token(std::move(token)) {}
     void Begin(Flows::Flow& flow);
-    /// Asked once in each of the loop's visits. Cancelled waits end with an update, whatever they wait for.
+    /// The frame loop asks this once in each visit. Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// A clean-up ignores the tokens of others.
+    /// Inside a clean-up only tokens that were made there count.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;
     int _updates = 1, _updatesLeft = 0;
     Clock _clock = Clock::Frame;
     double _seconds = 0;
-    double _end = 0; // on its clock
+    double _end = 0; // time on `_clock` at which the wait ends
     std::function<bool()> _test;
-    std::exception_ptr _error; // of the test
+    std::exception_ptr _error; // thrown by `_test`
     CancelToken _token;
 };
 
-/// Until the next update, or the one `count` updates from now.
+/// Waits until the next update, or the one `count` updates from now.
 Wait NextUpdate(int count, CancelToken token = {});
 inline Wait NextUpdate(CancelToken token = {})
 {
     return NextUpdate(1, std::move(token));
 }
-/// Until all flows and components have had their update.
+/// Waits until all flows and components have had their update.
 Wait AfterUpdates(CancelToken token = {});
-/// Until the picture of this frame is finished.
+/// Waits until the picture of this frame is finished.
 Wait EndOfFrame(CancelToken token = {});
-/// At least to the next update, whatever the seconds.
+/// Waits so many seconds, and at least to the next update.
 Wait Delay(double seconds, Clock clock = Clock::Frame, CancelToken token = {});
 /// Asks `test` at once, then once an update.
 Wait Until(std::function<bool()> test, CancelToken token = {});

@@ -16,7 +16,7 @@ struct Element::Listener {
     HandlerId id;
     std::type_index event;
     Phase phase;
-    PointerButton button; // of a click
+    PointerButton button; // only for clicks
     std::function<void(Event&)> run;
 };
 
@@ -72,7 +72,7 @@ void Element::Clear()
     }
 }
 
-/// Takes the element out of the parent's list, and does nothing else.
+/// Takes the element out of the parent's list, without events.
 void Element::Unlink()
 {
     if (!_parent)
@@ -90,7 +90,7 @@ static void Collect(const ElementPtr& element, std::vector<ElementPtr>& all)
         Collect(child, all);
 }
 
-/// The element has got another parent: that changes its place, its inherited style, and maybe the panel.
+/// To be called when the element has another parent: that changes its place, its inherited style, and maybe the panel.
 void Element::ChangeHost(Panel* old)
 {
     Panel* const host = _parent ? _parent->_host : nullptr;
@@ -281,7 +281,7 @@ void Element::Restyle()
     _resolved = std::move(style);
     LooksChanged();
     if (_host)
-        _host->_pointers->SomethingMoved(); // it may have gone, or be elsewhere
+        _host->_pointers->SomethingMoved(); // the element may have moved or disappeared
     if (difference.layout)
         LayoutChanged();
     if (difference.inherited) {
@@ -387,7 +387,7 @@ Vec2 Element::Movement() const
 
 bool Element::IsFarOutside() const
 {
-    constexpr float reach = 200; // of what sticks out of a row
+    constexpr float reach = 200; // how far parts may stick out of a row
     if (!_parent || !_parent->_scrolls)
         return false;
     const Rect view = _parent->PaddingBox();
@@ -448,8 +448,8 @@ bool Element::HasClick(PointerButton button) const
     });
 }
 
-/// Runs the handlers up to the last one that was there when the event began. They may add and remove handlers, so each
-/// is looked for anew. With a panel given it ends when the element has left it.
+/// Runs the handlers up to `last`, the newest when the event began. They may add and remove handlers, so each is looked
+/// for anew. Ends when the element leaves `panel`, unless that is null.
 void Element::Run(Event& event, std::type_index type, Phase phase, HandlerId last, const Panel* panel)
 {
     HandlerId done = 0;

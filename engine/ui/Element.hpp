@@ -32,7 +32,7 @@ struct Edges {
     bool operator==(const Edges&) const = default;
 };
 
-/// Where the last layout put an element: not-a-number everywhere before the first one, and while it is not displayed.
+/// Where the last layout put an element. All is not-a-number before the first one, and while it isn't displayed.
 struct Geometry {
     static constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
@@ -69,8 +69,8 @@ public:
 
     // ---- The tree
 
-    Element* Parent() const { return _parent; } // null: none
-    Panel* Host() const { return _host; }       // null: not on a panel
+    Element* Parent() const { return _parent; } // null without a parent
+    Panel* Host() const { return _host; }       // null off the panel
     Ui::Children Children() const { return _children; }
     /// Adds the child as the last one; it leaves its old parent first. Throws InvalidOperation for the element itself
     /// and what it stands in.
@@ -80,7 +80,7 @@ public:
     void Remove();
     void Clear();
     std::size_t Index() const;
-    /// Among its siblings, 0 is the back. No handler hears of it, as one does of a removal.
+    /// Changes the place among the siblings; 0 is at the back. Sends no events.
     void MoveTo(std::size_t index);
     /// The first element of that name, itself included, depth first. Null: none.
     ElementPtr Find(std::string_view name) const;
@@ -91,16 +91,16 @@ public:
     const std::vector<std::string>& Classes() const { return _classes; }
     bool HasClass(std::string_view) const;
     void SetClass(std::string_view, bool on = true);
-    /// False also while something around it is disabled.
+    /// False also while a parent is disabled.
     bool Enabled() const;
     void SetEnabled(bool);
     Picking PickMode() const { return _picking; }
-    /// Children keep theirs.
+    /// Leaves the children as they are.
     void SetPicking(Picking);
     bool Focusable() const { return _focusable; }
     void SetFocusable(bool);
 
-    std::any data; // one value, for the maker of the element
+    std::any data; // free for the code that made the element
 
     // ---- Looks and places
 
@@ -112,19 +112,17 @@ public:
 
     /// The content box in the element's own space, which begins at the top left of its border box.
     Rect Content() const;
-    /// The content box with its padding: what a clip leaves of the children.
+    /// The content box with its padding. Hidden overflow shows the children only in here.
     Rect PaddingBox() const;
-    /// The border box on the panel, around all transforms of this moment.
+    /// The upright rectangle around the border box on the panel, with all transforms of this moment.
     Rect Bound() const;
     Vec2 ToLocal(Vec2 panel) const;
     Vec2 ToPanel(Vec2 local) const;
-    /// From the element's space into its parent's.
     Transform InParent() const;
     /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
     /// True for a row that lies far out of view, as most do in a long list.
     bool IsFarOutside() const;
-    /// From the element's space into the panel's.
     Transform OnPanel() const;
 
     // ---- Events
@@ -136,12 +134,13 @@ public:
         static_assert(!std::is_same_v<E, Event> && !std::is_same_v<E, PointerEvent>, "nobody sends a plain one");
         return AddHandler(typeid(E), phase, [run = std::move(run)](Event& event) { run(static_cast<E&>(event)); });
     }
-    /// Makes the element something to click: an unstopped press on it or below it takes the pointer.
+    /// Makes the element clickable: it captures a press on it or its children, unless a handler stops the event.
     HandlerId OnClick(Handler<Click&>, PointerButton = PointerButton::Primary);
-    /// 0, old ids and those of other elements are harmless.
+    /// Removes a handler. Ids that aren't the element's do nothing.
     void Off(HandlerId);
 
-    /// From now on moves, release and cancel of this pointer come here. The element that held it hears CaptureLost.
+    /// From now on this element gets the pointer's moves, release and cancel. The one that had captured it gets
+    /// CaptureLost.
     void Capture(int pointer);
     bool HasCapture(int pointer) const;
     void Release(int pointer);
@@ -149,7 +148,7 @@ public:
     // ---- Timers: frame time, standing still while the element is off the panel
 
     TimerPtr After(std::chrono::milliseconds, Handler<>);
-    /// Keeps its mean rate. 0: once a frame.
+    /// Keeps its average rate when frames come late. 0 means once a frame.
     TimerPtr Every(std::chrono::milliseconds, Handler<>);
 
     // ---- Painting
@@ -158,14 +157,14 @@ public:
     void OnPaint(Handler<Painter&>);
     void Repaint();
 
-    /// The element's paint function and what it last gave. Null: none. For drawing alone.
+    /// The paint function and what it last gave. Null when there is none. For drawing alone.
     Painting* Painted() const { return _painting.get(); }
 
     /// Adds what the element itself shows above what was painted and below its children, such as a label's text.
     virtual void Draw(DrawList&) const {}
 
 protected:
-    /// How wide the element's own content is, such as a text, without padding and border.
+    /// The width of the element's own content, such as a text, without padding and border.
     struct Widths {
         float narrowest = 0, widest = 0;
     };
@@ -174,13 +173,13 @@ protected:
     virtual Widths ContentWidths() const { return {}; }
     virtual float ContentHeight([[maybe_unused]] float width) const { return 0; }
     void ContentChanged();
-    /// Something looks different, but lies where it was.
+    /// To be called when the element looks different but keeps its place.
     void LooksChanged();
 
     /// Moves all children, without a layout, as a scroll view does.
     void SetShift(Vec2);
     Vec2 Shift() const { return _shift; }
-    bool _scrolls = false; // children may be higher together than the element
+    bool _scrolls = false; // true: children keep their height when there isn't room for all
     /// Called in the middle of the layout, for elements that scroll.
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
@@ -222,8 +221,8 @@ private:
     void ChangeHost(Panel* old);
     void SetHost(Panel*);
 
-    void StyleChanged();      // inline values, or what children inherit
-    void SheetStyleChanged(); // what selectors look at
+    void StyleChanged();      // to be called when inline or inherited values change
+    void SheetStyleChanged(); // to be called when name, classes or states change
     void NoteStaleBelow();
     void Refresh();
     void Restyle();
@@ -234,17 +233,17 @@ private:
     Ui::Children _children;
     std::string _name;
     std::vector<std::string> _classes;
-    float _order = 0;                                          // of a document
-    bool _enabled = true, _focusable = false, _isTold = false; // told: that it is on a panel
+    float _order = 0;                                          // only for documents: see Panel::Open
+    bool _enabled = true, _focusable = false, _isTold = false; // `_isTold`: has got Attached
     Picking _picking = Picking::Position;
 
-    // A stale element's ancestors know: in the cascade as "stale below", in the layout as stale themselves.
+    // A stale element marks its parents, too: `_styleStaleBelow` for styles, `_layoutStale` for the layout.
     InlineStyle _style{*this};
     ResolvedStyle _resolved;
-    const SheetStyle* _sheetStyle = nullptr; // null: to be found
-    std::u32string _marks;                   // for what stands in it: see SheetStyle
+    const SheetStyle* _sheetStyle = nullptr; // null until the sheets are asked
+    std::u32string _marks;                   // of the element and its parents: see SheetStyle
     bool _styleStale = true, _styleStaleBelow = false;
-    int _hovers = 0; // pointers over it
+    int _hovers = 0; // how many pointers are over the element
     bool _isFocused = false, _isPressed = false;
 
     Geometry _layout;
@@ -252,17 +251,17 @@ private:
     bool _layoutStale = true;
     struct {
         std::optional<Widths> widths;
-        std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // by width, the latest first
+        std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // the latest first
         std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement;    // what its children depend on
     } _measured;                                                            // empty while the layout is stale
     struct ToldLayout {
         Rect box, content;
     };
-    std::optional<ToldLayout> _toldLayout; // of the last GeometryChanged
+    std::optional<ToldLayout> _toldLayout; // what the last GeometryChanged has told
 
     Vec2 _shift;
-    std::vector<std::shared_ptr<Listener>> _handlers; // by id
-    static inline HandlerId _lastHandler = 0;         // of all elements
+    std::vector<std::shared_ptr<Listener>> _handlers; // sorted by id
+    static inline HandlerId _lastHandler = 0;         // the last id that any element gave
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;
 };

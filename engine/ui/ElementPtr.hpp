@@ -6,7 +6,7 @@ namespace Quillmere::Ui {
 
 class Element;
 
-/// For headers that only hand elements on.
+/// Include this header where elements are only passed on.
 using ElementPtr = std::shared_ptr<Element>;
 
 } // namespace Quillmere::Ui

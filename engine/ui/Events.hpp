@@ -5,18 +5,18 @@
 
 #include <bit>
 
-/// What happens to elements. A handler takes the event it wants: `element->On<PointerDown>([](PointerDown& e) { … })`.
+/// Events of elements. A handler takes the event it wants: `element->On<PointerDown>([](PointerDown& e) { … })`.
 namespace Quillmere::Ui {
 
 class Element;
 
-/// First from the panel's root down to the target, then from the target up to the root. At the target both are one.
+/// An event goes down from the panel's root to its target, then up again. At the target, handlers of both phases run.
 enum class Phase : std::uint8_t { Down, Up };
 
 struct Event {
     Element* target = nullptr;
 
-    /// The event ends with this element, whose other handlers still run.
+    /// No further element hears of the event; this one's other handlers still run.
     void Stop() { _stopped = true; }
     bool Stopped() const { return _stopped; }
 
@@ -26,7 +26,6 @@ private:
 
 enum class PointerKind : std::uint8_t { Mouse, Touch };
 
-/// A set of buttons.
 class PointerButtons {
 public:
     bool Has(PointerButton button) const { return _bits >> static_cast<int>(button) & 1; }
@@ -46,8 +45,8 @@ private:
 struct PointerEvent : Event {
     int pointer = 0;
     PointerKind kind = PointerKind::Mouse;
-    PointerButton button = PointerButton::Primary; // the one that went down or up
-    PointerButtons held;                           // those that are down after this event
+    PointerButton button = PointerButton::Primary; // the button that went down or up
+    PointerButtons held;                           // the buttons that are down after this event
     Modifiers modifiers;
     int clicks = 0;       // presses of this button in quick succession, this one included
     Vec2 position, delta; // panel units, y downwards

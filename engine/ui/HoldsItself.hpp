@@ -5,8 +5,7 @@
 
 namespace Quillmere::Ui {
 
-/// Throws for a handler that holds its own element, which would never go then. A copy of such a handler holds it once
-/// more.
+/// Throws when a handler holds an ElementPtr to its own element, which then would never be freed.
 void RefuseToHoldItself(const Element& element, const auto& handler)
 {
     const auto self = element.weak_from_this();

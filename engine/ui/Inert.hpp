@@ -2,7 +2,7 @@
 
 #include "engine/ui/PlaceAt.hpp"
 
-/// Elements that pointers pass through, to what lies beneath them or stands on them.
+/// Makes elements that ignore pointers. These find the children, or what lies beneath.
 namespace Quillmere::Ui {
 
 template <std::derived_from<Element> T = Element, class... A>

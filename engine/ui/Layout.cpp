@@ -7,14 +7,14 @@ namespace Quillmere::Ui {
 namespace {
 
 constexpr float Infinite = std::numeric_limits<float>::infinity();
-constexpr float Hair = 0.01f; // shares and percentages miss their whole by less than this
+constexpr float Hair = 0.01f; // rounding errors of shares and percentages are smaller
 
 Vec2 Sum(const Edges& edges)
 {
     return {edges.left + edges.right, edges.top + edges.bottom};
 }
 
-/// A border makes no room for its percentages, which are of its own box: that isn't known while it is measured.
+/// Percentages of a border count as 0, for they are of the element's own box, which isn't known yet.
 float InPx(Length border)
 {
     return border.unit == Length::Unit::Px ? border.value : 0;
@@ -48,7 +48,7 @@ struct Item {
     const ResolvedStyle& style;
     Frame frame;
     Limits width, height;
-    std::optional<float> givenHeight; // one that counts
+    std::optional<float> givenHeight; // none: the content decides
     Align align = Align::Stretch;     // across the direction
     Vec2 size;
     float base = 0, wanted = 0; // along the direction: before and after its limits
@@ -152,7 +152,7 @@ float Aligned(Align align, float left)
 
 /// A parent as its children see it.
 struct Room {
-    Vec2 size;    // inside border and padding
+    Vec2 size;    // without border and padding
     bool isKnown; // whether percent heights count
 
     bool Counts(Length height) const { return height.unit == Length::Unit::Px || (!height.IsAuto() && isKnown); }
@@ -557,7 +557,7 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
         element.ChildrenPlaced();
 }
 
-/// Takes the places of an element that is not displayed, and of all below it.
+/// Marks an element that is not displayed, and all below it, as without a place.
 void Layouter::Hide(Element& element)
 {
     if (!element._layoutStale && !element._toldLayout)

@@ -23,7 +23,7 @@ Panel::Panel()
 
 Panel::~Panel()
 {
-    _pointers.reset(); // nobody hears of the end
+    _pointers.reset(); // first, so that no events are sent
     for (const ElementPtr& element : _root->FindAll([](const Element&) { return true; }))
         element->SetHost(nullptr);
 }
@@ -148,8 +148,7 @@ void Panel::Update()
         RefreshStyles(*_root);
         if (_root->_layoutStale)
             restless = PlaceAll();
-        // What lies under the pointers now may get another style. Looked at once a frame, for it may move away from
-        // them.
+        // Elements under the pointers may get another style. Looked at once a frame, for that may move them away.
         if (IsCalm() && !std::exchange(hasLooked, true))
             _pointers->Update();
         if (IsCalm()) {
@@ -157,18 +156,18 @@ void Panel::Update()
             return;
         }
     }
-    if (!std::exchange(_isRestless, true) && restless) // one line until it is calm again
+    if (!std::exchange(_isRestless, true) && restless) // logged once, until the layout is calm again
         Log("").Write(LogLevel::Warning,
                       fmt::format("{} still changes after {} rounds of layout; the next frame goes on",
                                   Title(*restless), MostRounds));
 }
 
-/// One layout with its events. Gives the first element that has changed.
+/// Lays out once and sends the events. Gives the first element that has changed.
 ElementPtr Panel::PlaceAll()
 {
     const Vec2 pixels{static_cast<float>(_width), static_cast<float>(_height)};
     const auto moved = LayOut(*_root, pixels / PixelsPerUnit());
-    _pointers->SomethingMoved(); // also when something has only gone
+    _pointers->SomethingMoved(); // also when elements were only removed
     if (moved.empty())
         return nullptr;
     LooksChanged();
@@ -190,7 +189,7 @@ ElementPtr Panel::Pick(Vec2 point) const
     return PickIn(*_root, point);
 }
 
-/// The point is in the parent's space.
+/// `point` is in the space of the element's parent.
 ElementPtr Panel::PickIn(Element& element, Vec2 point) const
 {
     const ResolvedStyle& style = element.Resolved();
@@ -227,7 +226,7 @@ Vec2 Panel::AimOfFinger(Vec2 point) const
     const ElementPtr touched = Pick(point);
     if (const Element* const under = PressedWith(touched.get())) {
         const Rect box = under->Bound();
-        if (std::min(box.width, box.height) < 2 * finger) // something large, such as the land, can spare its edge
+        if (std::min(box.width, box.height) < 2 * finger) // large elements, such as the land, can spare their edges
             return point;
     }
     Vec2 aim = point;
@@ -246,7 +245,7 @@ Vec2 Panel::AimOfFinger(Vec2 point) const
                         std::clamp(point.y, box.y + y, box.Bottom() - y)};
         };
         const float distance = Quillmere::Length(into(0) - point);
-        const Vec2 inside = into(FingerSlack()); // it may still slip
+        const Vec2 inside = into(FingerSlack()); // so far inside that the finger may still slip
         if (distance >= nearest || !IsShown(*one))
             continue;
         if (const ElementPtr there = Pick(inside); PressedWith(there.get()) == one.get()) {

@@ -26,20 +26,20 @@ public:
     Panel(const Panel&) = delete;
     Panel& operator=(const Panel&) = delete;
 
-    /// In pixels. The panel's units are such that 1600 by 1200 of them always fit.
+    /// The size is in pixels. The panel's units are such that 1600 by 1200 of them always fit.
     void SetWindow(int width, int height, float dotsPerInch = 96);
     void SetZoom(float);
     float PixelsPerUnit() const;
     Vec2 FromScreen(Vec2 pixels) const; // pixels count from the bottom left
     Vec2 ToScreen(Vec2 units) const;
-    /// How far a finger may slip, in units, when it only taps.
+    /// How far a finger may slip, in units, and still tap.
     float FingerSlack() const;
-    /// What a finger hits without looking, in units: 44 points, of which ten are a slip.
+    /// The size, in units, of what a finger hits easily: 44 points. The slack is ten.
     float FingerSize() const { return 4.4f * FingerSlack(); }
 
     Element& Root() const { return *_root; }
-    /// Opens an empty root over the whole panel that ignores the pointer. Later ones of equal order cover earlier ones;
-    /// Remove() closes it.
+    /// Opens a document: an empty element over the whole panel that ignores pointers. One of a higher order covers
+    /// others, and of equal ones the later; Remove() closes it.
     ElementPtr Open(std::string name, float order);
     void SetOrder(const ElementPtr& document, float order);
     struct Layer {
@@ -51,41 +51,41 @@ public:
 
     /// Later sheets win over earlier ones.
     void AddSheet(std::shared_ptr<const StyleSheet>);
-    /// For all texts without a family of their own.
+    /// Sets the font for all texts without a family.
     void SetDefaultFont(std::shared_ptr<const Font>);
-    /// What styles call `family` from now on. Without a regular face it counts as missing.
+    /// Sets the font that styles call `family`. Without a regular face it counts as missing.
     void AddFont(std::string family, std::shared_ptr<const Font>);
-    /// The default for "", and for an unknown family.
+    /// The font of a family. The default font for "" and for an unknown family.
     const std::shared_ptr<const Font>& FindFont(std::string_view family) const;
-    /// The face that has the letters which a font lacks. It comes with the program, and is the default font at first.
+    /// The face for letters that a font lacks. It comes with the program, and is the default font at first.
     const std::shared_ptr<const FontFace>& LastFace() const;
 
-    /// Handlers run at once.
+    /// Calls the elements' handlers at once.
     void Feed(const PointerInput&);
     void RunTimers(double seconds);
-    /// Styles, layout and GeometryChanged, again and again until nothing changes.
+    /// Computes styles and layout, and sends GeometryChanged, until nothing changes any more.
     void Update();
     void Draw(Renderer&);
 
-    /// The topmost element that takes the pointer there. Null: the world is there.
+    /// The topmost element at this point that doesn't ignore pointers. Null where the world is seen.
     ElementPtr Pick(Vec2 point) const;
-    /// Where a finger that lands there means to press. What is smaller than a finger has the room around it, up to the
-    /// middle between two such things.
+    /// Where a finger that lands at this point means to press. Things that are smaller than a finger also count when it
+    /// lands beside them, the nearest one first.
     Vec2 AimOfFinger(Vec2 point) const;
     void Focus(const ElementPtr&);
     bool CanFocus(const Element&) const;
     ElementPtr Focused() const;
-    /// Act as if the pointer came to the element, or left it. The next real movement decides anew.
+    /// These act as if the pointer came to the element, or left it. The next real movement decides anew.
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// The tree, one line an element: kind, name, classes, [x y width height], text, state. With an element given only
-    /// what stands in it, with rectangles in its space.
+    /// A line for each element: kind, name, classes, [x y width height], text, state. `from` limits that to its
+    /// children, with rectangles in its space.
     std::string Describe(const Element* from = nullptr) const;
-    /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
+    /// A sentence that says why a click on the element's centre does nothing. Empty when the click works.
     std::string WhyNoClick(const Element&) const;
 
-    /// Grows with everything that may look different: as long as it stands still, the last picture is right.
+    /// Grows when anything may look different: as long as it stays the same, the last picture is right.
     std::uint64_t Looks() const { return _looks; }
 
 private:
@@ -104,7 +104,7 @@ private:
     /// Whether the point lies in the element as it is seen, or would be if nothing covered it.
     static bool IsInside(const Element&, Vec2 point);
     static bool IsPressable(const Element&);
-    /// Null: what is there is only looked at.
+    /// The touched element or the nearest parent that can be pressed, if any.
     static const Element* PressedWith(const Element* touched);
     void FocusNearest(const Element& target);
 
@@ -116,10 +116,10 @@ private:
     std::unique_ptr<Pointers> _pointers;
     std::unique_ptr<Timers> _timers;
     ElementPtr _focused;
-    bool _isRestless = false; // the last update didn't come to an end
+    bool _isRestless = false; // the last update found no end
     std::uint64_t _looks = 1;
 
-    struct Drawing; // fonts, letters and the last frame's stream
+    struct Drawing; // fonts, letters and the triangles of the last frame
     static std::shared_ptr<Drawing> MakeDrawing();
     std::shared_ptr<Drawing> _drawing = MakeDrawing();
 };

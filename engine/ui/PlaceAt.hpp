@@ -4,7 +4,7 @@
 
 namespace Quillmere::Ui {
 
-/// Puts an element there in its parent, whatever else lies in it. Gives the element's style, for more.
+/// Puts an element at a place in its parent, whatever else lies there. Returns its style, to set more.
 inline InlineStyle& PlaceAt(Element& element, float left, float top)
 {
     return element.Style().Position(Position::Absolute).Left(Px(left)).Top(Px(top));

@@ -8,9 +8,8 @@ namespace Quillmere::Ui {
 namespace {
 
 constexpr double ClickSeconds = 0.5; // between presses that count as one series
-constexpr float ClickRange = 10;     // of a mouse
+constexpr float ClickRange = 10;     // how far a mouse may move between them
 
-/// A new event of a pointer.
 template <class E>
 E As(const PointerEvent& pointer)
 {
@@ -24,7 +23,7 @@ bool Holds(const std::vector<ElementPtr>& elements, const ElementPtr& one)
     return std::find(elements.begin(), elements.end(), one) != elements.end();
 }
 
-/// The element and all it stands in, the root first.
+/// The element and all its parents, the root first.
 std::vector<ElementPtr> PathTo(const ElementPtr& element)
 {
     std::vector<ElementPtr> path;
@@ -140,7 +139,7 @@ void Pointers::Down(Pointer& pointer)
         Element* clickable = target.get();
         while (clickable && !clickable->HasClick(down.button))
             clickable = clickable->Parent();
-        // An element below the clickable one that took the pointer keeps it: a slider in a row that can be clicked.
+        // A child that has taken the pointer keeps it, such as a slider in a row that can be clicked.
         const bool isTaken =
             clickable && pointer.holder && pointer.holder.get() != clickable && StandsIn(*pointer.holder, *clickable);
         if (clickable && !isTaken) {
@@ -165,7 +164,7 @@ void Pointers::Up(Pointer& pointer)
         return;
     const ElementPtr pressed = pointer.pressed;
     EndCapture(pointer);
-    const ElementPtr under = _panel.Pick(up.position); // what has come between swallows the click
+    const ElementPtr under = _panel.Pick(up.position); // an element that has come between swallows the click
     if (pressed && under && pressed->Enabled() && StandsIn(*under, *pressed))
         pressed->Tell(As<Click>(up));
     if (!_codeSpoke && pointer.now.kind == PointerKind::Mouse)
@@ -230,8 +229,8 @@ void Pointers::EndCapture(Pointer& pointer)
 
 // ---- Enter and leave
 
-/// Makes the hovered elements those under the pointer. While an element holds it, only that one and what it stands in
-/// come and go, by whether the pointer is inside.
+/// Sends enter and leave for what lies under the pointer now. While an element holds the pointer, only that one and its
+/// parents can be entered or left.
 void Pointers::Hover(Pointer& pointer)
 {
     if (!pointer.isOver)
@@ -263,7 +262,7 @@ void Pointers::LeaveAllBut(const Elements& those, Pointer& pointer)
     }
 }
 
-/// A button may move a little while it is pressed. Then it counts where it was, too, or it would tremble at its edge.
+/// A pressed button may move a little. Then its old place counts, too, or it would tremble at its edge.
 bool Pointers::IsInHolder(const Pointer& pointer) const
 {
     const Element& holder = *pointer.holder;
@@ -275,7 +274,7 @@ bool Pointers::IsInHolder(const Pointer& pointer) const
     return _panel.IsInside(holder, pointer.now.position + moved);
 }
 
-/// An element is told when the first of several pointers comes and the last one goes.
+/// An element only hears of the first of several pointers that enter it, and of the last that leaves.
 void Pointers::Enter(Elements& hovered, const ElementPtr& element, const PointerEvent& now)
 {
     if (Holds(hovered, element) || element->Host() != &_panel)
@@ -301,7 +300,7 @@ void Pointers::LeaveAll(Elements& hovered, const PointerEvent& now)
         Leave(hovered, ElementPtr(hovered.back()), now);
 }
 
-/// What code has entered counts as this pointer's from now on: so it is left before others are entered.
+/// Elements entered by SendEnter count as this pointer's from now on, so that they are left before others are entered.
 void Pointers::TakeOver(Pointer& pointer)
 {
     _codeSpoke = false;
@@ -364,10 +363,10 @@ void Pointers::Update()
 {
     if (!std::exchange(_moved, false))
         return;
-    if (_codeSpoke) { // its word stands for what is still there to be pointed at
+    if (_codeSpoke) { // only elements that are still shown stay entered
         LeaveIf([this](const Element& element) { return !_panel.IsShown(element); });
         for (auto& [id, pointer] : _pointers) {
-            if (pointer.isOver && !pointer.holder) // a page may have covered what it was at
+            if (pointer.isOver && !pointer.holder) // the element under the pointer may be covered now
                 LeaveAllBut(PathTo(_panel.Pick(pointer.now.position)), pointer);
         }
         return;

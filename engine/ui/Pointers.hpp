@@ -21,9 +21,9 @@ public:
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// The elements have left the panel; parents first.
+    /// To be called with elements that have left the panel, parents first.
     void Forget(const std::vector<ElementPtr>&);
-    /// Other elements may lie under the pointers now: Update looks.
+    /// To be called when other elements may lie under the pointers now: `Update` looks.
     void SomethingMoved() { _moved = true; }
     void Update();
 
@@ -31,15 +31,15 @@ private:
     using Elements = std::vector<ElementPtr>;
 
     struct Pointer {
-        PointerEvent now;        // where it is, what is held
-        bool isOver = false;     // over the window: a mouse that has been seen, a finger that touches
+        PointerEvent now;        // its place, and the buttons that are held
+        bool isOver = false;     // true for a mouse that has been seen, and for a finger that touches
         Elements hovered;        // parents first
-        ElementPtr holder;       // has captured it,
-        PointerButton holding{}; // until this button goes up
+        ElementPtr holder;       // the element that has captured the pointer
+        PointerButton holding{}; // the capture ends when this button goes up
         bool isCarrying = false; // the holder took it after the press
         bool isGoingDown = false;
-        ElementPtr pressed; // gets a click if the button goes up inside it
-        Vec2 pressedAt;     // how far it was moved then
+        ElementPtr pressed; // gets a click if the button goes up inside the element
+        Vec2 pressedAt;     // the Movement of `pressed` at the press
     };
 
     void Down(Pointer&);
@@ -64,7 +64,7 @@ private:
     bool _moved = false;
 
     Elements _hoveredByCode;
-    bool _codeSpoke = false; // after the last movement: that stands until the next one
+    bool _codeSpoke = false; // SendEnter or SendLeave came after the last movement: they count until the next one
 
     struct {
         PointerButton button{};

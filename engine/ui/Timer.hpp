@@ -8,10 +8,10 @@ namespace Quillmere::Ui {
 
 class Element;
 
-/// Runs something later, or again and again: see Element::After and Element::Every.
+/// Calls a function later, once or again and again: see Element::After and Element::Every.
 class Timer : public std::enable_shared_from_this<Timer> {
 public:
-    /// Stops the time. That is also how a timer is cancelled.
+    /// Stops the time. To cancel a timer, pause it.
     void Pause();
     void Resume();
 
@@ -19,7 +19,7 @@ private:
     friend class Element;
     friend class Timers;
 
-    Element* _owner = nullptr; // null: gone
+    Element* _owner = nullptr; // null once the element is gone
     std::function<void()> _run;
     double _interval = 0; // seconds
     bool _repeats = false;
@@ -27,9 +27,9 @@ private:
     bool _isDone = false;
 
     bool _isRunning = false;  // not paused, on a panel, and not done
-    double _left = 0;         // else: until the next run
-    double _due = 0;          // when it runs: on the panel's clock
-    std::uint64_t _order = 0; // of setting
+    double _left = 0;         // seconds until the next run, while `_isRunning` is false
+    double _due = 0;          // time of the next run on the panel's clock, while `_isRunning`
+    std::uint64_t _order = 0; // which of two timers with the same time was set first
 };
 using TimerPtr = std::shared_ptr<Timer>;
 

@@ -6,8 +6,8 @@
 
 namespace Quillmere::Ui {
 
-constexpr int MostRuns = 8;    // of one timer in one frame
-constexpr double Blink = 1e-6; // frame times add up to a little less than they should
+constexpr int MostRuns = 8;    // a timer runs at most so often in a frame
+constexpr double Blink = 1e-6; // seconds; the sum of frame times falls a little short
 
 void Timers::Start(Timer& timer)
 {
@@ -43,14 +43,14 @@ void Timers::Run(double seconds)
             }
             due += timer->_interval;
         }
-        if (timer->_repeats && timer->_interval > 0 && due <= _now) // forget the rest, keep the beat
+        if (timer->_repeats && timer->_interval > 0 && due <= _now) // skips the other missed runs
             due += std::ceil((_now - due) / timer->_interval) * timer->_interval;
     }
     std::sort(all.begin(), all.end(),
               [](const Due& a, const Due& b) { return std::tie(a.time, a.order) < std::tie(b.time, b.order); });
 
     for (const auto& [time, order, timer] : all) {
-        if (!timer->_isRunning || timer->_order != order) // paused, removed or set anew by one before it
+        if (!timer->_isRunning || timer->_order != order) // an earlier timer has paused, removed or restarted this one
             continue;
         if (!timer->_repeats) {
             Stop(*timer);
@@ -62,7 +62,7 @@ void Timers::Run(double seconds)
             ReportLostError(Log(""), std::current_exception());
         }
         if (timer->_isDone)
-            timer->_run = nullptr; // and what it holds
+            timer->_run = nullptr; // frees what the function holds
     }
 }
 

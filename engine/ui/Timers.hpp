@@ -6,12 +6,13 @@
 
 namespace Quillmere::Ui {
 
-/// The timers of a panel that run, and its clock.
+/// The running timers of a panel, and its clock.
 class Timers {
 public:
     void Start(Timer&);
     void Stop(Timer&);
-    /// Runs what is due, in order of time, then of setting. Timers that are set meanwhile wait for the next call.
+    /// Moves the clock on and calls all timers that are due, in order of time, then of setting. Timers that are set
+    /// meanwhile wait for the next call.
     void Run(double seconds);
     double Now() const { return _now; } // seconds
 

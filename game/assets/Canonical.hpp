@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// The space in which all old screens are laid out: 320 by 200 old pixels, each 5 wide and 6 high.
+/// The size of the stage for old screens, 1600 x 1200: each pixel of the old 320 x 200 is 5 wide and 6 high there.
+/// Pages of books are 1280 x 960.
 namespace Canonical {
 inline constexpr int Width = AspectCorrection::CanonicalWidth;
 inline constexpr int Height = AspectCorrection::CanonicalHeight;

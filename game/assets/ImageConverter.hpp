@@ -23,12 +23,13 @@ int ParseSubImageIndex(std::string_view id);
 std::string PaletteKey(std::string_view key, int subImage);
 /// Loads the palette that PaletteKey names. Throws when that fails.
 std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage);
-/// Loads the picture's palette, but takes the colours that all screens share from the screen's, `hostPaletteKey`.
+/// Loads the picture's palette, but with the screen's colours for letters, frames and pointers. `hostPaletteKey` is the
+/// palette of the screen.
 std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subImage, std::string_view hostPaletteKey);
 
-/// A sprite of the whole texture. With a `displayWidth`, it is as wide as a texture with that many pixels.
+/// A sprite of the whole texture. With a `displayWidth`, it is shown as if the texture were that many pixels wide.
 Sprite CreateSprite(TexturePtr, float displayWidth = 0);
-/// With a host palette, LoadPaletteOver gives the colours. Only pictures of sets have transparent pixels.
+/// With a host palette, LoadPaletteOver gives the colours. Only a picture that belongs to a set has transparent pixels.
 Sprite ConvertToSprite(const Assets&, const PenImage&, std::string_view hostPaletteKey = {});
 
 } // namespace ImageConverter

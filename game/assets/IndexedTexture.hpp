@@ -12,7 +12,7 @@ class PenImage;
 /// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
 /// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // for old pictures, the size at which they are drawn
+    int Width; // from the ImageResource of an old picture, or from the texture of a mod
     int Height;
     bool IsIndexed;
     Vec2 Scale; // the picture's share of the screen's width and height
@@ -22,6 +22,7 @@ struct IndexedTexture {
     /// A picture of a mod, with its own colours.
     IndexedTexture(TexturePtr texture, Vec2 scale);
 
+    // The size on the screen, in pixels of 1600 x 1200
     float CanonicalWidth() const;
     float CanonicalHeight() const;
 

@@ -7,7 +7,7 @@ namespace Quillmere {
 struct ResourceConfig;
 }
 
-/// The folders of the old game and of its overrides, and the language. Saved in the settings of this device.
+/// Settings of this device: the folders of the old game and of overrides (files that replace its own), the language.
 namespace Quillmere::OrvResourceSettings {
 
 inline constexpr std::string_view OriginalGamePathKey = "original game path";

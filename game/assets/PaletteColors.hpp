@@ -16,7 +16,7 @@ std::vector<Rgba> ToEngineColors(std::span<const Color>);
 
 /// The colour with the index `pen`, always opaque. `fallback` is for a missing palette or colour.
 Rgba ResolvePen(const PaletteResource* palette, int pen, const Rgba& fallback);
-/// Beyond the palette, the first or last colour counts. An empty palette gives black.
+/// A pen outside the palette gives its first or last colour. An empty palette gives black.
 Rgba ResolvePen(std::span<const Rgba> palette, int pen);
 
 } // namespace PaletteColors

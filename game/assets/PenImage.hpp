@@ -11,14 +11,14 @@ struct BackgroundImage;
 struct BmImage;
 struct ImageResource;
 
-/// The pixels of an old picture, be it a whole screen or one of a set. The record must outlive this object.
+/// The pixels of an old picture, each a pen: an index into the palette. The record must outlive this object.
 class PenImage {
 public:
     PenImage(const BackgroundImage&);
     PenImage(const BmImage&);
 
     const ImageResource& Record() const { return _record; }
-    bool IsOfSet() const { return _isOfSet; }
+    bool IsOfSet() const { return _isOfSet; } // false for a background
     int HighestPen() const;
     /// Paints the picture upside down, since textures begin at the bottom.
     Image Paint(const std::array<Pixel, 256>& colors) const;

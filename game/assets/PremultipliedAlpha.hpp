@@ -8,8 +8,8 @@ namespace Quillmere::PremultipliedAlpha {
 /// Multiplies each colour by its opacity, in linear light.
 void Apply(Image&);
 
-/// Calls Apply, and returns the picture with all its mipmaps. In each of them, the same share of pixels is at least
-/// half opaque.
+/// Calls Apply, and returns the picture with all its mipmaps. Only pixels of at least half opacity are drawn; they
+/// cover the same share of each mipmap.
 std::vector<Image> Smooth(Image);
 
 } // namespace Quillmere::PremultipliedAlpha

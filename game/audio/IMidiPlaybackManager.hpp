@@ -16,7 +16,8 @@ public:
         return Start([] { return -1; });
     }
     virtual int CurrentTrack() const { return -1; }
-    std::optional<int> LingerTarget; // the song that comes back soon after a dialogue's song
+    /// Set while a dialogue's song plays on after the dialogue: the song that will follow it.
+    std::optional<int> LingerTarget;
     // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}

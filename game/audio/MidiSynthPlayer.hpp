@@ -15,9 +15,9 @@ public:
     {
     }
 
-    std::string Name, MidiName; // names in the log: the player's, and that of its song
+    std::string Name, MidiName; // for the log: this object's name, and that of its song
 
-    /// Throws InvalidData for a damaged file, and keeps the old one. Without a sound bank, nothing is heard.
+    /// Throws InvalidData for a damaged file, and keeps the song it has. Without a sound bank, nothing is heard.
     void Load(std::span<const std::byte> midiFile);
     /// Plays the loaded file from its beginning.
     void Play(bool loop);

@@ -6,7 +6,7 @@
 
 #include <functional>
 
-/// The instruments that all players share. When they can't be loaded, the game goes on without music.
+/// The instruments with which songs are played. When they can't be loaded, the game goes on without music.
 namespace Quillmere::SoundBank {
 
 /// Reads the instruments at first use. Null when they can't be used.

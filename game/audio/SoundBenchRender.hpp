@@ -3,10 +3,11 @@
 #include "engine/audio/Synthesizer.hpp"
 #include "game/audio/SoundDriver.hpp"
 
-/// Renders sounds without playing them, so that developers can compare the old sound cards. Left and right alternate.
+/// Renders sounds without playing them, so that developers can compare the old sound cards. In the results, samples for
+/// left and right alternate.
 namespace Quillmere::SoundBenchRender {
 
-inline constexpr int GamesChoice = -1; // a driver that stands for what the game itself plays
+inline constexpr int GamesChoice = -1; // as `driver`: the variant that the game itself plays
 inline constexpr SoundDriver GameDriver = SoundDriver::SoundBlaster;
 
 struct Options {
@@ -22,7 +23,7 @@ BOOST_DESCRIBE_STRUCT(Options, (), (Gain, Velocity, Repeats, MaxSeconds))
 /// "General MIDI"; "0x05" for an unknown card.
 std::string DriverName(std::uint8_t driver);
 SfxPayload Payload(const AudioResource& sound, int driver, bool preferSample);
-/// The sound ends a second after the last note, or after MaxSeconds. Throws InvalidData.
+/// The sound ends a second after the last note, or after MaxSeconds. Throws InvalidData for a damaged file.
 std::vector<float> RenderMidi(std::shared_ptr<const SoundFont> bank, std::span<const std::byte> midiFile, int rate,
                               const Options& options);
 /// None for a file that can't be read.

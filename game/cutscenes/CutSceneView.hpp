@@ -17,7 +17,7 @@ public:
 
     const std::shared_ptr<Target>& Canvas() const { return _canvas; }
     const Ui::ElementPtr& Picture() const { return _picture; } // the element that shows the canvas
-    /// Shows the picture. Until then, the cut-scene before stays visible.
+    /// Shows the picture. Until then, the previous cut-scene stays visible.
     void Show();
 
 private:

@@ -23,9 +23,9 @@ public:
     /// Loads the files that the scene needs from this frame on, a few in each frame of the game.
     Task<> PreloadAsync(std::size_t first, CancelToken token) const;
 
-    /// Runs the commands of a frame, calls `answer` after each of them, and shows the frame.
+    /// Runs a frame's commands, then shows the frame. After each command, `answer` shows the dialogues it asked for.
     Task<> DrawAsync(std::size_t frame, std::function<Task<>()> answer);
-    /// Waits until the frame has been there for its time, its commands included. Palette cycles go on meanwhile.
+    /// Waits for the rest of the frame's time, which began before its commands. Palette cycles go on meanwhile.
     Task<> HoldAsync(CancelToken token);
     Connection TurnColors();
 

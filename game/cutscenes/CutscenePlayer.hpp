@@ -35,7 +35,7 @@ public:
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
     /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);
-    /// Keeps the last picture, and what moves in it, on the screen. Keys go to the screens again.
+    /// Shows the last picture, and what moves in it, until Leave. Keys go to other screens meanwhile.
     Task<> HoldAsync(std::function<void()> onHeld);
 
     /// Does the same as Escape.

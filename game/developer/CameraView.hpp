@@ -27,7 +27,7 @@ public:
     WorldCamera& Camera() const { return *_camera; }
     /// To be called in each frame: the window's size may have changed.
     void Fit();
-    /// The pointer's place in the view, for `Camera::ThroughView`. None when it is elsewhere.
+    /// Where a pixel of the window lies in the view, from 0 to 1, from the bottom left. None outside the view.
     std::optional<Vec2> PlaceOf(Vec2 pointer) const;
 
 private:

@@ -32,7 +32,7 @@ public:
     };
     explicit PlayCutsceneState(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Plays the scene's first script when there are no tags. Ends only when there is no such scene.
+    /// `tags` name the scripts to play; without tags, the first one plays. Ends only when there is no such scene.
     Task<> RunAsync(std::string scene = "C21", std::vector<std::string> tags = {});
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Texts and buttons at the left of the window. Places are shares of the window, from its lower left corner.
+/// Texts and buttons at the left of the window. Places are fractions of it, from its lower left corner.
 class DeveloperPanel {
 public:
     struct Place {
@@ -19,7 +19,7 @@ public:
     std::shared_ptr<Ui::Label> AddText(const std::string& name, const Place& place, float size, std::string text = {});
     std::shared_ptr<Ui::Button> AddButton(const std::string& name, const Place& place, std::string text,
                                           std::function<void()> click);
-    /// Adds a closed list of buttons, above all others. It closes again when one is clicked.
+    /// Adds a closed list of buttons. When open, it covers what was added before. A click on a button closes it again.
     Ui::ElementPtr AddList(const std::string& name, const Place& place, const std::vector<std::string>& entries,
                            std::function<void(const std::string& entry)> click);
     static void SetOpen(Ui::Element& list, bool isOpen);

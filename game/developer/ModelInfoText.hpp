@@ -11,7 +11,7 @@ std::string Describe(const ZoneTableEntry& entry, int typeId, const Box& bounds)
 
 /// "UNBOUNDED|0x01"
 std::string FlagsToString(int flags);
-/// How many meshes show polygons, dots, pictures and nothing: "2P 1sB 1-".
+/// "2P 1sA 3sB 1-": two meshes of polygons, a dot, three pictures, and a mesh that shows nothing.
 std::string SummarizeFaceTypes(const LodLevel& lod);
 
 } // namespace Quillmere::ModelInfoText

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Lets the player fly through a zone with the keys for walking, and look about with the other mouse button.
+/// Lets the player fly through a zone with the keys for walking, and look about while the right mouse button is held.
 class ZoneFlight {
 public:
     struct Needs {

@@ -18,7 +18,7 @@ public:
 
     std::shared_ptr<const TeleportDestinationSet> Teleports; // null until DialogExecutor has loaded them
 
-    /// Carries out all actions of an entry, sounds included. Returns the dialogue's answer if one of them sets it.
+    /// Carries out all actions of an entry, sounds included. Returns the value of a SetReturnValueAction among them.
     std::optional<int> ApplyEntryGameplayActions(const DialogEntry& entry, const DialogSlotTable& slots);
     /// Returns false for kinds of actions that this class doesn't handle.
     bool Apply(const DialogActionBase& action, const DialogSlotTable& slots);
@@ -36,7 +36,7 @@ private:
     void Do(const ChangePartyAction& action, const DialogSlotTable& slots);
     void Do(const SubAction& action, const DialogSlotTable& slots);
 
-    /// The characters that an action's operand means, as places in the roster.
+    /// The characters whom an action's operand means, by their numbers in PartyMembers.
     std::vector<int> Resolve(int operand, const DialogSlotTable& slots) const;
     bool GiveTo(int character, const GiveItemAction& action);
     void ChangePool(int character, int amount);

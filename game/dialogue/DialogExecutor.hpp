@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// Walks through the entries of a dialogue and carries out their actions, until one has a text or leads nowhere.
-/// That entry is returned as a play. Null means that the dialogue has ended, or doesn't exist.
+/// Walks through the entries of a dialogue and carries out their actions. Stops at an entry that has a text or leads
+/// nowhere, and returns it in a DialogPlay. Null means that the dialogue has ended, or doesn't exist.
 class DialogExecutor final : public OwnsFlows {
 public:
     static constexpr int ChapterSetupDialogId = 2000023;
@@ -18,13 +18,14 @@ public:
                    std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters);
 
     Task<DialogPlayPtr> ResolvePlayAsync(int id);
-    /// A play of this entry alone. Its actions aren't carried out.
+    /// A DialogPlay of this entry alone. Its actions aren't carried out.
     DialogPlayPtr PlayOf(DialogEntryPtr entry) const;
     /// Goes on after a page without answers.
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Goes on with the entry that was pushed last. A fallback is a dialogue that is played instead of it.
+    /// Takes the entry that was pushed last and goes on with it, or with the dialogue `fallbackId` if that is set. Null
+    /// when no entry was pushed.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.

@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 struct DialogAnswer {
-    int Value = 0;
+    int Value = 0;        // what ShowChoiceIndexById returns
     bool WasAsked = true; // false when the dialogue had no answers to choose from
 };
 /// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen, without input. When the token
@@ -21,7 +21,7 @@ public:
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// Returns the index of the first branch picked; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
-    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // Value is the first pick
+    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {});
     /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none.
     virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }

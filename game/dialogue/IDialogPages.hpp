@@ -21,17 +21,17 @@ public:
     virtual ~IDialogPanel() = default;
 
     virtual void ClearDialog() {}
-    virtual bool ShowsPage() const { return false; }        // true for a page that hides everything beneath it
-    virtual bool PageOverTheWorld() const { return false; } // true while a page hides the world around it
+    virtual bool ShowsPage() const { return false; }        // true when the newest page covers the whole screen
+    virtual bool PageOverTheWorld() const { return false; } // true while a page covers the world or frames it
     virtual void LetClicksThroughPanel() {}
-    // The middle of the next page that nobody speaks, in pixels of a 1600 x 1200 screen.
+    /// Takes the place on which the next page is centred if it has no speaker, in pixels of 1600 x 1200.
     virtual void SetWorldAnchor(std::optional<Vec2>) {}
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty for the default colours
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
     /// Adds an empty box in the entry's style to the host.
     virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    /// The function returns the picture behind a party member who speaks in a town. A picture without an image means
-    /// the room itself; none means that the room can't be seen.
+    /// Takes a function that gives the picture behind a party member who speaks in a town. When that picture is empty,
+    /// the room itself is seen behind him. None means that another screen covers the room.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };
 struct DialogChoice {

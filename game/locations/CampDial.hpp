@@ -36,11 +36,11 @@ constexpr int TargetTicksFor(int stone)
     return stone * GameTime::UnitsPerHour;
 }
 
-/// The number of a stone's icon. The other stones and hours are -1 for none.
+/// The number of a stone's icon. All arguments but the first can be -1, for none.
 int IconFor(int stone, int markedHour, int highlightedStone, int spanStartHour, int spanEndHour, int targetHour);
 /// The span includes both ends, and may go past midnight.
 bool InSpan(int stone, int spanStartHour, int spanEndHour);
-/// The index in EncampData::NeedleEntries where the shadow ends; -1 at night and at noon.
+/// The index in EncampData::NeedleEntries where the shadow ends; -1 at night and in the half hour from noon.
 int ShadowArcPointFor(int ticksOfDay);
 
 } // namespace EncampDial

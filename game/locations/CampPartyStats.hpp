@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// The layout of the party's table in camps and inns, in canonical units.
+/// The layout of the party's table in camps and inns, in pixels of 1600 x 1200.
 namespace Quillmere::CampPartyStats {
 
 inline constexpr int HeadingY = 126;

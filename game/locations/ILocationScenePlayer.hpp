@@ -9,11 +9,12 @@ class ILocationScenePlayer {
 public:
     virtual ~ILocationScenePlayer() = default;
 
-    /// Ends when the visit is over. `leaving` is called just before the town's picture goes.
+    /// Begins in the room with this letter, where 1 is A. `leaving` is called just before the town's picture goes.
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    // While another screen lies over the town, the travel screen calls these in place of showing and hiding itself
+    /// Whether a screen that the town has opened covers it. The travel screen calls Cover when such a screen comes, and
+    /// RevealAsync when it has gone.
     virtual bool IsRaisedOver() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;

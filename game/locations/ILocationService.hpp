@@ -25,7 +25,7 @@ public:
 
     /// Runs a flow that shows other screens over the room. With `redraws` the room's words come back afterwards.
     virtual Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) = 0;
-    /// Shows the room's picture, words and sign again. After a service that has called this, the room doesn't.
+    /// Shows the room's picture, words and sign again at once, instead of when the service ends.
     virtual Task<> RedrawAsync() = 0;
     /// Clears the room's words and sign from the screen.
     virtual void Cover() = 0;

@@ -8,7 +8,7 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null when the chest stays shut. Else the screen is dark, and the caller lifts the darkness from the open chest.
+    /// Null when the chest stays shut. When it opens, the screen turns dark, and the caller has to lift the darkness.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

@@ -19,11 +19,12 @@ public:
     Task<bool> OpenAsync();
     /// From now on clicks are answered. Runs the hotspot that acts on arrival, if there is one.
     void Begin();
-    /// Waits until the party leaves. Gives the letter of the next room; below 1 for the world.
+    /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    // As in ILocationScenePlayer
+    /// Whether a screen that the room has opened covers it.
     bool IsRaisedOver() const { return _isRaisedOver; }
+    /// To be called when nothing covers the room any more. Draws it again if RaiseAsync was told to.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
 
@@ -62,7 +63,7 @@ private:
     std::map<int, int> _visits; // how often each hotspot was used, by its action id
     std::optional<int> _wayOut;
     bool _isBusy = true;
-    bool _isRedrawn = false; // the latest action leaves nothing to redraw
+    bool _isRedrawn = false; // the room needn't be drawn again after the latest action
     bool _isRaisedOver = false, _redrawsOnReturn = false;
 };
 

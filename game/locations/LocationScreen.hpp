@@ -7,7 +7,8 @@ namespace Quillmere {
 
 struct GdsScene;
 
-/// The hotspots and the sign over a room's picture. The travel screen keeps its place on the navigator's stack.
+/// The hotspots and the sign over a room's picture. This screen isn't on the navigator's stack: the travel screen stays
+/// there meanwhile.
 class LocationScreen final : public ScreenBase, public IActionHandler {
 public:
     /// What the room does when a place is clicked. GdsSceneInteraction has the action ids.

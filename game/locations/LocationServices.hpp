@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The service for each kind of hotspot. The room itself answers kinds that have none.
+/// The services that answer clicks on hotspots, by the hotspot's kind. LocationRoom answers all other kinds itself.
 struct LocationServices {
     std::map<GdsActionDispatch::ActionKind, std::shared_ptr<ILocationService>> ByKind;
 };

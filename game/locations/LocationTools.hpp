@@ -36,7 +36,7 @@ struct LocationTools {
     std::shared_ptr<IPointer> Pointer;
     std::shared_ptr<LocationServices> Services;
     std::shared_ptr<LocationScreen> Screen;
-    std::function<IGameFlow*()> Flow; // may give null
+    std::function<IGameFlow*()> Flow; // gives null when there is no such service
 };
 
 } // namespace Quillmere

@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class RuntimeContainer;
 
-/// The goods of a room, and the money that an inn pays to musicians. Dialogues may know of both.
+/// The goods of a room in a town, and the money that an inn pays to musicians.
 class RoomLedger {
 public:
     RoomLedger(std::shared_ptr<GameSession> session, GdsSceneRules::Room room)
@@ -22,6 +22,7 @@ public:
 
     /// Fills up the money for musicians, once in each chapter.
     void Restock() const;
+    /// Tells dialogues which kinds of goods are repaired in this room.
     void TellWhatIsMended() const;
     /// Lets dialogues see and change the money for musicians, until `TakeFundBack`.
     void LendFund() const;

@@ -8,8 +8,8 @@ namespace Quillmere::LogManager {
 
 inline constexpr std::uint64_t MostBytes = 16 << 20;
 
-/// Begins a new log file, and another one whenever it is full. Four older files stay beside it, the latest as
-/// "quillmere-prev.log"; the first one of this run is never replaced.
+/// Begins a new log file, and another one whenever it is full. Four older files stay beside it, with the names
+/// that PreviousOf gives. This run's first file is always kept, for it tells what went wrong first.
 void Initialize(const Path& file);
 
 /// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", and the error, if any, on the lines below.

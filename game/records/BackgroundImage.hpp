@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A picture that fills the whole screen. Its scale is always 1, so it isn't listed among the fields.
+/// A picture that fills the whole screen. ScaleX and ScaleY are always 1, so they aren't listed below.
 struct BackgroundImage : ImageResource {
     static constexpr ResourceType Type = ResourceType::SCX;
 

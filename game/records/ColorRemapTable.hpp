@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Other colours for a creature: for each pen of the palette the pen that replaces it.
+/// Other colours for a creature: for each palette index, the index that replaces it.
 struct ColorRemapTable {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int Entries = 256;

@@ -8,9 +8,10 @@ struct FixedObjectSet;
 struct SaveGameContainerData;
 struct SaveGameZoneContainerStateData;
 
-/// Finds a container by its place, first in the save, then among those with which the world begins. Both may be null.
+/// Finds a container by its place, in world units. Null when there is none in this chapter.
 namespace ContainerLocator {
 
+/// Looks first in `state`, from the save, then in `shipped`, with which the world begins. Both may be null.
 const SaveGameContainerData* FindContainerAtLocation(const SaveGameZoneContainerStateData* state,
                                                      const FixedObjectSet* shipped, int zone, int x, int y,
                                                      int chapter);

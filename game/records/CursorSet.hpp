@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A mouse pointer: a picture of a set, and the point in it that counts.
+/// A mouse pointer: its picture's index in the set, the picture's size, and the point in it that clicks.
 struct CursorImage {
     int Index = 0;
     int Width = 0;
@@ -26,7 +26,7 @@ struct CursorSet {
     static constexpr ResourceType Type = ResourceType::CURSOR;
 
     std::string Id;         // the file's name without its ending
-    std::string SourceFile; // key of the set of pictures
+    std::string SourceFile; // the name of the file with the pictures
     std::vector<CursorImage> Images;
 
     bool operator==(const CursorSet&) const = default;

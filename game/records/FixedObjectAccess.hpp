@@ -7,11 +7,11 @@ namespace Quillmere {
 
 struct SaveGameContainerData;
 
-/// Reads the record of a door or another fixed thing of the world. The container may be null.
+/// Values in the record of a door or another fixed thing of the world. For a null container they are unset or 0.
 namespace FixedObjectAccess {
 
 std::optional<int> DoorVariant(const SaveGameContainerData* container);
-int LockValue(const SaveGameContainerData* container); // 0: open
+int LockValue(const SaveGameContainerData* container); // 0: not locked
 bool IsLocked(const SaveGameContainerData* container);
 std::optional<std::uint32_t> InteractDialogId(const SaveGameContainerData* container);
 std::optional<int> ExamineMessageIndex(const SaveGameContainerData* container);

@@ -12,7 +12,7 @@ namespace Quillmere {
 
 enum class FontPixelFormat {
     Monochrome, // a bit for each pixel
-    Paletted,   // a byte for each pixel: its pen
+    Paletted,   // a byte for each pixel: its colour, as an index into the palette
 };
 BOOST_DESCRIBE_ENUM(FontPixelFormat, Monochrome, Paletted)
 
@@ -22,7 +22,7 @@ struct FontGlyph {
     FontPixelFormat PixelFormat = FontPixelFormat::Monochrome;
     std::vector<Data> Rows; // from top to bottom; of eight monochrome pixels the leftmost is the highest bit
 
-    /// The pixel's pen, or 1 in a monochrome letter. 0 means no pixel.
+    /// The pixel's index into the palette, or 1 in a monochrome letter. 0 where nothing is drawn.
     int PixelAt(int x, int y) const;
     bool IsSet(int x, int y) const { return PixelAt(x, y) != 0; }
 
@@ -35,7 +35,7 @@ struct FontResource {
     static constexpr int MonochromeGlyphFormat = 1;
 
     std::string Id;
-    double PixelWidth = 1; // size of one of the font's pixels on a screen of 1600 by 1200
+    double PixelWidth = 1; // size of one of the font's pixels, in pixels of 1600 x 1200
     double PixelHeight = 1;
     int NominalWidth = 0;
     int Height = 0; // pixel rows of each letter

@@ -8,11 +8,11 @@
 
 namespace Quillmere {
 
-/// A picture of the old game: a pen for each pixel. Its pixels weren't square, so drawing stretches them.
+/// A picture of the old game: a palette index for each pixel. Its pixels weren't square, so drawing stretches them.
 struct ImageResource {
-    int Width = 0; // as drawn on a screen of 1600 by 1200
+    int Width = 0; // as drawn on a screen of 1600 x 1200
     int Height = 0;
-    // How much of the screen the picture covers, from 0 to 1. In sets named BOOK..., how much of a book of 1280 by 960.
+    // How much of the screen the picture covers, from 0 to 1. In sets named BOOK..., how much of a book of 1280 x 960.
     double ScaleX = 1;
     double ScaleY = 1;
     double PixelWidth = 1; // size of an old pixel, as drawn

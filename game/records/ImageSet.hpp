@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The game ignores the flips and the unknown bits.
+/// In the game's files only ReversedRowColumn and Compressed count. The flips mirror ornaments of the character sheet.
 enum class ImageFlags {
     VerticalFlip = 1,
     HorizontalFlip = 2,

@@ -7,13 +7,13 @@
 
 namespace Quillmere {
 
-/// The sheet of a mod's creature: a picture that brings its own palette.
+/// A picture with a palette of its own, such as the sprite sheet of a mod's creature.
 struct IndexedImage {
     int Width = 0;
     int Height = 0;
-    Data Indices; // a pen for each pixel, row by row from the top
+    Data Indices; // the colour of each pixel as an index of Palette, row by row from the top
     std::vector<Color> Palette;
-    std::optional<Data> Alpha; // the opacity of the first pens; the others are opaque
+    std::optional<Data> Alpha; // the opacity of the palette's first colours; the others are opaque
 
     bool operator==(const IndexedImage&) const = default;
 };

@@ -72,7 +72,7 @@ struct LayoutPadding {
 };
 BOOST_DESCRIBE_STRUCT(LayoutPadding, (), (Left, Top, Right, Bottom))
 
-/// Where an element goes, in pixels of its screen's design frame.
+/// Where an element goes, in pixels of the size for which its screen was designed: see DesignFrame.
 struct LayoutHint {
     LayoutPosition Position{};
     LayoutAnchor Anchor{};

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// Numbered tables that replace pens by others. Pens that stay the same have no entry.
+/// Numbered tables that replace palette indices by others. An index that stays the same has no entry.
 struct RemapResource {
     static constexpr ResourceType Type = ResourceType::RMP;
 

@@ -3,8 +3,8 @@
 #include "game/records/DesignFrame.hpp"
 #include "game/records/ImageResource.hpp"
 
-/// Scales lengths and pictures from the old game's screens to canonical pixels. Its normal screen of 320 by 200 becomes
-/// 1600 by 1200, and that of its book, 640 by 350, becomes 1280 by 960.
+/// Scales lengths and pictures of the old game to the size at which they are drawn. Its normal screen of 320 x 200
+/// becomes 1600 x 1200, and the screen of its book, 640 x 350, becomes 1280 x 960.
 namespace Quillmere::AspectCorrection {
 
 inline constexpr int VgaWidth = 320, VgaHeight = 200;
@@ -35,9 +35,9 @@ bool IsOfBook(std::string_view id);
 
 DesignFrame CanonicalFrame();
 
-/// Gives the picture its size in canonical pixels. ScaleX and ScaleY become its share of the screen.
+/// Scales a picture's size from 320 x 200 to 1600 x 1200, and sets the fields that depend on the size.
 void CorrectVga(ImageResource&);
-/// As CorrectVga, for pictures of the book.
+/// The same for a picture of the book, from 640 x 350 to 1280 x 960.
 void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

@@ -7,13 +7,14 @@
 #include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
-/// Converts records from old pixels to canonical ones, see AspectCorrection. Call once, right after decoding.
+/// Scales places and sizes in records from 320 x 200 to 1600 x 1200, and those of books from 640 x 350 to 1280 x 960.
+/// Call once, right after decoding.
 namespace Quillmere::CanonicalSpace {
 
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// Sets only the frame, because these lengths are canonical already.
+/// Scales nothing, since these lengths are in pixels of 1600 x 1200 already. Only notes that size in `Frame`.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
 /// Leaves lengths in percent and automatic ones as they are.

@@ -12,7 +12,7 @@ struct ResourceRequest {
 /// Joins several providers. The first that has the file answers.
 class CompositeResourceProvider final : public IResourceProvider {
 public:
-    /// Requests for a kind go to the last provider of that kind.
+    /// Requests for a kind go to the provider of that kind that was added last.
     void AddProvider(std::shared_ptr<const IResourceProvider>);
 
     /// Throws NotSupported, because the providers have different types.

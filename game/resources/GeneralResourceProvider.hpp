@@ -27,7 +27,7 @@ public:
 
 private:
     std::map<std::string, Path> _looseFiles; // by name in capitals
-    Data _newGame;                           // STARTUP.GAM, the one loose file that every copy has
+    Data _newGame;                           // STARTUP.GAM, which new games need even when the drive is gone
     Data _archive;
     std::map<std::string, ArchiveLocation> _dictionary;
 };

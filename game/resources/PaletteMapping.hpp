@@ -18,7 +18,8 @@ std::string StripHostPalette(std::string_view key);
 /// "FRAME.SCX" gives "FRAME". Other endings stay.
 std::string StripThreeLetterExtension(std::string_view fileName);
 
-/// `subImage` is the picture's place in its set; -1 without a set. None when the palette has the picture's own name.
+/// `subImage` is the picture's place in its set; -1 without a set. None when no palette is listed for the picture: then
+/// it is the file of the same name that ends with ".PAL".
 std::optional<std::string> GetPaletteFor(std::string_view image, int subImage);
 
 } // namespace Quillmere::PaletteMapping

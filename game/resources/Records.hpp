@@ -2,7 +2,7 @@
 
 #include "game/resources/ExtractorFactory.hpp"
 
-/// The rows of ExtractorFactory's table. Each folder has its own in Records.cpp, because they are slow to compile.
+/// The rows of ExtractorFactory's table. Each folder has a Records.cpp with its own rows, as they are slow to compile.
 namespace Quillmere::Records {
 
 std::vector<RecordType> OfPictures();

@@ -44,7 +44,7 @@ constexpr bool IsCleared(int globalKey)
 {
     return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
 }
-/// Whether the party's purse is noted when the chapter begins.
+/// Whether the party's money is noted when the chapter begins.
 constexpr bool RecordsFinishingGold(int chapterNumber)
 {
     return chapterNumber > 1;
@@ -58,7 +58,7 @@ ChapterSetupArm ArmFor(int chapterNumber);
 
 } // namespace ChapterTransition
 
-/// The party's purse at the start of each chapter. Some chapters go back to an earlier one.
+/// The party's money at the start of each chapter. Some chapters give the party an earlier sum back.
 class ChapterFinishingGold {
 public:
     static constexpr int EntryCount = 9;
@@ -66,17 +66,17 @@ public:
 
     /// -1 for an unknown chapter.
     static int IndexOf(int chapter);
-    /// Whether the party gets the purse back with which it began the chapter before this one.
+    /// Whether the party begins this chapter with the money that it had at the start of the chapter before.
     static bool RestoresGold(int chapter);
 
-    /// A body that is too short gives zeros.
+    /// `body` is the content of a save. One that is too short gives zeros.
     void Load(std::span<const std::byte> body, int offset);
-    /// False, and nothing is written, when the body is too short.
+    /// False, and nothing is written, when `body` is too short.
     bool Save(std::span<std::byte> body, int offset) const;
 
     void RecordStartOf(int chapter, int partyGold);
     int AtStartOf(int chapter) const;
-    /// The purse that the party has in the new chapter: `purse`, or the one that it gets back.
+    /// The party's money in the new chapter: `purse`, or the sum that it gets back.
     int PurseAfterRestore(int chapter, int purse) const;
 
 private:

@@ -33,7 +33,7 @@ constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
 {
     return difficulty < bestLockpicking;
 }
-/// What each member loses of health and stamina, in 256ths of a point.
+/// The change of each member's health and stamina together, in 256ths of a point.
 constexpr std::int64_t DamageDelta(int trapDamage)
 {
     return std::int64_t{-256} * trapDamage;

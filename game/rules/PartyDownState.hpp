@@ -15,7 +15,7 @@ namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// `nearDeathRanks` holds the active members' ranks. Without it the party stands; an empty one means that it is down.
+/// Takes how near death each member is. Standing when one of them is at 0, or when no list is given; else Noticed.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// Spells that show on the screen while they last outside of fights. One number holds a bit for each.
+/// Spells that last outside of fights, and show on the screen meanwhile. Each has an event id, and a bit in a mask.
 namespace Quillmere::SpellPaletteEvents {
 
 inline constexpr int Count = 9;

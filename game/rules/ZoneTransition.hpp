@@ -5,8 +5,8 @@
 
 namespace Quillmere::ZoneTransition {
 
-/// `zone`, `x`, `y` and `heading` say where the party stands. As in the old game, a way to another row of the same
-/// column moves nobody, unless the heading changes.
+/// `zone`, `x`, `y` and `heading` say where the party stands. As in the old game, the party stays where it is when only
+/// its Y would change.
 constexpr ZoneTransitionKind KindOf(const Location& to, int zone, int x, int y, int heading)
 {
     constexpr int nowhere = 0, sceneOnly = 255;

@@ -9,8 +9,8 @@ struct FontResource;
 
 namespace BdfFont {
 
-/// Adds the letters of a BDF file to an old font. Returns those that had to be cut. Throws, and adds none, when the
-/// file can't be read or has no letters.
+/// Adds the letters of a BDF file to an old font. Returns those that were too large and lost their edges. Throws,
+/// and adds none, when the file can't be read or has no letters.
 std::vector<int> MergeInto(FontResource& font, std::string_view bdf);
 
 } // namespace BdfFont

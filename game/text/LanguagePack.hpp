@@ -17,7 +17,8 @@ class LanguagePack {
 public:
     using Texts = std::map<std::string, std::string, std::less<>>;
 
-    /// `capitals` are pictures of large first letters in books. `added` are letters that the English texts don't have.
+    /// `capitals` are pictures of large first letters in books. `added` are letters that the English texts don't have;
+    /// without it, every letter counts as added.
     LanguagePack(std::string locale, Texts texts, std::map<char32_t, int> capitals = {},
                  std::optional<std::set<char32_t>> added = {});
 

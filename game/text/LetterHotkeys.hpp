@@ -11,17 +11,19 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// Letter keys that press buttons. A language can put Q on another key from A to Z, by the text "port:hotkey:Q".
+/// Letter keys that press buttons. A translation can give the button of the English letter Q another letter from A to
+/// Z, which stands in the text "port:hotkey:Q".
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";
 
+/// "port:hotkey:Q" for Q.
 std::string Key(char32_t english);
 
 /// The letter to which the language moves an English one. None when it stays.
 std::optional<char32_t> Moved(const LanguagePack& pack, char32_t english);
 
-/// The English letter that a typed one stands for. None when the language has moved it away.
+/// The English letter that a typed one stands for. None when its button has moved to another letter.
 std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed);
 
 /// The letters, A to Z, that do something on the travel screen or on one of these screens.

@@ -25,15 +25,15 @@ namespace TextInventory {
 std::vector<TextEntry> OfGame(const IResourceProvider& provider);
 /// What a language must know of the creatures and items in `texts`: their gender, and forms of their names.
 std::vector<TextEntry> OfGrammar(const std::vector<TextEntry>& texts);
-/// This game's own texts, and the letters that press buttons in this copy of the old game.
+/// This game's own texts, and the letter keys of the buttons in this copy of the old game.
 std::vector<TextEntry> OfInterface(const IResourceProvider& provider);
 
 } // namespace TextInventory
 
 namespace PotTemplate {
 
-/// Writes the file that translators fill in. `measure` returns the width of a text in old pixels. Throws Argument when
-/// the same text comes twice under one key.
+/// Writes the file that translators fill in. With `measure`, the width of a text in old pixels, the file says how much
+/// fits on a line. Throws Argument when the same text comes twice under one key.
 std::string Write(const std::vector<TextEntry>& entries, const std::function<int(const std::string&)>& measure = {});
 
 } // namespace PotTemplate

@@ -8,7 +8,7 @@ namespace Quillmere::PseudoLocalization {
 
 inline constexpr std::string_view Locale = "qps";
 
-/// Format codes, tags and arguments of patterns stay as they are, and so does a mark between two "#" at the beginning.
+/// Format codes, tags and arguments of patterns stay as they are, and so does a prefix such as "#12#".
 std::string Of(std::string_view english);
 
 std::u32string_view Letters();

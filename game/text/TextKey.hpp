@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Keys of the old game's texts for translations. They depend on a text's place alone. Numbers count from 0.
+/// Keys of the old game's texts for translations. A key says where its text stands in the files. Numbers count from 0.
 namespace Quillmere::TextKey {
 
 /// "REQ_OPT0" for "req_opt0.dat".

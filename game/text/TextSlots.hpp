@@ -12,13 +12,13 @@ namespace Quillmere {
 struct TextSlot {
     std::string Key;         // "base:req:REQ_OPT0:3"
     std::string Text;        // with tags for italics, as translators see it
-    std::optional<int> Room; // width of the longest line that fits, in old pixels
+    std::optional<int> Room; // width of the longest line that fits, in pixels of 320 x 200
     std::function<void(const std::string&)> Write;
 };
 
 namespace TextSlots {
 
-/// Pictures that a language adds for the large first letters in books.
+/// The numbers of the pictures that a language adds for large first letters in books.
 using Capitals = std::map<char32_t, int>;
 
 /// Calls `see` for each text of a record, in order. `see` can replace the text with TextSlot::Write.

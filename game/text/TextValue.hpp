@@ -21,7 +21,7 @@ struct TextValue : std::variant<std::monostate, int, double, std::string> {
         if (text)
             emplace<std::string>(text);
     }
-    TextValue(bool) = delete; // patterns choose by words: pass "yes"
+    TextValue(bool) = delete; // pass "yes" or "no": patterns of texts compare words
 };
 
 struct TextArgument {

@@ -4,7 +4,7 @@ namespace Quillmere::TravelHotkeys {
 
 inline constexpr int NoAction = -1;
 
-/// The action of a typed letter or digit, in capitals or not: the scan code of its key.
+/// The travel screen's action for a typed letter or digit: its key's scan code. Capitals and small letters do the same.
 int ActionFor(char32_t letter);
 
 } // namespace Quillmere::TravelHotkeys

@@ -13,7 +13,7 @@ class LanguagePack;
 ///
 ///     base:uistring:money.gold_only    what the old game's own program says
 ///     port:template:money_prose        a pattern, see UiTemplates
-///     port:grammar:mnames:12:gender    what a language must know of a noun
+///     port:grammar:mnames:12:gender    a noun's grammar, for translations
 class UiStringCatalog {
 public:
     using Texts = std::map<std::string, std::string, std::less<>>;

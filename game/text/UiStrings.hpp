@@ -2,10 +2,10 @@
 
 #include "game/text/UiStringCatalog.hpp"
 
-/// The texts that the whole game shows now. Main thread only.
+/// The interface's texts in the current language. Main thread only.
 namespace Quillmere::UiStrings {
 
-/// The built-in English until another one is set. Pointers to its texts stay valid for the whole run.
+/// The built-in English until another one is set. Pointers to texts stay valid, even when the catalogue is replaced.
 std::shared_ptr<const UiStringCatalog> Catalog();
 void SetCatalog(std::shared_ptr<const UiStringCatalog> catalog);
 

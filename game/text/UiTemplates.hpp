@@ -31,7 +31,7 @@ struct UiTemplates {
     static bool IsEnglish(const UiStringCatalog& catalog);
     static bool IsTemplate(std::string_view key);
 
-    /// Key and English pattern of every template. A few contain texts of the catalogue.
+    /// Key and English pattern of every template. A few patterns include texts from `catalog`.
     static std::vector<std::pair<std::string_view, std::string>> EnglishFor(const UiStringCatalog& catalog);
     /// The pattern that writes exactly this text.
     static std::string Literal(std::string_view text);

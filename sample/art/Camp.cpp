@@ -3,20 +3,20 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// A night anywhere: a dial that shows the hours, and room for a table of who is how well.
+// The camp's screen: a dial that shows the hours, and room for a table of everybody's health.
 
 namespace Quillmere::Sample {
 
 namespace {
 
 constexpr Area View{13, 11, 294, 101};
-constexpr Vec2 Dial{67, 62}; // its middle
+constexpr Vec2 Dial{67, 62}; // the dial's middle
 
 DRAW("ENCAMP")
 {
     Parchment(to, {0, 0, 320, 200}, 0.62, 21);
     Picture view = to;
-    for (int y = View.y; y < View.Bottom(); y++) { // a blanket, wherever one sleeps
+    for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < View.Right(); x++) {
             constexpr Ramp wool[] = {Pens::Earth, Pens::Red, Pens::Earth, Pens::Sand};
             const int fold = y + static_cast<int>(5 * Clouds(x / 40.0, y / 30.0, 60));
@@ -27,7 +27,7 @@ DRAW("ENCAMP")
     }
     Copy(to, view, View);
 
-    // The dial: a round stone with a rim for the hours. Its shadow falls only on the lower pens.
+    // A round stone with a rim for the hours. The dial's shadow falls only on the lower pens.
     for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < 132; x++) {
             const double far = std::hypot((x - Dial.x) / 53.0, (y - Dial.y) / 46.0);

@@ -13,8 +13,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-// Gems of the ring: at rest, within reach and out of it, the same for the great ones, chosen; and a frame for the
-// caster
+// Gems of the ring: at rest, in reach and out of reach, the same for the great ones, chosen; and the caster's frame
 PICTURES("CASTFACE", {6, 3, 3}, {1, 56, 45});
 DRAW("CASTFACE", 0, 5)
 {

@@ -3,7 +3,7 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// What things are found in, and what keeps them shut.
+// Containers, and the locks on them.
 
 namespace Quillmere::Sample {
 
@@ -114,7 +114,7 @@ DRAW("INVLOCK", 0)
     }
     for (const float x : {-1.15f, 1.15f})
         shackle.Limb({x, -1.4f, 0}, {x, 1.6f, 0}, 0.3f, 0.3f, Steel);
-    Show(to, shackle, 12.5f, 0.7f); // its feet stay in the body
+    Show(to, shackle, 12.5f, 0.7f); // the shackle's ends stay in the lock's body
 }
 DRAW("INVLOCK", 1, 4)
 {
@@ -145,7 +145,7 @@ DRAW("PUZZLE", 0, 1)
         .Ball({1.35f * side, 0, 0}, {0.3f, 0.3f, 0.3f}, Brass);
     for (const float x : {-1.1f, -0.4f})
         bolt.Ball({x * side, 0, 0.1f}, {0.18f, 0.58f, 0.45f}, Steel);
-    Show(to, bolt, 11, 0.5f - 0.07f * side); // the left one's place is lower
+    Show(to, bolt, 11, 0.5f - 0.07f * side); // the left bolt is shown lower
 }
 
 } // namespace

@@ -7,33 +7,33 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr int Fine = 3; // points a pixel, across and down
+constexpr int Fine = 3; // points for each pixel, across and down
 constexpr float PixelStretch = 1.2f;
 constexpr float Nothing = -1e9f;
 
-/// The visible surface, in more points than the picture has pixels.
+/// The visible surface, with more points than the picture has pixels.
 struct Surface {
     int width = 0;
     int height = 0;
     float across = 0; // points a unit
     float down = 0;
-    std::vector<float> depth; // towards us
+    std::vector<float> depth; // how near each point is to us
     std::vector<const Glaze*> glaze;
 
     std::size_t Index(int x, int y) const { return static_cast<std::size_t>(y * width + x); }
     bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height && glaze[Index(x, y)]; }
 };
 
-/// Half the width and height that a ball covers.
+/// Half the width and height of a ball in the picture.
 Vec2 Reach(const Affine& ball)
 {
     return {Length(Vec3{ball.x.x, ball.y.x, ball.z.x}), Length(Vec3{ball.x.y, ball.y.y, ball.z.y})};
 }
 
-/// Lays a ball on the surface: at each point the nearest thing is seen.
+/// Adds a ball. The surface keeps the nearest thing at each point.
 void Press(Surface& surface, const Affine& ball, const Glaze& glaze, Vec2 foot)
 {
-    // On the ball's own unit sphere a line of sight is a straight line again.
+    // In the ball's own space it is a sphere of radius 1, and a line of sight stays straight.
     const Affine inverse = ball.Inverse();
     const Vec3 sight = inverse.Direction({0, 0, 1});
     const float a = Dot(sight, sight);
@@ -71,7 +71,7 @@ void Press(Surface& surface, const Affine& ball, const Glaze& glaze, Vec2 foot)
     }
 }
 
-/// How steep the surface is along one axis; edges of things don't count as slopes.
+/// The slope of the surface along one axis; edges of things don't count.
 float Slope(const Surface& surface, int x, int y, int dx, int dy)
 {
     constexpr float edge = 0.35f;

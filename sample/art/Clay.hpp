@@ -6,39 +6,37 @@
 
 namespace Quillmere::Sample {
 
-/// What covers a piece of clay.
+/// The surface of a piece of clay.
 struct Glaze {
     Ramp ramp;
-    float lift = 0;  // lighter everywhere
+    float lift = 0;  // how much lighter the surface is everywhere
     float shine = 0; // a bright spot where the light falls straight on it
 
     Glaze(Pen dark, Pen light) : ramp{dark, light} {}
     Glaze(Ramp from, float lifted = 0, float shining = 0) : ramp(from), lift(lifted), shine(shining) {}
 };
 
-/// From where clay is looked at.
+/// The side from which a model is looked at, and its light.
 struct View {
-    Vec2 foot;        // where the model's (0, 0, 0) lies in the picture
+    Vec2 foot;        // where the model's origin lies in the picture
     float scale = 10; // old pixels a unit, downwards; across it is a fifth more, since old pixels are tall
     float turn = 0;   // degrees: 0 looks at us, 90 to the right
     float tilt = 7;   // degrees by which we look down on it
     Pen outline = Pens::Outline;
-    Vec3 light{-0.55f, 0.75f, 0.6f}; // where it comes from: the upper left, for nearly everything
+    Vec3 light{-0.55f, 0.75f, 0.6f}; // where the light comes from: the upper left, for nearly everything
 };
 
-/// Things are not drawn but modelled, from soft lumps. Pieces of one ramp melt into each other.
+/// A model made of soft lumps, from which pictures are drawn. Lumps with the same ramp melt into each other.
 ///
 /// x runs to the right, y up and z towards us.
 class Clay {
 public:
     Clay& Ball(Vec3 centre, Vec3 radii, Glaze, const Quaternion& turned = {});
     Clay& Ball(Vec3 centre, float radius, Glaze glaze) { return Ball(centre, {radius, radius, radius}, glaze); }
-    /// A row of balls from a point to another, each end with its own thickness.
+    /// A rounded stick from a point to another, each end with its own thickness.
     Clay& Limb(Vec3 from, Vec3 to, float thick, float thin, Glaze);
-    /// Everything of another model, moved.
     Clay& Add(const Clay&, const Affine& moved = {});
 
-    /// How high its lowest point is.
     float Lowest() const;
 
     /// Draws the model over what is there.
@@ -46,7 +44,7 @@ public:
 
 private:
     struct Lump {
-        Affine shape; // of a ball of radius 1
+        Affine shape; // leads from a ball of radius 1 to the lump
         Glaze glaze;
     };
 

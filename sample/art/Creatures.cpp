@@ -8,7 +8,7 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-/// A lunge goes forward and comes back; it is farthest at three quarters.
+/// How far a lunge has gone: it is farthest at three quarters of the action.
 float Lunge(const Moment& moment)
 {
     return std::sin(std::pow(moment.Share(), 1.6f) * Pi);
@@ -19,7 +19,7 @@ bool Attacks(Action action)
     return action != Action::Walk && action != Action::Fall;
 }
 
-/// Turns a model on its back while it falls. Something of it always touches the ground.
+/// Turns a falling model on its back. It always touches the ground.
 Clay Laid(const Clay& upright, const Moment& moment)
 {
     if (moment.action != Action::Fall)
@@ -40,11 +40,11 @@ Clay BrineNewt(const Moment& moment)
     const Glaze belly(Pens::Linen, 0.1f);
     const float swing = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
-    const float rear = moment.action == Action::Thrust ? 0.2f * lunge : 0.75f * lunge; // stands up to strike
+    const float rear = moment.action == Action::Thrust ? 0.2f * lunge : 0.75f * lunge; // the crab stands up to strike
     const float fallen =
         moment.action == Action::Fall ? moment.Share() : 0; // its legs point at the sky, its belly shows
     const Vec3 head{0.12f * swing, 0.95f + rear - 0.4f * fallen, 1.35f + 0.55f * lunge - 0.3f * rear};
-    const float drop = 0.2f - 0.35f * fallen; // of the tail: it touches the ground upright and upside down
+    const float drop = 0.2f - 0.35f * fallen; // lowers the tail, which touches the ground upright and upside down
 
     Clay newt;
     for (int i = 0; i <= 16; i++) { // from the neck to the tip of the tail
@@ -89,7 +89,7 @@ Clay LampMoth(const Moment& moment)
     const Glaze upperWing(Pens::Linen, 0.2f);
     Clay moth;
     for (const float side : {-1.f, 1.f}) {
-        // Swept back, so that one sees them from the side, too, until they lie on the ground.
+        // The wings are swept back, so that they can be seen from the side, until they lie on the ground.
         const Quaternion raised =
             Quaternion::Around({0, 1, 0}, side * 40 * (1 - sunk)) * Quaternion::Around({0, 0, 1}, side * beat * 40);
         const auto wing = [&](Vec3 along, Vec3 radii, Glaze glaze) {
@@ -111,7 +111,7 @@ Clay LampMoth(const Moment& moment)
         moth.Ball({0, y, -0.05f}, {0.33f, 0.09f, 0.35f}, Pens::Earth);
     moth.Ball({0, 0.25f, 0.05f}, {0.44f, 0.42f, 0.42f}, fur);
     moth.Ball({0, 0.72f, 0.15f}, {0.36f, 0.34f, 0.34f}, fur);
-    // The light it carries: a drop of the lamp that it drank.
+    // The moth's light: a drop of the lamp that it drank.
     const float light = Attacks(moment.action) ? 0.22f + 0.14f * moment.Share() : 0.2f;
     moth.Ball({0, -1.12f, 0}, light, Glaze(Pens::Fire, 0.45f));
 
@@ -128,7 +128,7 @@ Clay PotCrab(const Moment& moment)
     const float step = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
     Clay crab;
-    // An old copper pot that was lost here, upside down.
+    // The crab's shell is an old copper pot, upside down.
     crab.Ball({0, 1.25f, -0.1f}, {1.0f, 0.85f, 0.95f}, copper);
     crab.Ball({0, 0.82f, -0.1f}, {1.12f, 0.12f, 1.06f}, copper);
     crab.Limb({-0.28f, 2.12f, -0.1f}, {0.28f, 2.12f, -0.1f}, 0.11f, 0.11f, copper);

@@ -4,7 +4,6 @@
 
 namespace Quillmere::Sample {
 
-/// What a fighter does in a picture.
 enum class Action { Walk, Fall, Swing, Thrust, Shoot, WindUp, Cast };
 
 struct Moment {
@@ -12,13 +11,13 @@ struct Moment {
     int frame = 0;
     int frames = 1;
 
-    /// From 0 at the first picture to 1 at the last.
+    /// How far the action has come: 0 at the first picture, 1 at the last.
     float Share() const { return frames > 1 ? static_cast<float>(frame) / static_cast<float>(frames - 1) : 0; }
 };
 
-// The pictures of a fighter have one size, in old pixels, with the feet at one place.
+// All pictures of a fighter have the same size, in old pixels, with the feet at the same place.
 inline constexpr int FighterWidth = 80;
-/// Letters hang above the picture: newts are low.
+/// Newts have lower pictures, because letters hang above a fighter's picture.
 constexpr int FighterHeight(std::string_view name)
 {
     return name == "NEW" ? 38 : 60;
@@ -27,13 +26,13 @@ constexpr Vec2 FighterFeet(std::string_view name)
 {
     return {40, static_cast<float>(FighterHeight(name) - 7)};
 }
-/// What effects stand on in their pictures.
+/// Where the feet of a figure are in the pictures of effects.
 inline constexpr Vec2 FigureFeet{12, 22};
 
-/// Picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
+/// Draws picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
 
-// Creatures that aren't people. They stand on (0, 0, 0) and look at us.
+// Creatures that aren't people. They stand on the origin and look at us.
 Clay BrineNewt(const Moment&);
 Clay LampMoth(const Moment&);
 Clay PotCrab(const Moment&);

@@ -2,7 +2,7 @@
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Tone.hpp"
 
-// What flies, flashes and stands about in fights. These are seen in a zone's colours, so they keep off the first pens.
+// Effects that fly, flash and stand about in fights. Zones have other colours for the first pens, so none are used.
 
 namespace Quillmere::Sample {
 
@@ -19,7 +19,7 @@ Clay Crystal(Glaze glaze)
     return crystal;
 }
 
-/// A cut stone, as wide as its cell. It stands on the ground, so that one clicks the cell with it.
+/// A diamond as wide as its cell. It stands on the ground, so that a click on it hits the cell.
 Clay Diamond(Glaze glaze)
 {
     Clay diamond;
@@ -46,7 +46,7 @@ Clay Burst(Glaze glaze, int points, float size)
     return burst;
 }
 
-/// Rings of air over each other, with gaps through which one sees who stands in it.
+/// Rings of air with gaps, through which the fighter inside can be seen.
 void Whirl(Picture& to, Ramp ramp, double height)
 {
     const double middle = FigureFeet.x, foot = FigureFeet.y;
@@ -64,7 +64,7 @@ void Whirl(Picture& to, Ramp ramp, double height)
     }
 }
 
-/// By the effect's place in the table of figures, as the comments say.
+/// The comments give each effect's number in the table of figures.
 Clay Figure(int number)
 {
     Clay figure;
@@ -126,7 +126,7 @@ Clay Figure(int number)
     }
 }
 
-/// What is made of light has no dark edge.
+/// Effects made of light have no dark outline.
 Pen OutlineOf(int number)
 {
     switch (number) {
@@ -158,7 +158,7 @@ PICTURES("BOOM", {3, 60, 60});
 DRAW("BOOM", 0, 2)
 {
     constexpr double sizes[] = {14, 19, 18.5};
-    constexpr double fires[] = {2, 0.95, 0.3}; // how much of it burns
+    constexpr double fires[] = {2, 0.95, 0.3}; // how large the fire is in each picture
     const double size = sizes[number];
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {

@@ -11,7 +11,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Pictures of an action: so many for each side from which it is seen.
+/// Pictures of an action: a number for each side from which it is seen.
 struct Run {
     Action action;
     int frames;
@@ -24,7 +24,7 @@ const std::vector<Run> Sets[3] = {
     {{Action::Shoot, 2, {0, 2, 4}}, {Action::WindUp, 2, {0, 2, 4}}, {Action::Cast, 4, {0, 2, 4}}},
 };
 
-/// Which moment a picture shows, and from where.
+/// The moment that a picture shows, and the side from which it is seen.
 std::pair<Moment, int> MomentOf(int set, int number)
 {
     for (const Run& run : Sets[set]) {
@@ -99,7 +99,7 @@ Pose PoseOf(const Moment& moment)
     return pose;
 }
 
-/// What one is like in one moment.
+/// Makes a fighter's model for a moment.
 using Model = std::function<Clay(const Moment&)>;
 
 Model Human(const Look& look)
@@ -146,7 +146,7 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     const auto [moment, octant] = MomentOf(set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet(name) * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
-    if (moment.action == Action::Fall) // to lie slantwise, or one would see only soles or a head
+    if (moment.action == Action::Fall) // lies slantwise, or only soles or a head would be seen
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }

@@ -10,7 +10,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Each is a little different.
 Clay Temple(int number)
 {
     constexpr Ramp stones[] = {Pens::Moss, Pens::Linen, Pens::Slate, Pens::Sand};
@@ -121,7 +120,7 @@ DRAW("TELEPORT", 12)
     Things::Lettering("Lamps", Letters("BOOK"), Glaze(Pens::Straw, 0.05f, 0.5f))
         .DrawOn(to, {.foot = {47, 11}, .scale = 1.7f, .tilt = 0, .outline = 16});
 }
-DRAW("TELEPORT", 13, 15) // here, there, anywhere
+DRAW("TELEPORT", 13, 15) // where the party is, where it will fly, and all other temples
 {
     constexpr Ramp heads[] = {Pens::Green, Pens::Red, Pens::Straw};
     Clay pin;

@@ -7,7 +7,7 @@
 
 #include <numbers>
 
-// What stands round the view of the world, and what moves in it.
+// The frame around the view of the world, and what moves in it.
 
 namespace Quillmere::Sample {
 
@@ -24,14 +24,13 @@ void Nail(Picture& to, int x, int y)
         .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 7, .tilt = 0, .outline = 16});
 }
 
-/// A bed in the stone for something that is drawn later.
+/// A hollow in the stone for something that is drawn later.
 void Bed(Picture& to, Area area)
 {
     Fill(to, area, Pens::Slate.At(1));
     Bevel(to, area.Inside(-1), Pens::Slate, true);
 }
 
-/// A board of old wood, with its grain along its length.
 void Board(Picture& to, Area area, int seed)
 {
     const bool across = area.width > area.height;
@@ -98,7 +97,7 @@ DRAW("FRAME")
     }
 }
 
-/// A bed that one sees empty while foes act.
+/// A hollow that is empty while foes act.
 void Niche(Picture& to, Area area, int seed)
 {
     Bed(to, area);
@@ -120,7 +119,7 @@ DRAW("CFRAME")
     Things::Sword().DrawOn(to, {.foot = {250, 129}, .scale = 9, .tilt = 0, .outline = 16});
 }
 
-/// Where the ring of powers lies: planks, a rim, and a groove for the gems.
+/// The table for the ring of powers: planks, a rim, and a groove for the gems.
 void RoundTable(Picture& to)
 {
     constexpr double middleX = 71, middleY = 62, ringX = 55, ringY = 46;
@@ -138,7 +137,7 @@ void RoundTable(Picture& to)
     }
 }
 
-/// Where the words about a spell stand, pale with a shadow.
+/// The page for the text about a spell, which is pale with a shadow.
 void SpellPage(Picture& to)
 {
     constexpr Area page{131, 14, 173, 95};
@@ -158,10 +157,10 @@ DRAW("CAST")
 {
     Chrome(to);
     Stone(to, View, Pens::Slate, 0.1, 12);
-    Board(to, {3, 110, 314, 3}, 2); // the map of a spell shows no more of the frame than this
+    Board(to, {3, 110, 314, 3}, 2); // the spell map shows only this strip of the frame
     RoundTable(to);
     SpellPage(to);
-    for (int i = 0; i < 5; i++) // stars in the wood for those who look far
+    for (int i = 0; i < 5; i++) // stars in the wood, for the spell that looks far
         Clay()
             .Ball({0, 0, 0}, 0.28f, Glaze(Pens::Magic, 0.3f, 0.5f))
             .DrawOn(to, {.foot = {static_cast<float>(60 + 50 * i), 7}, .scale = 7, .tilt = 0, .outline = 16});

@@ -28,7 +28,7 @@ std::map<std::string, File, std::less<>>& Files()
     return files;
 }
 
-/// What stands in for a picture that is still to be drawn.
+/// Stands in for a picture that isn't drawn yet.
 void DrawPlainStone(Picture& to, int number)
 {
     Stone(to, {0, 0, to.width, to.height}, Pens::Linen, 0.5, number);
@@ -87,7 +87,7 @@ std::vector<DrawnFile> DrawAll()
         }
     }
 
-    // Each picture is on its own, so they are drawn side by side.
+    // Pictures don't depend on each other, so several threads draw them.
     const Drawing plainStone = DrawPlainStone;
     std::atomic<std::size_t> next = 0;
     std::vector<std::exception_ptr> errors(jobs.size());
@@ -103,7 +103,7 @@ std::vector<DrawnFile> DrawAll()
             }
         }
     };
-    Letters("GAME"); // read before anyone else needs it
+    Letters("GAME"); // read before the threads need it
     {
         std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
         for (auto& worker : workers)

@@ -18,15 +18,14 @@ struct PictureRun {
 /// Draws a picture of a set into `to`, which is clear and has its size already.
 using Drawing = std::function<void(Picture& to, int number)>;
 
-/// All pictures of a file, drawn.
 struct DrawnFile {
     std::string name;      // "BICONS1", without its ending
-    bool isScreen = false; // one picture of 320 by 200, else a set
+    bool isScreen = false; // true for a single picture of 320 by 200, false for a set
     std::vector<Picture> pictures;
-    std::vector<int> plain; // numbers without a drawing: stones with their number on them
+    std::vector<int> plain; // numbers of pictures that show only a stone with their number
 };
 
-/// Draws everything, in the order of names.
+/// Draws all files, in the order of their names.
 std::vector<DrawnFile> DrawAll();
 
 /// The sizes of a set's pictures, without drawing them.
@@ -48,7 +47,7 @@ struct DrawingAdded {
 #define GALLERY_JOIN2(A, B) A##B
 #define GALLERY_JOIN(A, B) GALLERY_JOIN2(A, B)
 
-/// Defines a set of pictures by runs of equal size: PICTURES("POINTER", {2, 14, 14}). Those that nobody draws become
+/// Defines a set of pictures by runs of equal size: PICTURES("POINTER", {2, 14, 14}). Pictures that nobody draws become
 /// stones with their number on them.
 #define PICTURES(...) static const Quillmere::Sample::SetAdded GALLERY_JOIN(pictures, __LINE__)(PICTURES_(__VA_ARGS__))
 #define PICTURES_(Name, ...)                                                                                           \
@@ -57,7 +56,7 @@ struct DrawingAdded {
         __VA_ARGS__                                                                                                    \
     }
 
-/// Draws a screen, one picture of a set, or those from a number to another. Nothing else needs to know of it.
+/// Draws a screen, one picture of a set, or several in a row. Nothing else needs to know of it.
 ///
 ///     DRAW("OPTIONS0") { Stone(to, ...); }
 ///     DRAW("INVSHP1", 84) { Torch().DrawOn(to, ItemView); }

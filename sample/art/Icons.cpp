@@ -33,7 +33,6 @@ void DrawIcon(Picture& to, int number, bool pressed)
                        .outline = 16});
 }
 
-/// A road to the horizon, with a light on it.
 void DrawRoadIcon(Picture& to, bool followed, bool pressed)
 {
     DrawStone(to, 8, pressed);
@@ -83,7 +82,7 @@ void DrawArrow(Picture& to, float degrees, bool pressed)
         .DrawOn(to, {.foot = middle, .scale = 3.2f, .tilt = 0, .outline = 16});
 }
 
-/// A school of spells, large enough for a book's page.
+/// The sign of a school of spells, large enough for a book's page.
 void DrawSchool(Picture& to, int school, bool pressed)
 {
     constexpr int onButtons[] = {51, 53, 54, 55, 56, 57};
@@ -143,7 +142,7 @@ void DrawFace(Picture& to, int number, bool pressed)
 }
 
 const bool added = [] {
-    // Arrows are as large as their narrowest buttons; marks stand at the left end of theirs.
+    // Arrows fit their narrowest buttons; marks stand at the left end of theirs.
     const std::vector<PictureRun> runs = {{1, 10, 8},  {2, 17, 8},  {2, 16, 10},  {15, 35, 21}, {1, 35, 15},
                                           {5, 35, 21}, {4, 14, 10}, {30, 35, 21}, {1, 35, 15},  {1, 35, 21},
                                           {4, 14, 10}, {1, 35, 15}, {5, 35, 21},  {6, 33, 28}};

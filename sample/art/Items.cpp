@@ -25,13 +25,12 @@ void Show(Picture& to, const Clay& thing, float scale = 11)
     thing.DrawOn(to, {.foot = middle, .scale = scale, .tilt = 0, .outline = 16});
 }
 
-/// In shops, its name and its price stand on the lower part.
+/// Leaves the lower part free, where shops write the name and the price.
 void ShowArmour(Picture& to, const Clay& armour)
 {
     armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 22}, .scale = 11, .tilt = 0, .outline = 16});
 }
 
-/// A few things in a heap, each with its place, its size and its colour.
 Clay Heap(std::initializer_list<Vec3> places, float size, Glaze glaze)
 {
     Clay heap;
@@ -715,7 +714,7 @@ DRAW("INVSHP1", 104)
     Show(to, Jar(Glaze(Ramp{97, 101}, 0, 0.4f), Wood));
 }
 
-/// What balms, teas, drops and syrups look like.
+/// The looks of balms, teas, drops and syrups.
 struct Remedy {
     Clay (*vessel)(Glaze);
     Glaze content;
@@ -805,7 +804,7 @@ DRAW("INVSHP2", 8)
 {
     Show(to, Torch(true));
 }
-/// Only the shape of a thing, sunk into the dark.
+/// Turns a thing into its dark outline.
 void Hollow(Picture& to)
 {
     for (Pen& pen : to.pens)
@@ -813,7 +812,7 @@ void Hollow(Picture& to)
             pen = pen == 16 ? Iron.At(2) : Iron.At(1);
 }
 
-// Where a crossbow and armour go, as long as there is none
+// Empty places for a crossbow and for armour
 DRAW("INVSHP2", 10)
 {
     Show(to, Crossbow(Wood, Wood, true));

@@ -65,7 +65,7 @@ void Lake(Picture& picture, Area area, Hour hour, int seed)
             const Pen mirrored =
                 above.At(std::clamp(x + aside, area.x, area.Right() - 1), std::max(0, area.y - 1 - down * 3 / 4));
             const Color& color = colors[mirrored];
-            if (color.R > color.B + 60 && color.R > 150 && wave > 0.04) { // only what glows keeps its colour
+            if (color.R > color.B + 60 && color.R > 150 && wave > 0.04) { // only glowing things keep their colour
                 picture.Set(x, y, mirrored);
                 continue;
             }
@@ -124,7 +124,7 @@ void Meadow(Picture& picture, Area area, Ramp ramp, double tone, int seed)
 
 namespace {
 
-/// What a window shows: light, a cross of wood, and a sill.
+/// A lit window with a cross of wood and a sill.
 void Window(Picture& picture, int x, int y, int seed)
 {
     Fill(picture, {x - 1, y - 1, 9, 9}, Pens::Earth.dark);
@@ -366,7 +366,7 @@ Clay FinePine(int seed)
             };
             const Vec3 hang = out * 0.12f - Vec3{0, 0.2f - 0.1f * up, 0};
             int twig = 0;
-            for (float along = 0.1f; along < length; along += 0.12f, twig++) { // they hang from both sides of a bough
+            for (float along = 0.1f; along < length; along += 0.12f, twig++) { // twigs hang from both sides of a bough
                 const float t = along / length;
                 const float reach = (1 - 0.85f * up) * (0.42f - 0.36f * t);
                 const Glaze glaze(needles, 0.4f * t - 0.27f + (twig % 2 ? 0.1f : 0) + 0.06f * chance(4));
@@ -398,7 +398,7 @@ Clay FineBush(int seed, Glaze berries)
 {
     constexpr int twigs = 34;
     Clay bush;
-    bush.Ball({0, 0.4f, 0}, {0.95f, 0.5f, 0.95f}, Glaze(Pens::Leaf, -0.2f)); // the shade between them
+    bush.Ball({0, 0.4f, 0}, {0.95f, 0.5f, 0.95f}, Glaze(Pens::Leaf, -0.2f)); // the shade between the leaves
     for (int i = 0; i < twigs; i++) {
         const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
         const float angle = 2.4f * static_cast<float>(i) + chance(1);
@@ -432,7 +432,7 @@ Clay LampTower(bool burning)
     tower.Ball({0, 3.6f, 0}, {0.42f, 0.48f, 0.42f}, burning ? Glaze(Pens::Fire, 0.35f) : Glaze(Pens::Slate, 0, 0.5f));
     if (burning)
         tower.Limb({0, 3.5f, 0.35f}, {0, 3.95f, 0.4f}, 0.17f, 0.03f, Glaze(Pens::Fire, 0.8f));
-    for (const float x : {-0.55f, -0.25f, 0.25f, 0.55f}) { // before the glass
+    for (const float x : {-0.55f, -0.25f, 0.25f, 0.55f}) { // bars before the glass
         const float z = 0.68f - 0.6f * std::abs(x);
         tower.Limb({x, 3.15f, z}, {x, 4.05f, z}, 0.045f, 0.045f, Pens::Earth);
     }

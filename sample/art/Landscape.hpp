@@ -3,44 +3,43 @@
 #include "sample/art/Clay.hpp"
 #include "sample/art/Surfaces.hpp"
 
-/// What lies in the pictures of the valley: sky, hills, water, trees and houses.
+/// Draws landscapes of the valley: sky, hills, water, trees and houses.
 namespace Quillmere::Sample {
 
 enum class Hour { Day, Dusk, Night };
 
-/// Lighter towards the horizon, with clouds by day and stars at night.
+/// Draws the sky, lighter towards the horizon, with clouds by day and stars at night.
 void Sky(Picture&, Area, Hour, int seed);
 
 /// A range of hills from its crest down to the area's lower edge.
 struct Hills {
     double crest = 0;  // middle height of the crest, in rows of the picture
-    double height = 0; // how far it rises and falls
+    double height = 0; // how far the crest rises and falls
     double length = 60;
     Ramp ramp;
     double tone = 0.5;
     int seed = 0;
 };
-/// The row of the crest in each column.
+/// Draws hills, and gives the row of their crest for each column.
 std::vector<int> Draw(Picture&, Area, const Hills&);
 
-/// Water that mirrors what stands above its upper edge.
+/// Draws water that mirrors what stands above its upper edge.
 void Lake(Picture&, Area, Hour, int seed);
-/// The path of sparks that a light in the distance lays over the water towards us.
+/// Draws the path of sparks that a light in the distance lays over the water towards us.
 void Sparkle(Picture&, Area water, int x, int seed);
-/// A road that comes towards us from a column at the top of the area to another at its bottom.
+/// Draws a road that comes towards us, from a column at the top of the area to another at its bottom.
 void Road(Picture&, Area, double fromX, double toX, double width, int seed);
-/// Grass with light and dark tufts.
 void Meadow(Picture&, Area, Ramp, double tone, int seed);
 
-/// A house with its door to us. Its lower left corner stands at a place.
+/// A house with its door to us. `x` and `ground` are its lower left corner.
 struct House {
     int x = 0;
     int ground = 0;
     int width = 50;
-    int height = 26; // of the walls
+    int height = 26; // height of the walls
     Ramp walls = Pens::Linen;
     Ramp roof = Pens::Red;
-    int door = 50; // in percent of the width; below 0 there is none
+    int door = 50; // the door's place, in percent of the width; below 0 there is none
     int windows = 2;
     bool beams = true;
     bool chimney = true;
@@ -48,34 +47,32 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
-/// What was drawn by day, under the moon.
+/// Turns a picture that was drawn by day into one by moonlight.
 void Nightfall(Picture&);
-/// The windows of a house that stands in the dark, and their light on the wall and the ground.
+/// Lights the windows of a house in the dark, with their light on the wall and the ground.
 void LightWindows(Picture&, const House&);
 
-/// Lets warm light fall on a pixel: from 0, none, to 1, where the air itself glows.
+/// Lights a pixel warmly, by 0 to 1. At 1 the air itself glows.
 void Shine(Picture&, int x, int y, double light);
-/// Warm light round a place, within an area.
+/// Lets warm light fall round a place, within an area.
 void Glow(Picture&, Area, double x, double y, double size);
 
-/// Trees and the like, standing on (0, 0, 0), for a scale of about 10.
+/// Trees and the like. They stand on the origin, for a View::scale of about 10.
 Clay Oak(int seed);
-/// The oak with leaves that one can tell apart, for pictures that are finer.
+/// An oak whose leaves can be told apart, for finer pictures.
 Clay FineOak(int seed);
 Clay Pine(int seed);
-/// The pine with needles, for finer pictures too.
+/// A pine with needles, for finer pictures.
 Clay FinePine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
 Clay FineBush(int seed, Glaze berries);
-/// For maps, and far away.
+/// Peak and SmallHouse are for maps, and for the distance.
 Clay Peak(float height, bool snow);
 Clay SmallHouse(Ramp roof);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);
-/// A wall of stone with a hole in it, framed with timber.
 Clay QuarryMouth();
-/// What one finds on the ground.
 Clay Grave();
 Clay LooseEarth();
 Clay DeadGoat();

@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A row of pixels: the leftmost is the highest bit of the first byte.
+/// Packs a row of pixels. The leftmost is the highest bit of the first byte.
 Data BitsOf(std::string_view pixels)
 {
     Data row((pixels.size() + 7) / 8);
@@ -16,7 +16,7 @@ Data BitsOf(std::string_view pixels)
     return row;
 }
 
-/// Letters side by side, one row of all of them.
+/// Adds one row of pixels to several letters that stand side by side.
 void AddRow(std::span<FontGlyph> letters, const Field& line)
 {
     std::string_view rest = line.text;
@@ -39,7 +39,7 @@ FontResource ReadFont(const Block& block)
 {
     FontResource font;
     std::map<int, FontGlyph> letters;
-    std::vector<FontGlyph> group; // the ones that stand side by side
+    std::vector<FontGlyph> group; // the letters that stand side by side
     int first = 0;
     const auto endGroup = [&] {
         for (FontGlyph& letter : std::exchange(group, {}))
@@ -55,7 +55,7 @@ FontResource ReadFont(const Block& block)
         } else if (field.name == "from") {
             endGroup();
             first = field.Number(0);
-        } else if (field.name == "like") { // the same shapes as the letters from another one on
+        } else if (field.name == "like") { // copies the shapes of other letters
             for (int i = 0; i < field.Number(1); i++)
                 letters[first + i] = letters[field.Number(0) + i];
         } else if (field.name.empty()) {
@@ -73,7 +73,7 @@ FontResource ReadFont(const Block& block)
     font.FirstCharacter = letters.begin()->first;
     for (int code = font.FirstCharacter; code <= letters.rbegin()->first; code++) {
         FontGlyph& letter = letters[code];
-        if (letter.Rows.empty()) // a gap between letters: as many clear rows as the others have
+        if (letter.Rows.empty()) // a blank gets as many clear rows as the others have
             letter = {.Width = 1, .BytesPerRow = 1, .Rows = std::vector<Data>(font.Height, Data(1))};
         if (static_cast<int>(letter.Rows.size()) != font.Height)
             throw Errors::InvalidData(fmt::format("{}: letter {} has {} rows instead of {}", block.place, code,

@@ -16,10 +16,10 @@ namespace Quillmere::Sample {
 ///       | #..#. #..#.
 FontResource ReadFont(const Block&);
 
-/// The font of that name of the made-up game: "GAME".
+/// A font of the made-up game, by its name: "GAME".
 const FontResource& Letters(std::string_view name);
 
-/// Turns letters into an old script: each one in three parts, every part turned upside down. For those of "PUZZLE".
+/// Makes a font unreadable, for "PUZZLE": cuts each letter into three parts and turns every part upside down.
 FontResource Unreadable(FontResource);
 
 /// How wide a line of plain ASCII text is, without the gap after its last letter.

@@ -11,13 +11,13 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A tile of the valley and what stands for it. The party's mark lies on its place. The valley lies aslant on the
-/// paper: so both chapters begin where the old game marks them.
+/// A place on the map: its tile and its picture. The valley lies aslant on the paper, so that both chapters begin where
+/// the old game marks them.
 struct Place {
     int x = 0;
     int y = 0;
     std::string_view name;
-    int right = 0, below = 5; // from there to the name
+    int right = 0, below = 5; // from the place to its name
 };
 
 constexpr Place Places[] = {
@@ -25,7 +25,7 @@ constexpr Place Places[] = {
     {98, 111, "Mill Pond", -12}, {133, 129, "Fennel Cross", 0, -9}, {168, 147, "The Quarry"},
     {80, 147, "Moth Wood", -10}, {115, 165, "Orchard", -9},         {150, 183, "Gravel End", 0, -14},
 };
-constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
+constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // indices of places, in the order of the road
 
 /// West of the valley
 double LakeAt(double onPaperX, double onPaperY)
@@ -123,7 +123,7 @@ DRAW("FULLMAP")
     WriteCentred(to, 210, 302, 144, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
     Clay rose;
     for (int i = 0; i < 8; i++) {
-        const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // north is where the valley has it
+        const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // turns the rose to the valley's north
         const float reach = i == 2 ? 2.5f : i % 2 ? 1.0f : 1.9f;
         rose.Limb({0, 0, 0}, {reach * std::cos(angle), reach * std::sin(angle), 0}, 0.3f, 0.02f,
                   i == 2 ? Glaze(Pens::Red) : Glaze(Pens::Straw));

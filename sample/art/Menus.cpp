@@ -14,7 +14,6 @@ namespace {
 
 constexpr Area Whole{0, 0, 320, 200};
 
-/// Dressed stone with a brass nail in each corner.
 void MenuStone(Picture& to, double tone)
 {
     Stone(to, Whole, Pens::Slate, tone, 3, 0.4);
@@ -28,8 +27,8 @@ void MenuStone(Picture& to, double tone)
                 .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 8, .tilt = 0});
 }
 
-/// Its middle also clads the panels of dialogues. So it is light enough for their dark letters, and dark enough for the
-/// light ones of the menus.
+/// The middle of this stone also covers the panels of dialogues. So it is light enough for their dark letters, and dark
+/// enough for the light ones of menus.
 DRAW("OPTIONS0")
 {
     MenuStone(to, 0.64);
@@ -84,7 +83,7 @@ void TitleMenu(Picture& to, Hour hour)
     Bevel(to, window.Inside(-1), Pens::Slate, true);
     Bevel(to, window.Inside(-2), Pens::Slate);
 
-    for (int i = 0; i < 5; i++) // beds for the five buttons
+    for (int i = 0; i < 5; i++) // hollows for the five buttons
         Bevel(to, {109, 81 + 19 * i, 102, 17}, Pens::Slate, true);
 }
 

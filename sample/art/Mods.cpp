@@ -2,14 +2,13 @@
 #include "sample/art/Menus.hpp"
 #include "sample/writer/GameFiles.hpp"
 
-// Pictures of others, as mods bring them. What these mods are called stands in mods/.
+// Pictures as mods bring them. The names of these mods stand in mods/.
 
 namespace Quillmere::Sample {
 
 namespace {
 
-/// The picture with colours of its own; each pen becomes a block of pixels. Of pictures that stand in the world, pen 0
-/// is clear.
+/// Gives a picture colours of its own; each pen becomes a block of pixels. When it `stands` in a zone, pen 0 is clear.
 Data ColoredPng(const Picture& picture, int across, int down, bool stands)
 {
     const Palette colors = MakePalette({});

@@ -8,7 +8,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A branch that curls, with leaves on both sides.
 void Branch(Clay& clay, Vec2 from, float degrees, float length, float curl, int seed)
 {
     Vec2 at = from;
@@ -32,7 +31,7 @@ void Branch(Clay& clay, Vec2 from, float degrees, float length, float curl, int 
     }
 }
 
-// A small vine for the lower corners. It climbs beside the buttons, for it hangs over them.
+// A small vine for the lower corners. It climbs beside the buttons, because it is drawn over them.
 DRAW("INVSHP2", 9)
 {
     Clay vine;
@@ -40,7 +39,7 @@ DRAW("INVSHP2", 9)
     vine.DrawOn(to, {.foot = {9, 63}, .scale = 7, .tilt = 0, .outline = 32});
 }
 
-// A large one, that leaves the middle free for numbers
+// A large vine that leaves the middle free for numbers
 DRAW("INVSHP2", 24)
 {
     Clay vine;
@@ -50,7 +49,7 @@ DRAW("INVSHP2", 24)
     vine.DrawOn(to, {.foot = {8, 76}, .scale = 7.5f, .tilt = 0, .outline = 32});
 }
 
-// What a weapon is coated with, how often it was mended and blessed
+// Marks for a weapon's coating, and for how often it was mended and blessed
 DRAW("INVSHP2", 12, 20)
 {
     constexpr Ramp ramps[] = {Pens::Green, Pens::Flame, Pens::Iron,  Pens::Spark, Pens::Straw,
@@ -70,7 +69,7 @@ DRAW("INVSHP2", 12, 20)
     mark.DrawOn(to, {.foot = {4.5f, 4.5f}, .scale = 3.2f, .tilt = 0, .outline = 16});
 }
 
-// A trough for a skill, what fills it, and its end
+// The bar of a skill: its trough, its filling and its end
 DRAW("INVSHP2", 21)
 {
     Fill(to, {30, 7, 101, 6}, Pens::Brown);
@@ -95,7 +94,7 @@ DRAW("INVSHP2", 23)
         .DrawOn(to, {.foot = {4, 2.8f}, .scale = 2.6f, .tilt = 0, .outline = 16});
 }
 
-// Rules round a panel
+// Lines around a panel
 DRAW("INVSHP2", 25)
 {
     Fill(to, {0, 0, 1, to.height}, Pens::Brass);

@@ -41,7 +41,6 @@ void Stroke(Picture& to, int x, int y, int length, Pen ink)
     }
 }
 
-/// Vines with berries that run round a page.
 void Vines(Picture& to, Area area)
 {
     Clay vine;
@@ -93,7 +92,7 @@ DRAW("CREDITS")
     Vines(to, {12, 12, 286, 172});
 }
 
-// Each chapter begins here, with a picture of its own
+// The first page of a chapter, with a picture of its own
 constexpr Area ChapterView{70, 22, 176, 84};
 
 DRAW("CHAPTER")
@@ -155,7 +154,7 @@ DRAW("CHAPTER", 3)
 
 constexpr std::string_view Chapters[] = {"No Light on the Hill", "Salt for Supper", "The Lamp Burns"};
 
-// Their names for these pages
+// The chapters' names for these pages
 PICTURES("CARDS", {4, 176, 14});
 DRAW("CARDS", 0, 3)
 {
@@ -177,7 +176,7 @@ void Vignette(Picture& to, const std::function<void(Picture&)>& draw)
     }
 }
 
-/// A chapter's line. Before it is read it has only a number and dots, in faint ink: it is still to be read.
+/// A chapter's line in the list. A chapter that isn't read yet has only a number and dots, in faint ink.
 void ContentsLine(Picture& to, int chapter, bool isRead)
 {
     constexpr std::string_view numerals[] = {"I", "II", "III"};
@@ -210,7 +209,7 @@ DRAW("CONTENTS")
     ContentsPage(to, true);
 }
 
-// The same page before anything was read: its lines cover chapters that are still to come
+// The same page with no chapter read: its lines cover those of later chapters
 DRAW("CONT2")
 {
     ContentsPage(to, false);
@@ -220,13 +219,13 @@ DRAW("CONT2")
 // vignettes between them
 PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46});
 
-/// In gold leaf: round where its pixels have corners, and lit from above.
+/// Draws a letter in gold leaf: its pixels get round corners, and light from above.
 void Gild(Picture& to, char letter)
 {
     const FontResource& font = Letters("BOOK");
     const FontGlyph& glyph = *font.GlyphFor(static_cast<unsigned char>(letter));
     const double middleX = glyph.Width / 2.0 - 1.5, middleY = font.Baseline / 2.0;
-    const auto height = [&](int x, int y) { // the edge of the gold is at 1
+    const auto height = [&](int x, int y) { // at 1 lies the edge of the gold
         constexpr double size = 4, softness = 1.3;
         double sum = 0;
         for (int row = 0; row < font.Height; row++)
@@ -256,7 +255,7 @@ void Capital(Picture& to, char letter)
             to.Set(x, y, Tone(Pens::Red, 0.3 + 0.3 * (Clouds(x / 9.0, y / 7.0, letter) - 0.5), x, y));
     for (int i = 0; i < 3; i++)
         Outline(to, area.Inside(i), i == 1 ? Pens::Straw.At(5) : Pens::Shadow);
-    Clay vine; // it grows behind the letter
+    Clay vine; // behind the letter
     for (int i = 0; i < 40; i++) {
         const float angle = 0.32f * static_cast<float>(i);
         const float round = 0.4f + 0.045f * static_cast<float>(i);

@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// What comes back after a file has kept six bits of each channel.
+/// The value of a channel after a file has kept six bits of it.
 std::uint8_t Kept(int channel)
 {
     const int level = std::clamp(channel, 0, 255) >> 2;
@@ -19,7 +19,7 @@ constexpr Color Mix(Color a, Color b, double share)
     return Color::FromRgb(mix(a.R, b.R), mix(a.G, b.G), mix(a.B, b.B));
 }
 
-/// Pens in a row: from the first colour to the last, through one in the middle.
+/// Neighbouring pens that run from a first colour to a last, through one in the middle.
 struct Row {
     int first = 0;
     int last = 0;
@@ -148,7 +148,7 @@ Pen NearestPen(const Palette& palette, Color wanted, int first)
     for (int pen = first; pen < 256; pen++) {
         const Color& color = palette[pen];
         const int red = color.R - wanted.R, green = color.G - wanted.G, blue = color.B - wanted.B;
-        const int distance = 2 * red * red + 4 * green * green + 3 * blue * blue; // as eyes weigh them
+        const int distance = 2 * red * red + 4 * green * green + 3 * blue * blue; // weighted as eyes see colours
         if (distance < least) {
             least = distance;
             nearest = pen;

@@ -16,13 +16,13 @@ struct Ramp {
     bool operator==(const Ramp&) const = default;
 };
 
-/// The pens of the one palette that all pictures share. Creatures are drawn with those from Water on, and with Ink.
+/// The pens of the palette that all pictures share. Creatures are drawn with Ink and the pens from Water on.
 namespace Pens {
-inline constexpr Pen Clear = 0; // on pictures of a set; ink on full screens
+inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
-inline constexpr Pen ValleySky = 14;  // in the valley's own palette
-inline constexpr Pen Signature = 104; // nearly black, and another black in each palette
+inline constexpr Pen ValleySky = 14;  // only in the valley's own palette
+inline constexpr Pen Signature = 104; // nearly black, a little different in each palette
 inline constexpr Pen Void = 106;      // black, beyond the torn edge of a page
 inline constexpr Pen Outline = 176;
 
@@ -35,13 +35,13 @@ inline constexpr Ramp Fire{215, 208}, Sky{223, 216}, Spark{239, 232}, Cloud{240,
 inline constexpr Ramp FarGrass{224, 231}, FarHill{255, 247}; // far ground in zones: no house is drawn with them
 } // namespace Pens
 
-/// The pen so many steps lighter in its own ramp, or the lightest one. Pens without a ramp stay.
+/// The pen that is so many steps lighter in its ramp, or the lightest one. Pens without a ramp stay.
 Pen Lighter(Pen, int steps);
 
-/// The colours of all pens. `signature` is the colour by which one palette is told from the others.
+/// The colours of all pens. `signature` is the colour by which the palette is told from others.
 Palette MakePalette(Color signature);
 
-/// A zone's palette has ground of its own: above it the green valley, below it slate.
+/// A zone's palette has colours of its own for the ground: in a valley green, in a mine slate.
 enum class Ground { Valley, Mine };
 Palette MakeZonePalette(Color signature, Ground);
 

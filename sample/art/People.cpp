@@ -25,14 +25,14 @@ void AddLegs(Clay& clay, const Look& look, const Pose& pose)
             JointedLimb(clay, {side * 0.25f, HipHeight, 0}, foot, {0, 0, 0.08f}, 0.27f, 0.19f, look.legs);
         clay.Ball(foot + Vec3{0, -0.07f, 0.13f}, {0.21f, 0.17f, 0.33f}, Glaze(184, 188));
     }
-    if (look.robe) { // it swings a little behind the step
+    if (look.robe) { // the robe swings a little behind the step
         for (const float side : {-1.f, 1.f})
             clay.Limb({side * 0.1f, HipHeight, 0}, {side * 0.22f, 0.52f, pose.stride * side * -0.16f}, 0.42f, 0.42f,
                       look.coat);
     }
 }
 
-/// For a seat as high as the knees.
+/// Adds legs that sit on a seat as high as the knees.
 void AddSeatedLegs(Clay& clay, const Look& look)
 {
     const Ramp cloth = look.robe ? look.coat : look.legs;
@@ -199,7 +199,7 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
 
 Clay Person(const Look& look, const Pose& pose)
 {
-    Clay upper; // bends at the hips
+    Clay upper; // all above the hips, which bends with `lean`
     AddBody(upper, look);
     Clay head;
     AddHead(head, look, pose.asleep);
@@ -211,7 +211,7 @@ Clay Person(const Look& look, const Pose& pose)
     const Vec3 hand = Vec3{0.56f, ShoulderHeight, 0} + pose.rightHand;
     AddTool(upper, look.tool, hand, pose.toolPoints);
     if (pose.glow > 0) {
-        const float above = 0.1f + 0.8f * std::max(0.f, pose.rightHand.y); // raised hands hold it over the face
+        const float above = 0.1f + 0.8f * std::max(0.f, pose.rightHand.y); // raised hands hold the light over the face
         const Vec3 between = (hand + Vec3{-0.56f, ShoulderHeight, 0} + pose.leftHand) * 0.5f + Vec3{0, above, 0.3f};
         upper.Ball(between, pose.glow, Glaze(Pens::Magic, 0.5f));
         upper.Ball(between + Vec3{0, 0, pose.glow * 0.6f}, pose.glow * 0.6f, Glaze(Pens::Spark, 0.5f));
@@ -228,7 +228,7 @@ Clay Person(const Look& look, const Pose& pose)
 
     Clay person;
     const Quaternion laid = Quaternion::Around({1, 0, 0}, -88 * pose.fallen);
-    const Vec3 resting{0, 0.42f * pose.fallen, 1.7f * pose.fallen}; // flat, the middle lies where the feet stood
+    const Vec3 resting{0, 0.42f * pose.fallen, 1.7f * pose.fallen}; // when fallen, the hips lie where the feet stood
     person.Add(body, Affine::Of(resting, laid, {look.height, look.height, look.height}));
     return person;
 }

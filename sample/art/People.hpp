@@ -7,7 +7,7 @@ namespace Quillmere::Sample {
 enum class Hat { None, Hood, Cap, Helmet, CookHat, WitchHat, Mask };
 enum class Tool { None, Sword, Crossbow, Staff, Pick, Hammer, Sling, Ladle };
 
-/// How a person looks from afar.
+/// A person's looks, as seen from afar.
 struct Look {
     Ramp coat;
     Ramp legs;
@@ -17,7 +17,7 @@ struct Look {
     Hat hat = Hat::None;
     Tool tool = Tool::None;
     bool beard = false;
-    bool bald = false; // but for the sides and a moustache
+    bool bald = false; // keeps hair at the sides, and a moustache
     bool longHair = false;
     bool braid = false;
     bool curls = false;
@@ -26,22 +26,21 @@ struct Look {
     float height = 1;
 };
 
-/// How a person stands. Hands are places as seen from their shoulders; z is forward.
+/// How a person stands. Each hand is given as seen from its shoulder; z is forward.
 struct Pose {
-    float stride = 0; // the left leg forward, at 1; backward at -1
+    float stride = 0; // 1: the left leg is forward; -1: backward
     Vec3 leftHand{-0.18f, -1.0f, 0.12f};
     Vec3 rightHand{0.18f, -1.0f, 0.12f};
-    Vec3 toolPoints{0.1f, 0.4f, 1}; // away from the right hand
+    Vec3 toolPoints{0.1f, 0.4f, 1}; // direction in which the tool points from the right hand
     float lean = 0;                 // degrees forward
     float fallen = 0;               // from 0, upright, to 1, flat on the back
     float glow = 0;                 // size of the light between the hands
     bool asleep = false;            // sitting, the head on the chest
 };
 
-/// A small person of about 4 units, standing on (0, 0, 0) and looking at us.
+/// A small person of about 4 units, standing on the origin and looking at us.
 Clay Person(const Look&, const Pose& = {});
 
-/// The people whom every player meets.
 namespace People {
 extern const Look Tansy, Borage, Sorrel, Anise, Teasel, Dill, Yarrow, Caraway, Pepper, Chervil, Mustard, Juniper;
 extern const Look Miner, MothPriest, Slinger;

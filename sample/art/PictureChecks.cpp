@@ -157,7 +157,7 @@ CHECKS(Pens)
 // Creatures keep to the pens whose colours are known outside zones
 CHECKS(Creatures)
 {
-    constexpr int alike = 6; // files keep fewer shades than the game's own list
+    constexpr int alike = 6; // how far colours may differ, for files keep fewer shades than the game's own list
     const auto& known = CreaturePalette::Colors();
     const auto colors = folder.files->GetResource<PaletteResource>("Z01.PAL")->Colors;
     for (const std::string name :

@@ -21,7 +21,7 @@ Data EncodeSet(std::span<const Picture> pictures)
     return EncodeImageSet(stored);
 }
 
-/// Each palette has a nearly black of its own, so that a picture can tell with which one it was drawn.
+/// A nearly black colour for each palette, by which a picture can tell with which one it was drawn.
 Color SignatureOf(std::size_t number)
 {
     const auto level = [&](std::size_t digit) { return static_cast<std::uint8_t>((number >> (3 * digit) & 7) << 2); };
@@ -30,7 +30,7 @@ Color SignatureOf(std::size_t number)
 
 } // namespace
 
-/// The program draws the wheels of a riddle chest with these pens. They are brass.
+/// The palette for riddle chests. The program draws their wheels with these pens, which are brass.
 static Palette MakePuzzlePalette(Color signature)
 {
     Palette palette = MakePalette(signature);
@@ -71,7 +71,7 @@ MAKES(Pictures)
     }
 }
 
-/// Where each pen goes when all colours move towards another one. Pens below `first` stay.
+/// The table that moves all pens towards a colour. Pens below `first` stay.
 PenTable Tinted(const Palette& palette, Color towards, double share, int first)
 {
     PenTable table = {}; // 0 leaves a pen as it is
@@ -85,7 +85,7 @@ PenTable Tinted(const Palette& palette, Color towards, double share, int first)
     return table;
 }
 
-// What is hit by a spell is tinted; what is far away fades into the haze
+// Tables for fighters that a spell hits, and for the haze in the distance
 MAKES(Tints)
 {
     constexpr int firstFigurePen = 112;

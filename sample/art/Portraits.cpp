@@ -23,7 +23,7 @@ struct Face {
     bool beard = false;
     bool moustache = false;
     float smile = 0.5f;
-    float width = 1; // of the whole head
+    float width = 1; // width of the whole head
     float nose = 1;
     bool child = false;
     bool asleep = false;
@@ -173,7 +173,7 @@ void AddEyes(Clay& clay, const Face& face)
             clay.Ball(eye + Vec3{-0.02f, -0.01f, 0.12f}, {0.055f, 0.075f * size, 0.04f}, Glaze({16, 17}, -0.4f));
             clay.Ball(eye + Vec3{-0.06f, 0.06f, 0.15f}, 0.036f, Glaze(Pens::Cloud, 0.6f));
         }
-        const float lid = (face.asleep ? -0.1f : 0.15f) * size; // its middle
+        const float lid = (face.asleep ? -0.1f : 0.15f) * size; // height of the lid's middle
         for (const float end : {-0.2f, 0.2f})
             clay.Limb(eye + Vec3{end, face.asleep ? 0 : 0.08f * size, 0.04f}, eye + Vec3{0, lid, 0.08f}, 0.04f, 0.045f,
                       Glaze({16, 18}, -0.2f));
@@ -262,7 +262,7 @@ void AddHeadwear(Clay& clay, const Face& face)
 {
     switch (face.headwear) {
     case Headwear::Hood:
-        for (int i = 0; i <= 60; i++) { // so many that its edge is smooth
+        for (int i = 0; i <= 60; i++) { // many balls, so that the edge is smooth
             const float angle = std::lerp(-0.75f, 3.9f, static_cast<float>(i) / 60);
             clay.Ball({1.06f * std::cos(angle), 0.22f + 1.15f * std::sin(angle), 0.15f}, {0.27f, 0.27f, 0.5f},
                       face.coat);
@@ -341,7 +341,7 @@ const bool added = [] {
         };
         add(fmt::format("ACT{:03}", actor), -20, 84);
         if (actor <= 6)
-            add(fmt::format("ACT{:03}A", actor), 10, 72); // his skills stand below
+            add(fmt::format("ACT{:03}A", actor), 10, 72); // the member's skills stand below the picture
     }
     return true;
 }();

@@ -19,7 +19,7 @@ DRAW("YARROW", 0)
     Write(to, 46, 2, "Z", Pens::Cream);
 }
 
-// The smith lifts his hammer, strikes, and looks at what he did
+// The smith lifts his hammer, strikes, and looks at his work
 PICTURES("SMITH", {3, 84, 72});
 DRAW("SMITH", 0, 2)
 {

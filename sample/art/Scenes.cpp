@@ -15,7 +15,7 @@ constexpr Area View{13, 11, 294, 101};
 /// Puts a finished view on its page.
 void Mount(Picture& to, const Picture& view)
 {
-    TalkPage(to); // a speaker's page is the same
+    TalkPage(to); // dialogues use the same page
     Copy(to, view, View);
     Outline(to, View.Inside(-1), Pens::DarkRule);
 }
@@ -44,7 +44,7 @@ void Draw(Picture& view, const Room& room)
         for (int x = View.x; x < View.Right(); x++) {
             const double far = std::min(1.0, std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70));
             const double light = room.light + 0.18 - 0.42 * far;
-            const double aside = room.round ? (x - 160) / 150.0 : 0; // there the wall is nearer to us
+            const double aside = room.round ? (x - 160) / 150.0 : 0; // at its sides a round wall is nearer to us
             const int column = room.round ? static_cast<int>(160 + 100 * std::asin(aside)) : x;
             const int level = static_cast<int>(40 + (y - 40) / (1 + 0.35 * aside * aside));
             if (level < room.floorTop) {
@@ -82,8 +82,8 @@ void Draw(Picture& view, const Room& room)
                          Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
 }
 
-/// The way out of a room, above the middle of its threshold: within a round arch, whatever closes it. That shows no
-/// sky, for a room looks the same at every hour.
+/// A room's exit: a round arch above the middle of its threshold, and in it the door or whatever closes it. No sky
+/// shows, for a room looks the same at every hour.
 void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pen(int x, int y)>& leaf)
 {
     constexpr int half = 15, high = 52, bow = 12, thick = 4;
@@ -107,7 +107,7 @@ void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pe
         Fill(view, {x - half - 1, ground + step, 2 * half + 2, 1}, step == 3 ? Pens::Outline : arch.At(5 - step));
 }
 
-/// With a door of planks, which has hinges and a ring.
+/// A doorway with a door of planks, which has hinges and a ring.
 void Door(Picture& view, int x, int ground, Ramp arch)
 {
     Doorway(view, x, ground, arch, [](int aside, int up) -> Pen {
@@ -168,7 +168,7 @@ Clay Ladder(float height)
     return ladder;
 }
 
-/// A hole in the floor, and the head of the ladder that leads down from it. It ends at a foot's place.
+/// A hole in the floor with the top of a ladder. `x` and `y` are the ladder's foot.
 void WayDown(Picture& view, int x, int y)
 {
     constexpr int deep = 15;
@@ -202,7 +202,7 @@ Clay Altar(Ramp stone)
     return altar.Ball({0, 1.0f, 0.3f}, {0.45f, 0.45f, 0.1f}, Glaze(Pens::Fire, -0.05f));
 }
 
-/// Fire has no black rim.
+/// Draws a fire, which has no dark outline.
 void Burn(Picture& view, float x, float y, float scale)
 {
     Clay flame;
@@ -382,7 +382,7 @@ DRAW("G2B")
     Mount(to, view);
 }
 
-/// Twenty-one of them, on the shelves of the inn.
+/// Twenty-one bottles on the shelves of the inn.
 void Bottles(Picture& view)
 {
     for (int i = 0; i < 3; i++) {
@@ -426,7 +426,7 @@ void CopperPot(Picture& view, bool isKept)
     Stand(view, lute, 197, 90, 10);
     Stand(view, Bed(Glaze(Pens::Red)), 258, 62, 13);
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
-    for (const float x : {230.f, 286.f}) // they carry the upper bed
+    for (const float x : {230.f, 286.f}) // posts that carry the upper bed
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
     Glow(view, View, 205, 40, 34);
@@ -584,7 +584,7 @@ DRAW("G3A")
                     .blocks = true,
                     .beams = false,
                     .round = true});
-    Doorway(view, 88, 83, Pens::Moss, [](int aside, int up) { // it has no door, but reeds on cords
+    Doorway(view, 88, 83, Pens::Moss, [](int aside, int up) { // reeds on cords in place of a door
         const int stalk = (aside + 15) / 3;
         if ((aside + 15) % 3 == 0 || up < 3 + 5 * Speckle(stalk, 2, 41))
             return Pens::Earth.dark;

@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-// What the stones of all screens show: one thing for each deed.
+// The signs on the stones of all screens: one thing for each action.
 
 namespace Quillmere::Sample {
 
@@ -122,7 +122,6 @@ Clay Quarrel(Glaze head, Glaze feathers)
     return quarrel;
 }
 
-/// A coin with a star on it, before another one.
 Clay Money()
 {
     Clay money;
@@ -157,11 +156,10 @@ Clay Blaze()
     return fire;
 }
 
-/// Three streams of air that roll up at their ends.
 Clay Gust()
 {
     const struct {
-        float from, to, y, curl; // a curl below zero rolls downwards
+        float from, to, y, curl; // below 0 the curl rolls downwards
     } streams[] = {{-0.85f, 0.05f, 0.42f, 0.29f}, {-1.15f, 0.72f, 0, 0.33f}, {-0.7f, 0.3f, -0.42f, -0.29f}};
     const Glaze air(Cloud, 0.15f);
     Clay gust;
@@ -186,7 +184,6 @@ Clay Sprout()
     return sprout;
 }
 
-/// Two peaks on level ground, with snow on the higher one. Their right sides lie in the shade.
 Clay Mountain()
 {
     Clay mountain;

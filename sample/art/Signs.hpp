@@ -4,16 +4,16 @@
 
 namespace Quillmere::Sample {
 
-/// A thing on a stone, seen from the front.
+/// What is shown on a stone of the menus, seen from the front.
 struct Sign {
     Clay thing;
     float scale = 7;
 };
 
-/// What the stone with that number in its set shows.
+/// The sign of the stone with this number in its set.
 Sign SignOf(int number);
 
-/// An arrow that points to an angle; 0 is to the right.
+/// An arrow that points to an angle in degrees; 0 is to the right.
 Clay Arrow(Glaze, float degrees);
 
 } // namespace Quillmere::Sample

@@ -7,7 +7,7 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// What the stories between the chapters are told with: wide views, and those who move in them.
+// Pictures for the stories between the chapters: wide views, and the people who move in them.
 
 namespace Quillmere::Sample {
 
@@ -16,7 +16,6 @@ namespace {
 constexpr Area Screen{0, 0, 320, 200};
 constexpr int Shore = 128;
 
-/// Skillet Hill over the lake.
 void HillByNight(Picture& to, bool burning)
 {
     Sky(to, {0, 0, 320, 110}, Hour::Night, 90);
@@ -71,7 +70,7 @@ DRAW("C92")
     stand(People::Dill, 292, 194, -40);
 }
 
-// What one sees from the lamp tower: the party speaks before it. Mist lies over the valley, by day and by night
+// The view from the lamp tower, behind the party's dialogue. Mist lies over the valley, by day and by night
 PICTURES("VIEW", {1, 294, 101});
 DRAW("VIEW", 0)
 {
@@ -139,7 +138,7 @@ DRAW("C21")
     Picture trees(to.width, to.height);
     Pine(4).DrawOn(trees, {.foot = {112, 152}, .scale = 10});
     Pine(7).DrawOn(trees, {.foot = {132, 148}, .scale = 8});
-    for (Pen& pen : trees.pens) // as dark as the night
+    for (Pen& pen : trees.pens)
         if (pen >= Pens::Leaf.dark && pen <= Pens::Leaf.light)
             pen = Pens::Leaf.At((pen - Pens::Leaf.dark) / 2);
     Lay(to, trees, 0, 0);
@@ -172,7 +171,7 @@ DRAW("WALKERS", 4, 7)
         .DrawOn(to, {.foot = {12, 19}, .scale = 4.4f, .turn = 28});
 }
 
-// A stage in a barn, where everybody can be looked at
+// A stage in a barn, for showing everybody
 DRAW("G_MISC")
 {
     for (int y = 0; y < to.height; y++) {
@@ -219,7 +218,7 @@ DRAW("BOAT", 0, 7)
     rocking.DrawOn(to, {.foot = {32, 50}, .scale = 13, .turn = 15});
 }
 
-// Everybody with a face, by the same numbers less one: as they look to the right, and to the left
+// Everybody who has a portrait, in the portraits' order: first looking to the right, then to the left
 PICTURES("PEOPLE", {24, 40, 60});
 DRAW("PEOPLE", 0, 23)
 {

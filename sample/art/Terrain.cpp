@@ -6,13 +6,13 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// What the zones are made of. It is seen in their own palettes: the first pens are theirs, so nothing here uses them.
+// Surfaces and things of the zones. Zones have other colours for the first pens, so none are used.
 
 namespace Quillmere::Sample {
 
 namespace {
 
-/// A strip of ground, seamless from side to side. Grains are so many pixels long and high.
+/// A strip of ground that can be repeated from side to side. Grains have this size in pixels.
 struct Strip {
     int y = 0;
     int height = 0;
@@ -74,7 +74,7 @@ DRAW("Z01H", 0, 3)
                         light + (Clouds(round / 4.0, y / 3.0, 73, 3, ring / 4) - 0.5) * 0.5 + (y == farTop ? 0.2 : 0),
                         x, y));
         }
-        for (int y = nearTop; y < to.height; y++) { // its foot lies in the haze, like trees that are far away
+        for (int y = nearTop; y < to.height; y++) { // the hills' foot lies in the haze
             const double clear = 1 - Smooth(nearTop, to.height - 1, y);
             const double wood = (Clouds(round / 4.0, y / 2.0, 74, 3, ring / 4) - 0.7) * 0.9 + (y == nearTop ? 0.2 : 0);
             to.Set(x, y, Tone(Pens::FarHill, haze + clear * wood, x, y));
@@ -102,7 +102,7 @@ void Slab(Picture& to, Ramp stone)
         for (int letter = 0; letter < 7; letter++) {
             const int x = to.width / 2 - 13 + 4 * letter, y = below - 9 + 5 * row;
             if (letter == 2 + row)
-                continue; // between two words
+                continue; // a gap between two words
             Fill(to, {x, y, 1, 3}, stone.dark);
             to.Set(x + 1, y + static_cast<int>(3 * Speckle(row, letter, 18)), stone.dark);
             to.Set(x + 2, y + static_cast<int>(3 * Speckle(row, letter, 19)), stone.dark);
@@ -131,7 +131,6 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
-/// A bag that was put down.
 Clay Bag()
 {
     Clay bag;
@@ -183,7 +182,7 @@ DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
     switch (number) {
-    case 0: // its crown leans to the left, that of the apple tree to the right
+    case 0: // the oak's crown leans to the left, the apple tree's to the right
         return Stand(to, thing.Add(FineOak(3), Affine::Of({0.12f, 0, 0}, {}, {1, 1, 1})), 23.2f);
     case 1:
         return Stand(to, FinePine(2), 29);
@@ -337,7 +336,7 @@ Clay Tuft(int blades, float high, Glaze leaf, std::optional<Glaze> tip)
     return tuft;
 }
 
-// What grows between them: grass, flowers, reeds
+// Plants between the trees: grass, flowers, reeds
 DRAW("Z01SLOT0", 25, 27)
 {
     if (number == 25)
@@ -351,13 +350,13 @@ DRAW("Z01SLOT0", 25, 27)
         Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 12);
 }
 
-/// The pen for a light, without a pattern between two pens: for what one walks close by.
+/// The pen for a light, without a pattern between two pens: for surfaces that are seen from close by.
 Pen Plain(Ramp ramp, double light)
 {
     return ramp.At(RoundEven(std::clamp(light, 0.0, 1.0) * ramp.Steps()));
 }
 
-/// A wall for a box of any size: its upper edge lies in the roof's shadow.
+/// A wall for a house of any size. The upper edge lies in the roof's shadow.
 void Wall(Picture& to, int seed, bool hasBeams)
 {
     for (int y = 0; y < to.height; y++) {
@@ -374,7 +373,6 @@ void Wall(Picture& to, int seed, bool hasBeams)
     }
 }
 
-/// A wall of cut stone.
 void Blocks(Picture& to, Ramp ramp, int height)
 {
     constexpr int length = 32;
@@ -426,7 +424,7 @@ void Tiles(Picture& to, Ramp ramp, int seed)
     }
 }
 
-/// Upright planks, and the iron that makes a door of them.
+/// Upright planks; with `hasIron` they are a door.
 void Timber(Picture& to, bool hasIron)
 {
     constexpr int width = 16, band = 8;
@@ -444,7 +442,6 @@ void Timber(Picture& to, bool hasIron)
     }
 }
 
-/// Layers of straw whose lower ends are ragged.
 void Thatch(Picture& to)
 {
     constexpr int layer = 21;
@@ -558,7 +555,7 @@ DRAW("Z01SLOT1", 14)
     pot.DrawOn(to, {.foot = {32, 49}, .scale = 18});
 }
 
-// What the stall sells: apples, a loaf, a jar, cabbages, a pumpkin
+// Goods of the stall: apples, a loaf, a jar, cabbages, a pumpkin
 DRAW("Z01SLOT1", 15)
 {
     const auto put = [&to](const Clay& goods, float x, float scale) {
@@ -583,7 +580,7 @@ DRAW("Z01SLOT1", 15)
         58, 5);
 }
 
-// What is left of a wall beside an opening, a single block, the board over a door, and a post
+// The narrow wall beside an opening, a single block, the board over a door, and a post
 DRAW("Z02SLOT0", 12)
 {
     HewnSalt(to);

@@ -6,7 +6,7 @@
 
 #include <string_view>
 
-/// Things that people carry, as clay about 3 units wide and 2.5 high around (0, 0, 0), made to be seen from the front.
+/// Things that people carry. The models are about 3 units wide and 2.5 high, and made to be seen from the front.
 namespace Quillmere::Sample::Things {
 
 struct Blade {
@@ -47,7 +47,7 @@ Clay Book(Glaze cover, Glaze sign);
 Clay Scroll(Glaze seal);
 Clay Note(Glaze ink);
 
-/// A word of letters as thick as loaves, from a font's pixels. Lines are 10 units high.
+/// A word of thick letters, from a font's pixels. Lines are 10 units high.
 Clay Lettering(std::string_view text, const FontResource&, Glaze);
 
 } // namespace Quillmere::Sample::Things

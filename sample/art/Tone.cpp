@@ -12,7 +12,7 @@ bool Among(double share, int x, int y)
 
 Pen Tone(Ramp ramp, double light, int x, int y)
 {
-    // Close to a pen's own tone there is no pattern at all: surfaces stay calm.
+    // Close to a pen's own tone there is no pattern at all, so that surfaces stay calm.
     constexpr double contrast = 1.5;
     const double place = std::clamp(light, 0.0, 1.0) * ramp.Steps();
     const int step = Floor(place);

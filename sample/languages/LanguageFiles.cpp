@@ -9,11 +9,11 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// Language packs: what translators write, as catalogues of texts and as letters that the old fonts lack.
+// Makes language packs: catalogues of translated texts, and letters that the old fonts lack.
 
 namespace {
 
-/// Things whose names can be translated, and by which key.
+/// Kinds of things whose names can be translated, and the keys for them.
 constexpr std::pair<std::string_view, std::string_view> Keys[] = {
     {"creature", "base:mnames:{}"},
     {"item", "base:objinfo:{}:name"},
@@ -45,7 +45,7 @@ Message Said(const GameFiles& files, int number, int n)
     return {entry->Key, entry->Text};
 }
 
-/// A paragraph with its capital. Pages and paragraphs count from 0.
+/// The text of a book's paragraph, with its capital. Pages and paragraphs count from 0.
 Message Written(const GameFiles& files, const std::string& name, std::size_t page, std::size_t paragraph)
 {
     const BookResource book = Decoded(files, name + ".BOK", BokExtractor::Extract);
@@ -101,7 +101,7 @@ std::string Quoted(std::string_view text)
     return quoted + '"';
 }
 
-/// What translators have drawn for each of the old fonts.
+/// The letters that a language adds to each old font.
 using Drawn = std::map<std::string, FontResource>;
 
 std::string Catalogue(const GameFiles& files, const Sources& sources, const Block& language, const Drawn& drawn)
@@ -112,7 +112,7 @@ std::string Catalogue(const GameFiles& files, const Sources& sources, const Bloc
     for (auto line = language.fields.begin(); line != language.fields.end();) {
         const Field& first = *line;
         std::string said = line++->text;
-        for (; line != language.fields.end() && line->name.empty(); ++line) // the lines below it
+        for (; line != language.fields.end() && line->name.empty(); ++line) // the lines below it draw the letters
             said += '\n' + line->text;
         const std::string name = first.name == "page" ? "BOOK" : "GAME";
         const auto own = drawn.find(name);
@@ -127,7 +127,7 @@ std::string Catalogue(const GameFiles& files, const Sources& sources, const Bloc
     return text;
 }
 
-/// As a BDF font: each letter fills its cell.
+/// Writes a BDF font, in which each letter fills its cell.
 std::string Font(const FontResource& font, const std::string& name)
 {
     const int below = font.Height - font.Baseline;

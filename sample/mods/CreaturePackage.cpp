@@ -29,7 +29,7 @@ const std::vector<Tag>& Tags()
     static const CreatureAnimationRules rules = CreatureAnimationRules::CreateShipped();
     static const std::vector<Tag> tags = [] {
         std::vector<Tag> all;
-        std::map<int, int> next; // of each set
+        std::map<int, int> next; // the next picture of each set
         for (const auto& [kind, rule] : rules.Animations) {
             const int duration = rule.Duration.Ms.value_or(rule.Duration.Min.value_or(0));
             for (int octant = 0; octant <= 4; octant += rule.Facings == FacingRule::Five ? 1 : 2) {
@@ -53,7 +53,7 @@ void ForEachFrame(See see)
             see(frame, number++);
 }
 
-/// Of a frame's place on the sheet: pictures keep apart.
+/// Pixels between two pictures on the sheet.
 constexpr int Gap = 2;
 int At(int index, int size)
 {

@@ -5,10 +5,10 @@
 
 namespace Quillmere::Sample {
 
-/// All pictures of a creature on one sheet, as mods bring them: a row for each action and side.
+/// A creature as mods bring it: all pictures on one sheet, with a row for each action and side.
 struct CreaturePackage {
     std::string name;         // "CRA"
-    int finer = 1;            // pixels for each old one, both ways
+    int finer = 1;            // how many pixels across and down stand for an old one
     bool byReference = false; // the sheet is empty, and the game fills it from its own pictures
 
     Json Creature() const; // creature.json

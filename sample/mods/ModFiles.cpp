@@ -5,7 +5,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// What others might add to the game, each in a folder of its own. Languages and pictures come from languages/ and art/.
+// Makes example mods, each in a folder of its own. Languages and pictures come from languages/ and art/.
 
 namespace {
 
@@ -32,7 +32,7 @@ void AddCreature(GameFiles& files, const std::string& mod, const CreaturePackage
 
 } // namespace
 
-/// `creature CRA` is painted anew in twice the size, `copied NEW` only names the game's own pictures.
+/// `creature CRA` makes a new sheet in twice the size; `copied NEW` only refers to the game's own pictures.
 MAKES(Mods, "mod")
 {
     for (const Block* block : sources.Of("mod")) {

@@ -54,7 +54,7 @@ FilterData Filter()
     return filter;
 }
 
-/// What can be clicked can be found. Ranges count to the middle of a thing, and some are large.
+/// Sets from how far things can be found. The range counts to a thing's middle, and some are large.
 DetectData Detect()
 {
     constexpr int range = 6000;
@@ -81,7 +81,7 @@ EncampPoint OnDial(double hour, double size)
 
 EncampData Camp()
 {
-    constexpr int width = 7, height = 6; // of a stone
+    constexpr int width = 7, height = 6; // size of an hour's stone
     EncampData camp{.IconAnchorX = ScaleVgaX(width),
                     .IconAnchorY = ScaleVgaY(height),
                     .IconWidth = ScaleVgaX(width + 2),
@@ -90,7 +90,7 @@ EncampData Camp()
         const EncampPoint middle = OnDial(hour, 1);
         camp.ClockEntries.push_back({middle.X - ScaleVgaX(width / 2), middle.Y - ScaleVgaY(height / 2)});
     }
-    camp.NeedleEntries = {OnDial(12, 0.14), OnDial(0, 0.06), OnDial(12, 0)}; // apex, pivot, and one without a use
+    camp.NeedleEntries = {OnDial(12, 0.14), OnDial(0, 0.06), OnDial(12, 0)}; // apex, pivot, and one without use
     for (int halfHour = 12; halfHour <= 36; halfHour++) {
         if (halfHour != 24) // the needle has no shadow at noon
             camp.NeedleEntries.push_back(OnDial(halfHour / 2.0, 0.75));
@@ -98,7 +98,7 @@ EncampData Camp()
     return camp;
 }
 
-/// Where a tile of the Larder lies on the map.
+/// The place of a tile on the map of the Larder.
 MapMarker MarkOf(int tileX, int tileY)
 {
     const int right = tileX - 10, down = 16 - tileY;
@@ -126,7 +126,7 @@ FullMapTowns Towns(const Sources& sources)
     return map;
 }
 
-/// Numbers that no block has repeat the first destination.
+/// Destinations without a block repeat the first one.
 TeleportDestinationSet Destinations(const Sources& sources)
 {
     TeleportDestinationSet set;
@@ -165,7 +165,7 @@ TrapData Traps(const Sources& sources)
         TrapEncounter& encounter = traps.Encounters.at(block->Number());
         for (const Field& line : block->fields) {
             if (line.name != "element")
-                continue; // where the party stands is told with the encounters
+                continue; // the party's own place is set with the encounters
             const auto* const type =
                 std::ranges::find(TrapElements, line.Word(0), [](const auto& named) { return named.first; });
             int x = 0;

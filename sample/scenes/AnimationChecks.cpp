@@ -36,7 +36,7 @@ CHECKS(Scripts)
     }
 }
 
-/// What the frames of an animation ask for, followed through its slots.
+/// Follows which files and pictures the frames of an animation need.
 class FrameNeeds {
 public:
     FrameNeeds(const CheckedFolder& folder, const AnimationResource& animation)
@@ -44,7 +44,7 @@ public:
     {
     }
 
-    /// Says what a command asks for in vain.
+    /// Names what a command needs and doesn't find.
     std::optional<std::string> Missing(const FrameCommand& command)
     {
         using namespace FrameCommands;
@@ -82,7 +82,7 @@ private:
     const AnimationResource& _animation;
     Talks _talks;
     int _slot = 0;
-    std::map<int, std::size_t> _images; // how many each slot has
+    std::map<int, std::size_t> _images; // the number of pictures in each slot
 };
 
 // Frames find what they ask for, and each command is shown somewhere

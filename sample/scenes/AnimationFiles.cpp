@@ -55,7 +55,7 @@ void Fill(std::string& text, const std::string& word)
         text.replace(blank, 1, word);
 }
 
-/// The lines of a block. One that names steps, such as `card 8`, stands for their lines, with its word in place of "$".
+/// The lines of a block. One that names a group, such as `card 8`, stands for its lines, with the word in place of "$".
 std::vector<Field> Lines(const Sources& sources, const Block& block, const std::string& word = "")
 {
     std::vector<Field> lines;
@@ -72,7 +72,7 @@ std::vector<Field> Lines(const Sources& sources, const Block& block, const std::
     return lines;
 }
 
-/// What a value is in one of many frames: "8..134" runs evenly, "4,5,6" take turns, and "+" adds both.
+/// A value in one of many frames: "8..134" changes evenly, "4,5,6" alternates, and "+" adds both.
 int ValueAt(std::string_view text, int frame, int frames)
 {
     if (const std::size_t plus = text.find('+'); plus != text.npos)
@@ -120,7 +120,7 @@ AnimationResource Animation(const std::vector<Field>& lines)
     return animation;
 }
 
-/// `script 1 square`, and what it says.
+/// Reads `script 1 square` and the lines of that script.
 AnimatorResource Scripts(const Block& block)
 {
     AnimatorResource animator{.Version = Version};

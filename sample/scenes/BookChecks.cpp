@@ -46,7 +46,7 @@ public:
 private:
     struct Flowing {
         const Paragraph* paragraph;
-        std::vector<int> words; // their widths, the last one first
+        std::vector<int> words; // widths of the words that are left, the last word first
         bool isFresh = true;
     };
 

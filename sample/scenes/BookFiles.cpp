@@ -14,7 +14,7 @@ constexpr int LineHeight = 14;
 constexpr int CapitalWidth = 60, CapitalHeight = 46;
 constexpr int LastPage = -2;
 
-/// Words between two of these marks look different: "*not*".
+/// A sign that changes the look of the words between two of it: "*not*".
 struct Mark {
     char mark;
     FontStyle style;
@@ -38,7 +38,7 @@ std::vector<TextSegment> Segments(std::string_view text)
     return segments;
 }
 
-/// The page's capital, which pushes the first lines aside.
+/// Adds the page's capital, which pushes the first lines aside.
 void AddCapital(Page& page, const Field& line)
 {
     const auto image = BookDropCaps::ImageFor(line.Word(0)[0]);

@@ -7,7 +7,7 @@
 
 namespace Quillmere::Sample {
 
-/// In all of its variants
+/// Whether a dialogue begins with a sign's text, in all of its variants.
 static bool NamesSign(const DialogEntry* words, const Talks& talks)
 {
     const auto leadsToSign = [&](const DialogBranchPtr& way) { return NamesSign(talks.Find(way->TargetKey), talks); };
@@ -24,7 +24,7 @@ CHECKS(Rooms)
     constexpr int talk = 2;
     constexpr int out = 3;
     constexpr int toRoom = 4;
-    constexpr int partyMembers = 6; // they stand before the picture
+    constexpr int partyMembers = 6; // speakers up to this number stand before the picture
     constexpr int largestKey = 32767;
     constexpr int noMaximum = 0xFFFF;
     const int left = ScaleVgaX(13);

@@ -12,14 +12,14 @@ using AspectCorrection::ScaleVgaY;
 
 namespace {
 
-/// Pointers are words, but for the one that aims; the first is number 4 of their set.
+/// The pointers' words, from number 4 of their set on. Only the aiming one is a picture.
 constexpr std::string_view Pointers[] = {"Talk", "Enter", "Leave", "Look", "Sleep", "Buy",       "Mend",
                                          "Play", "Fly",   "Heal",  "Take", "Open",  "Up",        "Down",
                                          "Read", "Aim",   "Inn",   "Shop", "Mill",  "Small Lamp"};
 
 int PointerNamed(std::string_view word, const Field& line)
 {
-    constexpr int first = 5; // hotspots count one more
+    constexpr int first = 5; // the numbers in hotspots are one higher
     const auto* pointer = std::ranges::find(Pointers, word);
     if (pointer == std::end(Pointers))
         throw Errors::InvalidData(fmt::format("{}: no pointer says \"{}\"", line.place, word));
@@ -41,7 +41,7 @@ int LetterOf(const std::string& word)
     return word[0] - 'A' + 1;
 }
 
-/// `spot 37 30 58 57 to C`: where it is, what it does, and with what.
+/// `spot 37 30 58 57 to C`: a rectangle, an action, and its target.
 GdsHotspot Spot(const Field& line)
 {
     const std::string& name = line.Word(4);

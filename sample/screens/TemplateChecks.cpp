@@ -29,7 +29,7 @@ bool Overlap(const UiElement& a, const UiElement& b)
            a.YPosition < b.YPosition + b.Height && b.YPosition < a.YPosition + a.Height;
 }
 
-/// What the program asks of each screen, by the numbers of its entries.
+/// The entries of each screen that the program needs, by their numbers.
 const std::map<std::string_view, std::vector<int>> Screens = {
     {"REQ_CAST", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
     {"REQ_CHET", {1, 49, 129, 130}},
@@ -59,7 +59,7 @@ const std::map<std::string_view, std::vector<int>> Screens = {
     {"SPELL", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
 };
 
-/// Their entries take turns in a few places.
+/// In these screens, entries are shown by turns in the same places.
 const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT", "REQ_SMPA.DAT"};
 
 /// The screens whose files are there.

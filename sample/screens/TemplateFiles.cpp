@@ -6,12 +6,12 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// Where the buttons of each screen stand, what they say and do.
+// Makes the screens' templates: where buttons stand, what they say and do.
 
 namespace {
 
 struct Place {
-    std::string_view name; // a stone at the lower right of the travel screen and its kin
+    std::string_view name; // place of a button at the lower right of the travel screen
     int x, y;
 };
 constexpr Place Stones[] = {
@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, ElementType> Kinds[] = {
     {"toggle", ElementType::Toggle},  {"text", ElementType::TextButton},
 };
 
-/// `a1`, or four numbers. Gives the index of the word behind it.
+/// Reads a place: `a1`, or four numbers. Gives the index of the word behind it.
 std::size_t ReadPlace(const Field& line, UiElement& element)
 {
     const auto* stone = std::ranges::find(Stones, line.Word(1), &Place::name);
@@ -61,7 +61,7 @@ void ReadOptions(const Field& line, std::size_t from, UiElement& element)
     }
 }
 
-/// `toggle 19 b1 icon 16`: what it does, where it is and how it looks. `area 2..9 13 87 14 20` is eight in one place.
+/// `toggle 19 b1 icon 16`: an action, a place and a picture. `area 2..9 13 87 14 20` makes eight entries in one place.
 void AddEntries(const Field& line, ElementType kind, UserInterface& screen)
 {
     UiElement element{.ElementType = kind, .Visible = true, .IconBase = -1};
@@ -77,7 +77,7 @@ void AddEntries(const Field& line, ElementType kind, UserInterface& screen)
         screen.MenuEntries.push_back(element);
 }
 
-/// The three who travel, at the lower left.
+/// Adds the party's portraits, at the lower left.
 void AddParty(UserInterface& screen)
 {
     constexpr int width = 56;
@@ -114,9 +114,9 @@ void ReadLines(const Block& block, const Sources& sources, UserInterface& screen
             screen.Height = line.Number(3);
         } else if (line.name == "colours") {
             screen.Colorset = static_cast<Colorset>(line.Number(0));
-        } else if (line.name == "title") { // how far below the panel's upper edge it stands
+        } else if (line.name == "title") { // its distance from the panel's upper edge
             screen.YOffset = line.Number(0);
-        } else if (line.name == "as") { // the lines of another screen
+        } else if (line.name == "as") { // takes over the lines of another screen
             const Block* other = sources.Find("screen", line.Word(0));
             if (!other)
                 throw Errors::InvalidData(fmt::format("{}: there is no screen {}", line.place, line.Word(0)));

@@ -10,7 +10,7 @@ using namespace Quillmere::Sample;
 using AspectCorrection::ScaleVgaX;
 using AspectCorrection::ScaleVgaY;
 
-// Texts on screens, lines to type into, what can be asked about, and the credits.
+// Makes texts on screens, lines to type into, topics of talks, and the credits.
 
 namespace {
 
@@ -69,7 +69,7 @@ CreditsData Credits(const Block& block)
     return credits;
 }
 
-/// Numbers of words differ by who uses them: what one asks and answers counts from 1, names go with the speakers.
+/// Topics and answers count from 1; names have the numbers of their speakers.
 KeywordList Keywords(const Sources& sources)
 {
     constexpr int count = 346;

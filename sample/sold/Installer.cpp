@@ -12,8 +12,8 @@ namespace Quillmere::Sample {
 namespace {
 
 constexpr std::uint32_t Dictionary = 1 << 20;
-constexpr int DictionaryProperty = 16; // its name in front of LZMA2 data
-constexpr std::size_t ChunkAt = 40;    // in the data
+constexpr int DictionaryProperty = 16; // the byte in front of LZMA2 data that stands for this dictionary
+constexpr std::size_t ChunkAt = 40;    // offset in the data
 
 Data Pack(const Data& data, lzma_vli kind, lzma_options_lzma& options)
 {
@@ -35,7 +35,7 @@ lzma_options_lzma Options()
     return options;
 }
 
-/// A part of the header: a head, and pieces with a checksum each.
+/// Writes a part of the header: a head, and pieces with a checksum each.
 void WriteBlock(ByteWriter& to, const Data& data, bool isDamaged)
 {
     lzma_options_lzma options = Options();
@@ -73,7 +73,7 @@ void WriteEntries(ByteWriter& to, int count, int strings, std::size_t bytes)
 
 Data Header(const std::vector<InstalledFile>& files, int compression)
 {
-    constexpr int few = 2; // of each other list
+    constexpr int few = 2; // entries in each of the other lists
     ByteWriter header;
     for (int i = 0; i < 31; i++)
         WriteString(header, i == 0 ? "Thornwake" : "");
@@ -136,7 +136,7 @@ Data Assemble(const InstallerParts& parts, const InstallerFaults& faults)
     constexpr std::size_t decoyAt = 100, tableAt = 500, headerAt = 1000;
     ByteWriter program;
     program.Text("MZ", decoyAt);
-    program.Bytes(std::as_bytes(std::span(GogInstaller::LoaderMagic))); // not the table, only its first word
+    program.Bytes(std::as_bytes(std::span(GogInstaller::LoaderMagic))); // a decoy: only the table's first word
     program.Zeros(headerAt - program.Size());
     program.Text(faults.Signature.empty() ? GogInstaller::Signature : faults.Signature, GogInstaller::SignatureBytes);
     WriteBlock(program, parts.Header, faults.HeaderIsDamaged);

@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-/// What the game looks for in the old program, at its places: all its words, and the tables. It can't be run.
+/// Makes a stand-in for the old program, with the words and tables that the game reads from it. It can't be run.
 Data EncodeOldProgram(const CombatAffinityTables& tables);
 
 } // namespace Quillmere::Sample

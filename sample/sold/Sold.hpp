@@ -2,7 +2,7 @@
 
 #include "engine/base/Stream.hpp"
 
-/// The old game in the forms in which players have it.
+/// Makes the old game in the forms in which players have it.
 namespace Quillmere::Sample {
 
 /// Writes a zip with the game two folders deep, an installer, a damaged one of each, and the old program. `game` is a

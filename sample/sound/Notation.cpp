@@ -44,7 +44,7 @@ int DrumPitch(char letter)
     return drum == std::end(drums) ? -1 : drum->second;
 }
 
-/// Above C.
+/// The half tones from C to a letter.
 int StepsOf(char letter)
 {
     constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7};
@@ -118,7 +118,7 @@ int LengthOf(const std::vector<Note>& notes)
     return std::accumulate(notes.begin(), notes.end(), 0, [](int sum, const Note& note) { return sum + note.length; });
 }
 
-/// Notes end by their loudness: the old player knows no other end.
+/// Adds notes to a track. A note ends by a loudness of 0, since the old player knows no other way.
 void Play(SoundTrack& track, const std::vector<Note>& notes, int times, int loudness)
 {
     const int noteOn = 0x90 | track.channel;

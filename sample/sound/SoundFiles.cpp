@@ -9,8 +9,8 @@ namespace {
 
 constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
 
-/// One note after the other on one instrument, as loud as can be: songs play meanwhile. Notes end by their loudness:
-/// the old player knows no other end.
+/// Makes a track of one instrument, as loud as possible because songs play meanwhile. A note ends by a loudness of 0,
+/// since the old player knows no other way.
 SoundTrack TrackOf(const Field& plays, int length)
 {
     constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90;
@@ -24,7 +24,6 @@ SoundTrack TrackOf(const Field& plays, int length)
     return track;
 }
 
-/// A thud that dies away.
 SoundSample Thud(int length)
 {
     SoundSample sample{.rate = 11025};
@@ -37,14 +36,14 @@ SoundSample Thud(int length)
 
 Sound SoundOf(const Block& block)
 {
-    constexpr int cards[] = {0, 7}; // the players of old that the game asks for
+    constexpr int cards[] = {0, 7}; // the old sound cards whose versions the game reads
     Sound sound{.number = block.Number(), .name = block.title};
     SoundVersion version;
     std::vector<Field> parts;
     for (const Field& field : block.fields) {
         if (field.name == "plays")
             version.tracks.push_back(TrackOf(field, ShortNote));
-        else if (field.name == "holds") // for what swells slowly
+        else if (field.name == "holds") // for instruments that swell slowly
             version.tracks.push_back(TrackOf(field, LongNote));
         else if (IsInstrument(field.name))
             parts.push_back(field);

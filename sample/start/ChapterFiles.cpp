@@ -59,7 +59,7 @@ MAKES(Chapters, "chapter")
     for (const ChapterStartData& chapter : chapters)
         files.Archive(fmt::format("CHAP{}.DAT", chapter.ChapterNumber), Encode(chapter));
     files.Archive("CHAPSONG.DAT", Encode(Songs(sources, chapters.size())));
-    // The second copy is where some buyers have it. The long word opens the door of the cheats.
+    // The file is written twice, because some sold copies have it in another folder. The long word unlocks the cheats.
     constexpr std::string_view config = "nonrotatingmap = 0\r\nknockknock = thesoupisbehindthethirdbarrel\r\n";
     for (const char* path : {"RESOURCE.CFG", "__support/save/RESOURCE.CFG"})
         files.Loose(path, ByteWriter().Text(config, config.size()).Take());

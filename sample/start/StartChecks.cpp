@@ -20,7 +20,7 @@ constexpr int Chapters = 9;
 
 } // namespace
 
-// Zeros are no empty save: what isn't used says so
+// Unused entries of the save are marked as unused: zeros would mean something
 CHECKS(FirstSave)
 {
     const auto file = folder.files->GetResource<SaveGame>("STARTUP.GAM");
@@ -38,7 +38,7 @@ CHECKS(FirstSave)
                 fault(fmt::format("encounter {} has the actor {}", encounter, slot));
 
     const auto& zones = save.ZoneContainerStateData.Zones;
-    std::set<int> numbers; // an unused entry that doesn't say so is another one of zone 0
+    std::set<int> numbers; // an unused entry without its mark would be another one of zone 0
     for (const auto& zone : zones) {
         if (!numbers.insert(zone.ZoneNumber).second)
             fault(fmt::format("the containers of zone {} are there twice", zone.ZoneNumber));
@@ -172,7 +172,7 @@ CHECKS(Archive)
     std::uint64_t size = 0;
     for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
         size += head + place.Size;
-        constexpr std::size_t number = 7; // in "Z01SLOT1.BMX": pictures are counted from set to set
+        constexpr std::size_t number = 7; // index of the number in "Z01SLOT1.BMX": pictures are counted from set to set
         if (name.find("SLOT") == 3 && name.at(number) > '0') {
             std::string before = name;
             before[number]--;

@@ -11,11 +11,11 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// STARTUP.GAM and OBJFIXED.DAT: the party, and all goods of the world. Saves that begin later.
+// Makes STARTUP.GAM and OBJFIXED.DAT, with the party and all goods of the world, and saves that begin later.
 
 namespace {
 
-constexpr int EnemyZone = 100; // what enemies carry
+constexpr int EnemyZone = 100; // the zone in which saves keep the enemies' packs
 constexpr int SpellCount = 48;
 constexpr int BoragesPack = 2, KeyRing = 7;
 constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
@@ -43,7 +43,7 @@ constexpr std::pair<std::string_view, SaveGameAttributeValuesData SaveGameActorD
     {"stealth", &SaveGameActorData::Stealth},
 };
 
-/// Takes `health 58 41`: at best 58, now 41. One number is both.
+/// Reads `health 58 41`: at best 58, now 41. A single number is both.
 bool SetAttribute(SaveGameActorData& actor, const Field& line)
 {
     const auto* const found = std::ranges::find(Attributes, line.name, [](const auto& named) { return named.first; });
@@ -55,7 +55,7 @@ bool SetAttribute(SaveGameActorData& actor, const Field& line)
     return true;
 }
 
-/// Takes `spells 4 6 7` and `spells all`.
+/// Reads `spells 4 6 7` and `spells all`.
 void Teach(SaveGameActorData& actor, const Field& line)
 {
     const bool all = line.Word(0) == "all";
@@ -91,10 +91,10 @@ void RaiseFlag(SaveGameStateData& state, int flag)
     GlobalFlagLayout::TryWrite(state.GlobalFlags, state.GlobalFlags2, flag, true);
 }
 
-/// `spell 4 3600`: one of those that last on the road, by the number of its mark, and for how many ticks.
+/// `spell 4 3600`: a lasting spell, by the number of its mark, and for how many ticks.
 void SpellAtWork(SaveGameStateData& state, int mark, int ticks)
 {
-    constexpr int lights = 3; // the first ones; a timer of their own dims them
+    constexpr int lights = 3; // the first three marks are lights, which have a timer that dims them
     state.LightingStateData.ActiveSpellTimerFlags =
         static_cast<std::int16_t>(state.LightingStateData.ActiveSpellTimerFlags | 1 << mark);
     const auto add = [&](TimerType type, int key) {
@@ -106,7 +106,7 @@ void SpellAtWork(SaveGameStateData& state, int mark, int ticks)
         add(TimerType::Light, mark + 1);
 }
 
-/// One of those that go with the party, by its place in zone 0.
+/// A container that goes with the party, by its place in zone 0.
 SaveGameContainerData& TakenAlong(SaveGameData& save, int place)
 {
     for (auto& zone : save.ZoneContainerStateData.Zones)
@@ -116,7 +116,7 @@ SaveGameContainerData& TakenAlong(SaveGameData& save, int place)
     throw Errors::InvalidData(fmt::format("Nothing goes with the party at 0 {},0.", place));
 }
 
-/// When and where the party is, who is in it, and its keys.
+/// Reads when and where the game begins, who is in the party, and its keys.
 void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
 {
     SaveGameStateData& state = save.StateData;
@@ -125,7 +125,7 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
             state.ChapterNumber = static_cast<std::int16_t>(line.Number(0));
         } else if (line.name == "at") {
             const Place place = Place::Parse(line.Word(0), line.place);
-            // Were they different, loading would take it for a journey and forget the encounters.
+            // If the two differed, loading would think that the party has travelled, and forget the encounters.
             state.PreviousZoneNumber = state.CurrentZoneNumber = static_cast<std::uint8_t>(place.zone);
             state.WorldXCoordinate = static_cast<std::uint8_t>(place.tileX);
             state.WorldYCoordinate = static_cast<std::uint8_t>(place.tileY);
@@ -145,7 +145,7 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
             SpellAtWork(state, line.Number(0), line.Number(1));
         } else if (line.name == "keys") {
             PutIn(sources, TakenAlong(save, KeyRing), line);
-        } else if (line.name == "carries") { // Borage does, who is in every party
+        } else if (line.name == "carries") { // the goods go to Borage, who is in every party
             PutIn(sources, TakenAlong(save, BoragesPack), line);
         } else if (line.name == "party") {
             auto& party = state.PartyConfigurationData;
@@ -181,7 +181,7 @@ void ReadContainer(const Sources& sources, Zones& zones, const Block& block)
         Put(zones, zone, x, y, std::move(*container));
 }
 
-/// Places for bags that the party puts down.
+/// Adds empty containers for bags that the party puts down.
 void AddFreeContainers(Zones& zones)
 {
     using enum SaveGameContainerDataType;
@@ -198,7 +198,7 @@ void AddFreeContainers(Zones& zones)
     }
 }
 
-/// An enemy as it will fight: CreatureFiles.cpp reads the lines of its kind.
+/// Reads an enemy's abilities for the fight. CreatureFiles.cpp reads the other lines of its kind.
 void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature)
 {
     fighter.CreatureType = static_cast<std::int16_t>(creature.Number());
@@ -215,7 +215,7 @@ void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Bloc
     }
 }
 
-/// What an enemy leaves: what its kind carries, and what the encounter holds.
+/// The pack that an enemy leaves: what its kind carries, and what the encounter adds.
 std::optional<SaveGameContainerData> PackOf(const Sources& sources, const Block& encounter, const Block& creature)
 {
     Block pack{.fields = {{.name = "is", .words = {"NpcInventory", "8"}, .place = encounter.place}}};
@@ -254,7 +254,7 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
     }
 }
 
-/// What such a save doesn't say is as in the game's first one.
+/// Adds the later saves. What they don't say is as in the first one.
 void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& files)
 {
     for (const Block* block : sources.Of("save")) {

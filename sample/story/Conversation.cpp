@@ -5,9 +5,9 @@ namespace Quillmere::Sample {
 namespace {
 
 constexpr int ChapterVariable = 7;
-constexpr std::uint32_t FirstOwn = 100000, EndOfOwn = 300000; // words that only this story has
+constexpr std::uint32_t FirstOwn = 100000, EndOfOwn = 300000; // numbers of texts that only this story has
 
-/// Where an entry can lead by itself. Null is the end of the talk.
+/// The branches that an entry can take without the player's choice. Null is the end of the talk.
 std::vector<const DialogBranchBase*> WaysOn(const DialogEntry& entry, const Moment& now)
 {
     std::vector<const DialogBranchBase*> ways;
@@ -35,7 +35,7 @@ std::optional<bool> Holds(const Condition* condition, const Moment& now)
     if (const auto* flag = dynamic_cast<const FlagCondition*>(condition); flag && flag->Flag <= LastStoryFlag)
         return now.flags.contains(flag->Flag) == flag->Set;
     if (const auto* item = dynamic_cast<const HasItemCondition*>(condition); item && Moment::Counts(item->Item))
-        return (now.goods.contains(item->Item) && LockOf(item->Item) == 0) == (item->AtLeast > 0); // no key is counted
+        return (now.goods.contains(item->Item) && LockOf(item->Item) == 0) == (item->AtLeast > 0); // never keys
     if (const auto* chapters = dynamic_cast<const InChapters*>(condition))
         return std::ranges::count(chapters->Chapters, now.chapter) > 0;
     if (const auto* all = dynamic_cast<const AllOf*>(condition)) {
@@ -76,7 +76,7 @@ void Conversation::Speak(const DialogEntry* entry, Moment now, bool yes, Course&
     }
     using enum DialogEntryFlags;
     if (entry->Has(ChoiceMenu))
-        course.end(now, yes); // a list of topics has a farewell
+        course.end(now, yes); // a list of topics always has a farewell
     if (entry->Has(ChoiceMenu) || entry->Has(TextWithChoice) || entry->Has(TakeRandomBranch)) {
         for (const DialogBranchPtr& branch : entry->Branches)
             Speak(_talks.Find(branch->TargetKey), now, &branch == &entry->Branches.front(), course);

@@ -6,32 +6,32 @@
 
 namespace Quillmere::Sample {
 
-/// The flags that tell how far the story has come. The others are for things beside its way.
+/// The flags from here to LastStoryFlag tell how far the story has come; all others are for side matters.
 inline constexpr int FirstStoryFlag = 300;
 inline constexpr int LastStoryFlag = 309;
 
-/// None for what isn't known of a moment: it may be either.
+/// Whether a condition holds at a moment of the story. None when the moment doesn't tell.
 std::optional<bool> Holds(const Condition*, const Moment&);
 
-/// Goes through talks in all ways that they can take.
+/// Goes through talks in every way that they can take.
 class Conversation {
 public:
-    /// Hears of each moment in which a talk can end, and whether its first answer was given.
+    /// Called with each moment in which a talk can end, and whether its first answer was given.
     using End = std::function<void(const Moment&, bool yes)>;
 
     explicit Conversation(const IResourceProvider& files);
 
-    /// Number 0 is no talk, and over at once.
+    /// Plays a talk. Number 0 is none, and over at once.
     void Hold(int number, const Moment&, const End&);
 
-    /// What nobody has said yet, of the words of this story.
+    /// The texts of this story that no talk has reached yet.
     std::vector<std::string> Unheard() const;
 
 private:
     struct Course {
         const End& end;
         std::set<std::pair<const DialogEntry*, Moment>> heard;
-        std::vector<const DialogEntry*> promised; // for the end of the talk
+        std::vector<const DialogEntry*> promised; // entries that follow at the end of the talk
     };
 
     void Speak(const DialogEntry*, Moment, bool yes, Course&);

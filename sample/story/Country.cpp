@@ -57,7 +57,7 @@ const Country::Region& Country::RegionOf(const Moment& from)
     return region;
 }
 
-/// False when the party doesn't get to stay there.
+/// Steps into a cell. False when the party can't, or is sent back.
 bool Country::Enter(const Moment& now, Region& region, Cell from, Cell to)
 {
     const auto hole = _holes.find({now.zone, to});

@@ -10,23 +10,23 @@
 
 namespace Quillmere::Sample {
 
-/// Where one can walk, and what one meets there.
+/// Finds out where the party can walk, and what it meets there.
 class Country {
 public:
     explicit Country(const IResourceProvider& files);
 
-    /// Cells between which the party comes and goes as it likes.
+    /// Cells between which the party can walk back and forth.
     struct Region {
         std::set<Cell> cells{};
-        std::map<const TileEventTrigger*, Cell> met{}; // and where
-        std::vector<std::pair<Cell, Cell>> pits{};     // from where, and where they are
+        std::map<const TileEventTrigger*, Cell> met{}; // triggers on the way, and where the party meets them
+        std::vector<std::pair<Cell, Cell>> pits{};     // pits that the party can reach: a cell beside each, and its own
 
-        /// What is near enough for a hand.
+        /// Whether the party can touch something in this cell.
         bool Reaches(Cell) const;
     };
     const Region& RegionOf(const Moment&);
 
-    /// Pits are crossed along their gallery: from this cell to which other one? None when it doesn't lie there.
+    /// The cell on the other side of a pit. None when the party doesn't come along the pit's gallery.
     std::optional<Cell> AcrossPit(int zone, Cell from, Cell pit) const;
     bool IsDoor(int zone, Cell) const;
 
@@ -35,7 +35,7 @@ private:
         WorldEntityType kind{};
         int heading = 0;
     };
-    using Step = std::tuple<int, Cell, Cell>; // in which zone
+    using Step = std::tuple<int, Cell, Cell>; // zone, from, to
 
     std::vector<const TileEventTrigger*> TriggersAt(int chapter, int zone, Cell);
     bool IsOpen(int zone, Cell from, Cell to);
@@ -46,7 +46,7 @@ private:
     std::map<std::pair<int, Cell>, Hole> _holes; // pits and doors
     std::map<std::string, std::shared_ptr<const TileEventTile>> _triggers;
     std::map<Step, bool> _steps;
-    std::map<std::tuple<int, int, std::set<Cell>>, std::list<Region>> _regions; // by chapter, zone, open doors
+    std::map<std::tuple<int, int, std::set<Cell>>, std::list<Region>> _regions; // keys are chapter, zone and open doors
 };
 
 } // namespace Quillmere::Sample

@@ -8,17 +8,17 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A person on the board, and what it looks like by then.
+/// Where a person stands on the board, and how the board looks by then.
 struct Position {
     BoardCell cell;
     TrapPuzzle puzzle;
 };
 
-/// Whether there is a way out without a foot on a crystal's beam, pushing diamonds where it helps.
+/// Whether a person can get out without stepping into a crystal's beam, pushing diamonds where it helps.
 bool CanGetOut(const TrapPuzzle& puzzle, BoardCell start)
 {
     std::vector<Position> positions{{start, puzzle}};
-    std::set<std::vector<std::pair<int, int>>> seen; // where everything stands
+    std::set<std::vector<std::pair<int, int>>> seen; // places of the person and all diamonds
     for (std::size_t i = 0; i < positions.size(); i++) {
         const Position now = positions[i];
         if (now.cell.Row >= now.puzzle.ExitRow().value_or(CombatGrid::Height))

@@ -15,8 +15,8 @@ namespace Quillmere::Sample {
 namespace {
 
 constexpr int LastChapter = 9;
-constexpr int LastPlayed = 2; // the last chapter follows
-constexpr int TownZone = 15;  // where the goods of rooms are kept
+constexpr int LastPlayed = 2; // after this chapter only the last one follows
+constexpr int TownZone = 15;  // the zone in which saves keep the goods of rooms
 constexpr int DoorFlags = 7000;
 
 bool IsThere(const SaveGameContainerData& thing, int chapter)
@@ -24,7 +24,7 @@ bool IsThere(const SaveGameContainerData& thing, int chapter)
     return chapter >= thing.Location.MinChapter && chapter <= thing.Location.MaxChapter;
 }
 
-/// All goods that a shop, a chest or a pack has. False when no way depends on any of them.
+/// Takes all goods of a shop, a chest or a pack. False when none of them opens a way.
 bool TakeAll(const SaveGameContainerData& thing, Moment& now)
 {
     bool matters = false;
@@ -33,13 +33,13 @@ bool TakeAll(const SaveGameContainerData& thing, Moment& now)
     return matters;
 }
 
-/// A cell of the tile on which another one lies.
+/// The cell x, y of the tile on which `cell` lies.
 Cell OnTileOf(Cell cell, int x, int y)
 {
     return {cell.first - cell.first % CellsPerTile + x, cell.second - cell.second % CellsPerTile + y};
 }
 
-/// An empty one when there is none.
+/// The entry of a definition file, or an empty one.
 template <class Entry>
 Entry RecordOf(const IResourceProvider& files, const TileEventTrigger& trigger)
 {
@@ -64,8 +64,8 @@ Walker::~Walker() = default;
 std::vector<Moment> Walker::DeadEnds(const SaveGameData& start)
 {
     std::vector<Moment> moments{Begin(start)};
-    std::map<Moment, std::set<Moment>> before{{moments.front(), {}}}; // what led there
-    std::vector<Moment> good;                                         // from which one gets to the end
+    std::map<Moment, std::set<Moment>> before{{moments.front(), {}}}; // the moments that lead to each moment
+    std::vector<Moment> good;                                         // moments from which the end can be reached
     for (std::size_t i = 0; i < moments.size(); i++) {
         const Moment now = moments[i];
         if (now.chapter > LastChapter) {
@@ -130,7 +130,7 @@ void Walker::Visit(const Moment& now)
             Use(spot, now);
 }
 
-/// Into another room, or with 0 out of the town.
+/// Goes into another room, or with 0 out of the town.
 void Walker::Leave(Moment now, int letter)
 {
     now.GoInto(letter > 0 ? now.scene : 0, std::max(letter, 0));
@@ -159,7 +159,7 @@ void Walker::EndChapter(Moment now)
     now.chapter++;
     if (now.chapter <= LastChapter) {
         now.Arrive(_files.GetResource<ChapterStartData>(fmt::format("CHAP{}.DAT", now.chapter))->StartLocation);
-        now.goods.erase(Rope); // it stays in the pack of a member who leaves
+        now.goods.erase(Rope); // the rope may stay in the pack of a member who leaves
     }
     _next.insert(now);
 }
@@ -167,7 +167,7 @@ void Walker::EndChapter(Moment now)
 void Walker::Walk(const Moment& now)
 {
     const Country::Region& region = _country.RegionOf(now);
-    if (const Cell first = *region.cells.begin(); now.cell != first) { // all of a region is one place
+    if (const Cell first = *region.cells.begin(); now.cell != first) { // a region counts as a single place
         Moment there = now;
         there.cell = first;
         _next.insert(there);
@@ -272,7 +272,7 @@ void Walker::Touch(const SaveGameContainerData& thing, Cell cell, const Moment& 
         Open(thing, cell, now);
 }
 
-/// What can happen to keys that don't fit.
+/// Loses keys that don't fit a lock, as can happen.
 void Walker::BreakKeys(int lock, const Moment& now)
 {
     constexpr int leastSkill = 5;

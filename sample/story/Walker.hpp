@@ -18,10 +18,10 @@ public:
     explicit Walker(const IResourceProvider& files);
     ~Walker();
 
-    /// Plays on from a saved game. Answers the moments from which nobody gets to the end any more.
+    /// Plays on from a saved game. Gives the moments from which the end can't be reached any more.
     std::vector<Moment> DeadEnds(const SaveGameData& start);
 
-    /// Words, triggers and things of the world that nobody has come to yet.
+    /// Texts, triggers and things of the world that the party has never come to.
     std::vector<std::string> Unseen() const;
 
 private:
@@ -52,8 +52,8 @@ private:
     Country _country;
     std::vector<SaveGameContainerData> _things;
     std::set<const SaveGameContainerData*> _touched;
-    std::set<std::pair<TileEventType, std::uint32_t>> _met; // what triggers do
-    std::set<Moment> _next;                                 // what the moment that is played leads to
+    std::set<std::pair<TileEventType, std::uint32_t>> _met; // triggers that the party has met
+    std::set<Moment> _next;                                 // the moments to which the present one leads
 };
 
 } // namespace Quillmere::Sample

@@ -8,7 +8,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// Dialogues, from single lines and whole talks.
+// Makes the dialogues, from single lines and whole talks.
 
 namespace {
 
@@ -26,7 +26,7 @@ void Put(Dialogs& dialogs, int number, Written written)
             fmt::format("dialogue {} stands in {} and in {}", number, there->second.place, place));
 }
 
-/// What fills a slot that the text doesn't name is left out.
+/// Removes fillings for slots that the text doesn't have.
 void DropIdleFillings(DialogEntry& entry)
 {
     std::erase_if(entry.Actions, [&](const DialogActionPtr& action) {
@@ -35,8 +35,7 @@ void DropIdleFillings(DialogEntry& entry)
     });
 }
 
-/// Dialogues that are hardly more than their number and their text: `110 quit | Leave the Larder?`. Who speaks and what
-/// fills the text is said once, above them.
+/// Reads short dialogues, one a line: `110 quit | Leave the Larder?`. Lines above say who speaks and what fills texts.
 void ReadLines(const Block& block, bool areQuestions, Dialogs& dialogs)
 {
     Written common;
@@ -57,7 +56,7 @@ void ReadLines(const Block& block, bool areQuestions, Dialogs& dialogs)
     }
 }
 
-/// Things of the world can bring their words: `says 100155 | The Copper Pot.`
+/// Blocks of these kinds can bring a text of their own: `says 100155 | The Copper Pot.`
 constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter"};
 
 void PutWords(const Field& line, Dialogs& dialogs)
@@ -67,14 +66,15 @@ void PutWords(const Field& line, Dialogs& dialogs)
     Put(dialogs, line.Number(0), std::move(written));
 }
 
-/// One text for each value of what the game asks about, and one for all others. What stands above them holds for each:
+/// Makes a text for each value of something that the game asks about, and one for all other values. The lines above
+/// them hold for each:
 ///
 ///     variants 1800043 "a lock judged"
 ///       fills 0 thing
 ///       0 easy | The lock looks friendly.
 ///       else | @0.
 ///
-/// `each item` adds what the blocks of all items say of themselves, by their numbers.
+/// `each item` adds the texts of all items' blocks, by their numbers.
 class Variants {
 public:
     Variants(const Sources& sources, const Block& block)
@@ -129,7 +129,7 @@ private:
     Written _written, _common;
 };
 
-/// A speaker's words are ink on parchment, unless they have a box. His name stands above them.
+/// Puts a speaker's text on parchment, in ink, with his name above it, unless the dialogue has a box.
 void AddParchment(DialogEntry& entry)
 {
     constexpr auto box = static_cast<DialogType>(2);
@@ -142,7 +142,7 @@ void AddParchment(DialogEntry& entry)
         Add(entry.Flags, DialogEntryFlags::IsolatePalette);
 }
 
-/// A text without a speaker stands in a box before the world, as high as its text needs.
+/// Puts a text without a speaker into a box before the world, as high as the text needs.
 void AddBox(DialogEntry& entry)
 {
     constexpr int left = 32, width = 256, middle = 61, highest = 96; // old pixels
@@ -184,14 +184,14 @@ Dialogs ReadAll(const Sources& sources)
             AddParchment(step.entry);
             constexpr int temples = 13, goods = 18, skills = 21;
             const int file = number / DialogsPerFile;
-            if (file < 3 || file == temples || file == goods || file == skills) // others have their place on a screen
+            if (file < 3 || file == temples || file == goods || file == skills) // other files' texts have a place
                 AddBox(step.entry);
         }
     }
     return dialogs;
 }
 
-/// Fills the place before an entry that must lie at a given one. Nothing leads there.
+/// Fills the file up to an entry that must lie at a given offset. No branch leads there.
 DialogEntry Gap(int offset, const Written& written)
 {
     DialogEntry gap{.Offset = offset};
@@ -202,7 +202,7 @@ DialogEntry Gap(int offset, const Written& written)
     return gap;
 }
 
-/// Dialogues of one file, which share the first digits of their numbers.
+/// Writes the dialogues of one file, which share the first digits of their numbers.
 class FileWriter {
 public:
     FileWriter(const Dialogs& all, Dialogs::const_iterator first, Dialogs::const_iterator end) : _all(all)
@@ -232,7 +232,7 @@ private:
         }
     }
 
-    /// Within the file, branches lead to places.
+    /// Sets the targets of branches: within the file they are offsets.
     void Lead(int number, const Written& written) const
     {
         for (const Written::Step& step : written.steps) {
@@ -253,7 +253,7 @@ private:
 
     const Dialogs& _all;
     Dialog _dialog;
-    std::map<int, std::vector<int>> _places; // of a dialogue's entries
+    std::map<int, std::vector<int>> _places; // offsets of each dialogue's entries
     int _offset = 0;
 };
 

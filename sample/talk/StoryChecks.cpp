@@ -50,7 +50,7 @@ std::set<int> DialogNumbers(const CheckedFolder& folder)
     return numbers;
 }
 
-/// Dialogues that the game asks for by number, from the first to the last of each row.
+/// Ranges of dialogues that the game asks for by number.
 constexpr std::pair<int, int> AskedFor[] = {
     {11, 15},           {31, 35},           {47, 47},           {63, 68},           {71, 71},
     {73, 73},           {78, 79},           {81, 86},           {88, 101},          {105, 105},

@@ -22,7 +22,7 @@ std::set<const DialogEntry*> Ending(const Talks& talks)
     do {
         before = ending.size();
         talks.ForEach([&](const DialogEntry& entry, const std::string&) {
-            // A player who asks about things can say farewell.
+            // Lists of topics end by a farewell.
             if (entry.Branches.empty() || entry.Has(DialogEntryFlags::ChoiceMenu) ||
                 std::ranges::any_of(entry.Branches, ends))
                 ending.insert(&entry);
@@ -33,7 +33,7 @@ std::set<const DialogEntry*> Ending(const Talks& talks)
 
 } // namespace
 
-// Nobody is kept talking for ever
+// Every talk can come to an end
 CHECKS(Farewells)
 {
     const Talks talks(*folder.files);
@@ -120,7 +120,7 @@ CHECKS(KnownEntries)
 {
     constexpr int anotherDose = 1800004;
     constexpr int boxes[] = {133, 1300077, 1300082, 1700001, 1800040};
-    constexpr int refusal = 16267; // the inn asks for its place in the file
+    constexpr int refusal = 16267; // the inn finds this one by its offset in the file
     const Talks talks(*folder.files);
     const auto expect = [&](int number, bool isRight, std::string_view what) {
         if (!isRight)
@@ -128,11 +128,11 @@ CHECKS(KnownEntries)
     };
     const DialogEntry* const dose = talks.Find(anotherDose);
     expect(anotherDose, dose && dose->Branches.size() == 2, "must have two answers");
-    std::set<const DialogEntry*> seen; // a talk may go round
+    std::set<const DialogEntry*> seen; // a talk may lead back to an earlier entry
     const std::function<bool(const DialogEntry*)> isSized = [&](const DialogEntry* entry) {
         if (entry && !seen.insert(entry).second)
             return true;
-        if (entry && entry->Text.empty() && !entry->Branches.empty()) // what it leads to is shown
+        if (entry && entry->Text.empty() && !entry->Branches.empty()) // an entry without a text shows the next one
             return std::ranges::all_of(entry->Branches,
                                        [&](const auto& branch) { return isSized(talks.Find(branch->TargetKey)); });
         return entry && entry->TryGetResizeAction();

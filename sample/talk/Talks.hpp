@@ -12,17 +12,17 @@ class Talks {
 public:
     explicit Talks(const IResourceProvider& files);
 
-    /// Calls `see` with each entry, and what to name it in a fault.
+    /// Calls `see` with each entry, and its name for error texts.
     void ForEach(const std::function<void(const DialogEntry&, const std::string& name)>& see) const;
 
-    /// By a dialogue's number. Null when there is none.
+    /// Finds a dialogue by its number. Null when there is none.
     const DialogEntry* Find(int number) const;
-    /// By the key of an entry or of a dialogue, which branches and actions name.
+    /// Finds an entry or a dialogue by its key, as branches and actions give it.
     const DialogEntry* Find(const std::string& key) const;
 
 private:
     std::vector<std::shared_ptr<const Dialog>> _files;
-    std::map<std::string, const DialogEntry*> _entries; // by their keys
+    std::map<std::string, const DialogEntry*> _entries;
 };
 
 } // namespace Quillmere::Sample

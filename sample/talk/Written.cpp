@@ -17,7 +17,7 @@ ConditionPtr Flag(int key, bool set)
     return condition;
 }
 
-/// What a text's "@0" to "@5" stand for, by the names that the sources use.
+/// Names in the sources for what can replace "@0" to "@5" in a text.
 constexpr std::pair<std::string_view, int> Fillings[] = {
     {"Sorrel", 3}, {"speaker", 7}, {"actor", 10},  {"other", 11},    {"anyone", 13},   {"creature", 17}, {"thing", 18},
     {"price", 19}, {"purse", 20},  {"number", 21}, {"global15", 22}, {"global18", 23}, {"skill", 29},    {"skills", 27},
@@ -42,7 +42,7 @@ DialogActionPtr Does(EffectPtr effect)
     return action;
 }
 
-/// `set 300`, `set 30007 9`.
+/// Reads `set 300` or `set 30007 9`.
 DialogActionPtr SetValue(int key, int value)
 {
     if (key < SetVarEffect::VarRangeBase) {
@@ -109,7 +109,7 @@ void ReadChapters(const Field& line, Written& written)
     written.Lead(line.Number(i + 1), all);
 }
 
-/// `has 84 1 100126`: a thing, how many of them, and the target.
+/// `has 84 1 100126`: an item, how many of them, and the target.
 void ReadGoods(const Field& line, Written& written)
 {
     auto item = std::make_shared<HasItemCondition>();

@@ -5,13 +5,13 @@
 
 namespace Quillmere::Sample {
 
-/// A dialogue while it is read. What is asked before its text makes an entry of its own, and so does each of several
-/// texts.
+/// A dialogue while it is read from the sources. Conditions before its text make an entry of their own, and so does
+/// each of several texts.
 struct Written {
     struct Way {
-        std::shared_ptr<DialogBranchBase> branch; // still without a target
-        int target = 0;                           // a dialogue, or 0 for nowhere
-        std::size_t step = 0;                     // or an entry of the same dialogue
+        std::shared_ptr<DialogBranchBase> branch; // its target isn't set yet
+        int target = 0;                           // number of the dialogue to which the branch leads, or 0
+        std::size_t step = 0;                     // index of an entry of the same dialogue, when `target` is 0
     };
     struct Step {
         DialogEntry entry;
@@ -20,11 +20,11 @@ struct Written {
 
     std::vector<Step> steps{1};
     std::string place;
-    int at = 0; // where it must lie; 0: anywhere
+    int at = 0; // the offset at which the dialogue must lie; 0: anywhere
 
     DialogEntry& Entry() { return steps.back().entry; }
 
-    /// From the last entry to one that follows it.
+    /// Leads from an entry to another of the same dialogue.
     void LeadOn(std::size_t from, std::size_t to, std::shared_ptr<DialogBranchBase> branch)
     {
         steps[from].entry.Branches.push_back(branch);
@@ -45,12 +45,12 @@ struct Written {
 
 void Add(DialogEntryFlags& flags, DialogEntryFlags more);
 
-/// Where the panel lies, in old pixels.
+/// An action that moves the text's panel, in old pixels.
 DialogActionPtr Resized(int left, int top, int width, int height);
 
 /// Reads a line of a dialogue's block. README.md lists the words.
 void Read(const Field& line, Written&);
-/// A button below the text.
+/// Adds an answer, which is a button below the text.
 void AddAnswer(Written&, int keyword, int target);
 
 } // namespace Quillmere::Sample

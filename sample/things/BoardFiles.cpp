@@ -7,13 +7,13 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// COMBAT.TBL: how creatures and effects are seen on the board of a fight, by their numbers.
+// Makes COMBAT.TBL: how creatures and effects look on the board of a fight, by their numbers.
 
 namespace {
 
 constexpr std::size_t EntryCount = 61;
 
-/// Something flat that turns to the viewer. `size` is how wide one of its pictures is, in world units.
+/// A flat picture that turns to the viewer. `size` is its width in world units.
 ZoneTableEntry Flat(const Block& block, int size)
 {
     ZoneTableEntry entry{.Name = block.title, .Dat = {.EntityFlags = 0x60, .Extent = size}};
@@ -33,14 +33,14 @@ std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
     return face;
 }
 
-/// Has a mesh for each animation that creatures have. In each set of pictures they follow one another.
+/// A fighter, with a mesh for each animation that creatures have. The pictures of each set follow one another.
 ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rules)
 {
     constexpr double pixel = 7.8; // so that a person is 420 high
     ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth));
     const auto looks = std::ranges::find(creature.fields, "looks", &Field::name);
     const Vec2 feet = FighterFeet(looks == creature.fields.end() ? "" : looks->Word(0));
-    std::map<int, int> next; // picture, by set
+    std::map<int, int> next; // the next picture of each set
     for (const auto& [kind, rule] : rules.Animations) {
         const int sides = rule.Facings == FacingRule::Five ? 5 : 3;
         MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rule.Slot)};
@@ -51,7 +51,7 @@ ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rule
     return entry;
 }
 
-/// A picture, as "figure 6 300"; or the lines of a shape for what has a direction.
+/// An effect is a picture, such as "figure 6 300", or a model when it has a direction.
 ZoneTableEntry Effect(const Sources& sources, const Block& effect)
 {
     const Field& figure = effect.fields.at(0);

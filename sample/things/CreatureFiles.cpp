@@ -4,7 +4,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// Who can stand in a fight. Creatures with abilities get a file of their own.
+// Makes the creatures that can fight. Those with abilities get a file of their own.
 
 namespace {
 
@@ -21,7 +21,7 @@ constexpr std::pair<std::string_view, StatRange MonsterStats::*> Abilities[] = {
     {"defense", &MonsterStats::Defense},
 };
 
-/// How it looks, what spells do to it, and what each of its kind brings to a fight.
+/// Other files read these lines of a creature's block.
 constexpr std::string_view ReadElsewhere[] = {"looks", "weak", "resists", "spells", "carries"};
 
 StatRange Always(int value)
@@ -29,10 +29,10 @@ StatRange Always(int value)
     return {static_cast<std::uint16_t>(value), static_cast<std::uint16_t>(value)};
 }
 
-/// None for those who have no abilities here: the party.
+/// None for members of the party, who have no abilities here.
 std::optional<MonsterStats> StatsOf(const Block& creature)
 {
-    constexpr int spread = 5; // a creature may have a fifth less than its best
+    constexpr int spread = 5; // a creature may have up to a fifth less than its best
     MonsterStats stats{.FleeThreshold = Always(0)};
     bool fights = false;
     for (const Field& line : creature.fields) {
@@ -70,7 +70,7 @@ CreatureSprite SpriteOf(const Block& creature)
     return sprite;
 }
 
-/// The party in rows 1 to 3 of the board, each by the creature that draws it.
+/// Places the party in rows 1 to 3 of the board, each member with the creature that draws him.
 PartyCombatEntries PartyPlaces()
 {
     PartyCombatEntries party;

@@ -24,7 +24,7 @@ constexpr int LastRowUnderground = 6;
 /// An enemy of an encounter, as the first save has it.
 struct Enemy {
     int encounter = 0;
-    int place = 0; // among the enemies
+    int place = 0; // index among the enemies
     const SaveGameActorData* actor;
     const SaveGameCombatData* fighter;
 
@@ -36,14 +36,14 @@ std::vector<Enemy> EnemiesOf(const SaveGameData& save)
     std::vector<Enemy> enemies;
     for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)
         for (const std::int16_t slot : slots)
-            if (slot >= 0 && slot / ActorsPerEncounter == encounter) // others are a fault of their own
+            if (slot >= 0 && slot / ActorsPerEncounter == encounter) // another check reports the others
                 enemies.push_back({encounter, slot - ActorsPerEncounter * encounter,
                                    &save.ActorStateData.at(static_cast<std::size_t>(slot)),
                                    &save.CombatStateData.at(static_cast<std::size_t>(slot))});
     return enemies;
 }
 
-/// Everyone who comes with abilities of his own: enemies, and helpers that spells or items call.
+/// All creatures with abilities of their own: enemies, and helpers that spells or items call.
 std::set<int> Strangers(const CheckedFolder& folder, const SaveGameData& save)
 {
     constexpr int calledByItems[] = {46, 56};
@@ -75,7 +75,7 @@ std::set<int> EncountersBelowGround(const CheckedFolder& folder)
 /// What is wrong with the pictures of a fighter. Empty when nothing is.
 std::string FaultOfPictures(const CheckedFolder& folder, const CreatureSprite& sprite, const ZoneTableEntry& entry)
 {
-    constexpr std::size_t longestName = 3; // the numbers of its sets follow
+    constexpr std::size_t longestName = 3; // letters; the number of the set follows
     if (sprite.Name.size() > longestName)
         return fmt::format("\"{}\" is too long for the name of a set", sprite.Name);
     for (const auto& [animation, rule] : CreatureAnimationRules::CreateShipped().Animations) {

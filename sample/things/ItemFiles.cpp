@@ -5,7 +5,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// OBJINFO.DAT: all kinds of items, and what scrolls cost.
+// Makes OBJINFO.DAT: all kinds of items, and the prices of scrolls.
 
 namespace {
 
@@ -15,7 +15,7 @@ constexpr std::size_t ScrollCount = 45;
 using enum ObjectFlags;
 using enum ShopItemCategories;
 
-/// What items of one type have in common.
+/// The usual values of items of one type.
 struct Usual {
     ObjectType type;
     ShopItemCategories shop;
@@ -25,7 +25,7 @@ struct Usual {
 };
 
 constexpr ObjectFlags SpentByUse = LimitedUses | DiscardWhenEmpty;
-constexpr ObjectFlags Wears = Degradable | B0008; // the pack shows in which condition it is
+constexpr ObjectFlags Wears = Degradable | B0008; // the pack shows the item's condition
 
 constexpr Usual Types[] = {
     {ObjectType::Misc, Miscellaneous},
@@ -52,7 +52,7 @@ constexpr Usual Types[] = {
     {ObjectType::Usable, Miscellaneous, LimitedUses},
 };
 
-/// Things of these types wear out in fights.
+/// Makes items of some types wear out in fights.
 void Wear(ObjectInfo& kind)
 {
     if (!kind.Has(Degradable))
@@ -63,7 +63,7 @@ void Wear(ObjectInfo& kind)
     kind.MaxCharges = 100;
 }
 
-/// The file has the price of a full stack, of which a smaller one costs its part.
+/// Turns the price of a piece into that of a full stack, which the file has.
 void SellByThePiece(ObjectInfo& kind)
 {
     kind.Flags = kind.Flags | B8000 | DiscardWhenEmpty;
@@ -143,13 +143,13 @@ ObjectInfo Kind(const Block& block)
             kind.UseEffectAmount = 25;
             kind.EffectDurationHours = 2;
             kind.MaxCharges = 5;
-        } else if (line.name != "is" && !line.name.empty()) { // its words are for those who look at it
+        } else if (line.name != "is" && !line.name.empty()) { // other lines are the item's text
             throw line.Unknown();
         }
     }
     if (kind.Has(Stackable))
         SellByThePiece(kind);
-    else if (kind.MaxCharges == 0 && kind.Has(LimitedUses)) // it can be used for ever
+    else if (kind.MaxCharges == 0 && kind.Has(LimitedUses)) // the item never runs out
         kind.Flags = static_cast<ObjectFlags>(static_cast<int>(kind.Flags) & ~static_cast<int>(LimitedUses));
     return kind;
 }

@@ -9,7 +9,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// All that the game knows of spells, from their blocks:
+// Makes all files about spells, from blocks such as
 //
 //     spell 4 "Hot Spoon"
 //       cost 3 20                    the least and the most power
@@ -24,8 +24,7 @@ namespace {
 
 constexpr int School = 8; // spells
 
-/// Where a spell stands, counted through all schools, and which one stands at a place. The last school opens first, so
-/// it has one for the road.
+/// Leads from a spell's number to its place in all schools, and back. The school that opens first has one for the road.
 int Swapped(int spell)
 {
     constexpr int readTheScrawl = 34, tableQuake = 40;
@@ -116,11 +115,11 @@ CastRing Ring()
     return ring;
 }
 
-/// Between the lines of the figure that each school has.
+/// Places the signs between the lines of each school's figure.
 SpellSymbolLayout Symbols(int school)
 {
     struct Round {
-        int turn, radiusX, radiusY; // turned by halves of a step
+        int turn, radiusX, radiusY; // `turn` counts halves of a step
     };
     constexpr Round rounds[] = {{1, 32, 32}, {0, 26, 25}, {1, 34, 30}, {0, 34, 30}, {1, 26, 26}, {0, 40, 22}};
     const Round& round = rounds[school];
@@ -133,7 +132,7 @@ SpellSymbolLayout Symbols(int school)
     return layout;
 }
 
-/// Which creatures name a spell in a line such as `weak 4`.
+/// The creatures that name each spell in a line such as `weak 4`.
 SpellAffinityTable Affinities(const Sources& sources, std::string_view field)
 {
     SpellAffinityTable table;

@@ -51,7 +51,7 @@ CHECKS(Items)
     }
 }
 
-// There is a spell for everything that spells can do
+// Each effect that spells can have belongs to a spell
 CHECKS(Spells)
 {
     constexpr int count = 48;

@@ -54,7 +54,7 @@ void AddFace(Mesh& mesh, std::initializer_list<Vec3> corners, Pixel color = {255
         mesh.indices.insert(mesh.indices.end(), {first, first + i - 1, first + i});
 }
 
-/// What was added since the last part becomes one.
+/// Makes a part of all that was added since the last one.
 void EndPart(Mesh& mesh)
 {
     const std::uint32_t first = mesh.parts.empty() ? 0 : mesh.parts.back().first + mesh.parts.back().count;
@@ -124,7 +124,7 @@ std::shared_ptr<Mesh> SkyDome()
     return mesh;
 }
 
-/// How dense clouds are; fits to itself on all sides.
+/// A texture of the clouds' density, which can be tiled.
 TexturePtr CloudTexture(double stretched, int seed)
 {
     Image image{256, 256, {}};
@@ -273,7 +273,7 @@ void Village::AddHouse(const Placed& placed, Ramp plaster, Ramp tiles, int seed)
             {{-X - Over, low, -Z - Over}, {-X - Over, Ridge, 0}, {X + Over, Ridge, 0}, {X + Over, low, -Z - Over}});
     AddFace(*mesh,
             {{X + Over, low, Z + Over}, {X + Over, Ridge, 0}, {-X - Over, Ridge, 0}, {-X - Over, low, Z + Over}});
-    // Its lower side.
+    // The roof's lower side.
     AddFace(*mesh,
             {{X + Over, low, -Z - Over}, {X + Over, Ridge, 0}, {-X - Over, Ridge, 0}, {-X - Over, low, -Z - Over}});
     EndPart(*mesh);
@@ -340,7 +340,7 @@ void Village::BeginFight()
         Add("mark", mesh, {material(shader)}).paintLayer = 1;
     };
     for (const auto& [column, row] : {std::pair(2, 0), {4, 0}, {2, 1}, {3, 1}, {4, 1}, {3, 2}})
-        mark("Quillmere/GroundLighten", column, row, {235, 235, 235, 255}); // where Tansy can go
+        mark("Quillmere/GroundLighten", column, row, {235, 235, 235, 255}); // the cells that Tansy can reach
     mark("Quillmere/LitMark", 3, 0, {250, 220, 90, 150});
     mark("Quillmere/LitMark", 5, 4, {220, 60, 40, 150});
 

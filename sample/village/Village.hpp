@@ -6,11 +6,11 @@
 
 namespace Quillmere::Sample {
 
-/// A picture with its colours, in texels of its own pixels; pen 0 is clear.
+/// A texture in colours; pen 0 is clear.
 TexturePtr InColor(const Picture&, const TextureKind& = {});
-/// A picture that keeps its pens in red, to be drawn through a palette.
+/// A texture that holds the pens' numbers in red, to be drawn through a palette.
 TexturePtr InPens(const Picture&);
-/// The palette that goes with it.
+/// The palette for InPens.
 TexturePtr PaletteTexture();
 
 struct Placed {
@@ -19,17 +19,16 @@ struct Placed {
     Vec3 scale{1, 1, 1};
 };
 
-/// A hamlet in a valley, to try drawing the world with: ground, road and brook in one plane, houses of faces, trees and
-/// people as sprites, hills all round.
+/// A hamlet in a valley, to try drawing the world with: ground, road and brook in one plane, houses of flat faces,
+/// trees and people as sprites, hills all round.
 class Village {
 public:
-    /// With `enhanced` the village has a sky, a sun and shadows. It is looked at through a window so many times as wide
-    /// as high.
+    /// With `enhanced` the village has a sky, a sun and shadows. `aspect` is the picture's width over its height.
     Village(Scene&, Hour, bool enhanced, float aspect);
 
     WorldCamera& Camera() { return *_camera; }
 
-    /// Two moths come down to the road, and all stand on a board: lines, marked cells, a spell and what it took.
+    /// Adds a fight with two moths: a board with lines, marked cells, a spell and its damage.
     void BeginFight();
 
 private:

@@ -100,7 +100,7 @@ Picture Hills()
 {
     Picture hills(1024, 29, Pens::Sky.light);
     for (int ridge = 0; ridge < 2; ridge++) {
-        const double step = ridge == 0 ? 32 : 16; // the ring closes after 1024
+        const double step = ridge == 0 ? 32 : 16; // the hills repeat after 1024 pixels
         for (int x = 0; x < hills.width; x++) {
             const double rise = Clouds(x / step, ridge, 70 + ridge, 4, static_cast<int>(1024 / step));
             const int top = ridge == 0 ? 5 + static_cast<int>(17 * (1 - rise)) : 16 + static_cast<int>(10 * (1 - rise));

@@ -2,19 +2,19 @@
 
 #include "sample/art/Clay.hpp"
 
-/// Pictures of a hamlet, in old pixels.
+/// Pictures for a hamlet, in old pixels.
 namespace Quillmere::Sample::VillageArt {
 
-/// Ground that fits to itself on all sides.
+/// Ground that can be tiled.
 Picture Tile(Ramp, double grain, int seed);
 /// Plaster between beams, with windows and perhaps a door.
 Picture Wall(int width, int height, Ramp plaster, bool door, int seed);
 Picture Roof(int width, int height, Ramp tiles, int seed);
 
-/// Clay that stands on the middle of the picture's lower edge.
+/// A model that stands on the middle of the picture's lower edge.
 Picture Standing(const Clay&, int width, int height, float scale);
 
-/// Hills all round the world: four panels of 256 pixels. What is pen Pens::Sky.light is open sky.
+/// Hills all round the horizon, in four panels of 256 pixels. The pen Pens::Sky.light is open sky.
 Picture Hills();
 
 } // namespace Quillmere::Sample::VillageArt

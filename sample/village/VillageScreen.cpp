@@ -50,7 +50,6 @@ private:
     Material _cutOut{FindShader("Custom/CutScenes/CutOut")};
 };
 
-/// A moth of the lake road by night.
 Picture Moth()
 {
     Picture picture(Evening.width, Evening.height);
@@ -123,7 +122,7 @@ TexturePtr LitBench()
     return bench;
 }
 
-/// Pictures that go onto the screen one after the other.
+/// Draws pictures onto the screen, one after the other.
 class Pictures {
 public:
     void Add(const TexturePtr& texture, const Rect& to, std::optional<Rect> clip = {})

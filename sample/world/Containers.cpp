@@ -18,7 +18,7 @@ void Mark(SaveGameContainerData& container, SaveGameContainerDataType type)
         static_cast<SaveGameContainerDataType>(static_cast<int>(container.DataTypes) | static_cast<int>(type));
 }
 
-/// The part that a line speaks of, made by its first line.
+/// The part of the container that a line sets. The first such line makes it.
 template <class Part>
 Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGameContainerDataType type)
 {
@@ -97,7 +97,7 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
     };
     for (const Field& line : block.fields) {
         if (line.name == "shape" || line.name == "faces" || line.name == "fixed")
-            continue; // of the thing itself
+            continue; // a line about the thing, not the container
         isPlain = false;
         if (line.name == "is") {
             container.ContainerType = FromJson<SaveGameContainerType>(Json(line.Word(0)));

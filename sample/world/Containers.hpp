@@ -5,14 +5,14 @@
 
 namespace Quillmere::Sample {
 
-// Flags of an item
-inline constexpr std::uint16_t CanBeMended = 0x20; // a blow has hurt it
-inline constexpr std::uint16_t Worn = 0x40;        // its owner wears or holds it
+// Flags of items in a container
+inline constexpr std::uint16_t CanBeMended = 0x20; // the item was damaged by a blow
+inline constexpr std::uint16_t Worn = 0x40;        // the item's owner wears or holds it
 
-/// The number of an item by its name.
+/// The number of an item by its name. `where` names the line in errors.
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);
 
-/// What a block says of the goods inside a thing, its lock and its words:
+/// Reads what a block says of the goods inside a thing, its lock and its texts:
 ///
 ///     is Chest 8                  what kind of container, and how many slots; else it holds nothing
 ///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand
@@ -28,13 +28,13 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 ///     state 1                     the door that it is
 ///     chapters 1 3                when it is there; else always
 ///
-/// None without any of these lines. The place is left to the caller.
+/// None for a block without any of these lines. The caller sets the place.
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);
 
-/// Adds goods to a container: "lamp salt 1, torch 3", names of one or more words, each with a number behind it.
+/// Adds the goods of a line such as "lamp salt 1, torch 3": names of one or more words, and a number behind each.
 void PutIn(const Sources& sources, SaveGameContainerData& container, const Field& line);
 
-/// True for things that every world begins with, whatever a save says.
+/// True for things that are there in every game, whatever its save says.
 bool IsFixed(const Block& block);
 
 } // namespace Quillmere::Sample

@@ -11,7 +11,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// The open cells of the board that a fight would have, with the party's back to one side.
+/// The number of open cells on the board of a fight here, with the party's back to one side.
 int RoomToFight(const Ground& ground, int x, int y, int heading)
 {
     constexpr int columns = 8, rows = 13, cell = 300, ahead = 3200;
@@ -26,7 +26,7 @@ int RoomToFight(const Ground& ground, int x, int y, int heading)
     return open;
 }
 
-/// Looks at one fight after the other, each where its trigger lies.
+/// Checks the ground of each fight, at the place of its trigger.
 class Battlefields {
 public:
     Battlefields(const IResourceProvider& files, Findings& found) : _found(found)
@@ -111,7 +111,7 @@ CHECKS(Battlefields)
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     const auto traps = folder.files->GetResource<DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
     Battlefields battlefields(*folder.files, found);
-    std::set<std::tuple<std::string, TileEventType, std::uint32_t>> seen; // in another chapter
+    std::set<std::tuple<std::string, TileEventType, std::uint32_t>> seen; // seen in an earlier chapter
     ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {
         const auto& [type, number] = std::pair(placed.Trigger.Type, placed.Trigger.EntryNumber);
         if (!seen.emplace(placed.File, type, number).second)

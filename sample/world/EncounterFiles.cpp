@@ -6,7 +6,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// Who waits where, and where the party goes when it flees.
+// Makes the encounters: who waits where, and to which place the party flees.
 
 namespace {
 
@@ -36,7 +36,7 @@ void ReadFlight(Entry& fight, const Field& line)
             *places[i] = landing;
 }
 
-/// `walks 23,22` is a way there and back; with three cells it goes round, and ends where it began.
+/// `walks 23,22` is a way there and back; with three cells the enemy walks in a circle.
 void Walk(EnemySlot& enemy, const Field& line)
 {
     constexpr int thereAndBack = 1, clockwise = 2, anticlockwise = 3;
@@ -96,7 +96,7 @@ DefCombEntry Fight(const Sources& sources, const Block& block)
     return fight;
 }
 
-/// Its board is made elsewhere.
+/// The trap's board is made elsewhere.
 DefTrapEntry Trap(const Block& block)
 {
     DefTrapEntry trap{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};

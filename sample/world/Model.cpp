@@ -13,7 +13,7 @@ namespace {
 constexpr std::size_t MostVertices = 250; // 255 ends a face
 constexpr int OneSided = 1;
 
-/// A vector as long as twice the area.
+/// The normal, whose length is twice the area.
 Vec3 NormalOf(std::span<const Vec3> corners)
 {
     Vec3 normal;
@@ -132,7 +132,7 @@ void Model::Wall(const std::array<Vec3, 4>& corners, std::span<const Skin> skins
 
 void Model::Box(Vec3 low, Vec3 high, const Skin& skin)
 {
-    const auto side = [&](Vec3 a, Vec3 b) { // the lower edge, from left to right
+    const auto side = [&](Vec3 a, Vec3 b) { // a wall's lower edge, from left to right
         Face(std::array{Vec3{a.x, a.y, high.z}, Vec3{b.x, b.y, high.z}, b, a}, skin);
     };
     const Vec3 right{high.x, low.y, low.z};
@@ -225,7 +225,7 @@ void Model::Cover(std::span<const Vec3> outline)
     region.BaseElevation = height(corners[0].z);
     const Vec3 normal = Normalized(NormalOf(corners));
     if (std::abs(normal.z) < 0.9999f) {
-        // The plane falls by these, from its first corner on; files keep them in bytes, times a factor.
+        // How much the plane falls from its first corner on; files keep these in bytes, times a factor.
         const float fallX = normal.x / normal.z;
         const float fallY = normal.y / normal.z;
         constexpr float most = 120 / WorldUp::Aspect;

@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Nights leave the pens before 112 as they are: so only lights have them.
+/// At night the pens before 112 keep their colours, so only lights use them.
 constexpr std::pair<std::string_view, Ramp> Ramps[] = {
     {"Light", {110, 110}},  {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen},
     {"Ember", Pens::Ember}, {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},
@@ -18,7 +18,7 @@ constexpr std::pair<std::string_view, Ramp> Ramps[] = {
 ZonePictures ReadPictures(const Sources& sources, int zone)
 {
     ZonePictures pictures;
-    int number = 0; // a zone numbers its pictures through all of its sets
+    int number = 0; // pictures are counted through all sets of a zone
     for (const Block* block : sources.Of("pictures")) {
         if (!block->number.starts_with(fmt::format("Z{:02}", zone)))
             continue;

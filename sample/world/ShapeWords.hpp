@@ -5,10 +5,10 @@
 
 namespace Quillmere::Sample {
 
-/// The pictures of a zone by their names; none has a height in the world yet.
+/// The pictures of a zone by their names. Their heights in the world aren't known yet.
 using ZonePictures = std::map<std::string, StandingPicture, std::less<>>;
 
-/// Names come from blocks such as `pictures Z01SLOT0`, in the order of the pictures.
+/// Reads the names from blocks such as `pictures Z01SLOT0`, in the order of the pictures.
 ZonePictures ReadPictures(const Sources&, int zone);
 
 /// The words of a line about a shape, taken one after the other. Errors name the line.
@@ -25,13 +25,13 @@ public:
 
     Vec3 GroundPoint();
     Vec3 Point();
-    /// Points; or two corners of a level rectangle, and its height if it isn't 0. Anticlockwise, seen from above.
+    /// Reads points, or two corners of a level rectangle and its height if that isn't 0. Gives them anticlockwise.
     std::vector<Vec3> Outline();
-    /// To the right, ahead; perhaps the degrees of a turn, and the height.
+    /// Reads how far to the right and ahead, and maybe the degrees of a turn and the height.
     Spot Place();
 
     const StandingPicture& Picture();
-    /// A pen, the name of a ramp or that of a picture.
+    /// Reads a pen, the name of a ramp or that of a picture.
     Skin Surface();
 
 private:

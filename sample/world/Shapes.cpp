@@ -91,10 +91,10 @@ private:
         _model.Stand(picture);
     }
 
-    /// What flies up when a chest goes off.
+    /// Adds the explosion of a trapped chest.
     void Burst(ShapeWords& words)
     {
-        constexpr int foot = 18; // the chest is in the middle of it
+        constexpr int foot = 18; // rows below the chest, which is in the middle of the picture
         const float high = words.Number();
         int number = 0;
         for (const PictureRun& run : RunsOf("BOOM"))
@@ -121,7 +121,7 @@ private:
 
     void Frame(ShapeWords&) { _model.NextFrame(); }
 
-    /// Frames in which a part turns further and further.
+    /// Adds frames in which a part turns further and further.
     void Swing(ShapeWords& words)
     {
         const float last = words.Number() - 1;
@@ -199,11 +199,11 @@ private:
         _model.Cover(outline);
     }
 
-    /// Ground round a bend from the south to the east, between two distances from its middle line.
+    /// Adds the ground of a bend from the south to the east, between two distances from its middle line.
     void Bend(ShapeWords& words)
     {
         constexpr int steps = 5;
-        constexpr float half = 800; // of a cell
+        constexpr float half = 800; // half a cell
         const Skin skin = words.Surface();
         const float from = half + words.Number();
         const float to = half + words.Number();
@@ -218,7 +218,7 @@ private:
         }
     }
 
-    /// Two slopes, the ridge between them from left to right, and the walls below its ends.
+    /// Adds a roof: two slopes, the ridge between them from left to right, and the walls below its ends.
     void Roof(ShapeWords& words)
     {
         constexpr float over = 110;
@@ -240,7 +240,7 @@ private:
             const float edge = back ? far.y + over : near.y - over;
             _model.Wall({{{left, middle, ridge}, {right, middle, ridge}, {right, edge, low}, {left, edge, low}}}, row,
                         rows, true);
-            // A picture needs four corners, so the tip has two.
+            // Faces with a picture need four corners, so the tip has two.
             const float x = back ? near.x : far.x;
             const float tip = back ? -8 : 8;
             _model.Face(std::array{Vec3{x, middle - tip, ridge}, Vec3{x, middle + tip, ridge},
@@ -249,7 +249,7 @@ private:
         }
     }
 
-    /// Corners round the middle, one unit away; from the right on, anticlockwise.
+    /// Begins a round thing with corners around its middle, one unit away; from the right on, anticlockwise.
     void StartRound(std::size_t corners, float start)
     {
         _round.clear();
@@ -261,10 +261,10 @@ private:
         }
     }
 
-    /// One of the sides faces the front when their number can be divided by four.
+    /// With a multiple of four sides, one of them faces the front.
     void Sides(ShapeWords& words) { StartRound(static_cast<std::size_t>(words.Number()), 0.5f); }
 
-    /// How far a shore reaches in each direction, in percent; it bends softly between them.
+    /// Begins a shore. Its reach in each direction is given in percent, and bends softly between them.
     void Shore(ShapeWords& words)
     {
         constexpr std::size_t steps = 3;
@@ -279,8 +279,8 @@ private:
         }
     }
 
-    /// A ring of faces from the last ring to one of another size and height. The first one has no skin; at size 0 it
-    /// closes.
+    /// Adds a ring of faces from the last ring to one of another size and height. The first ring has no skin; one of
+    /// size 0 closes the shape.
     void Ring(ShapeWords& words)
     {
         const float size = words.Number();
@@ -304,7 +304,7 @@ private:
     /// Covers a round thing up to a size.
     void Within(ShapeWords& words)
     {
-        constexpr float over = 0.05f; // pieces overlap: edges are rounded, and one would walk in between them
+        constexpr float over = 0.05f; // pieces overlap, since rounded edges would leave gaps to fall into
         const float size = words.Number();
         for (std::size_t i = 0; i < _round.size(); i++) {
             const Vec3 from = _round[i] * size, to = _round[(i + 1) % _round.size()] * size;

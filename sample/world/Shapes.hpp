@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-/// The table of all shapes of a zone, from blocks such as
+/// Reads the table of all shapes of a zone, from blocks such as
 ///
 ///     shape 1/14 "cottage"                                        its zone, its number there, its name
 ///       kind Building                                             a WorldEntityType
@@ -33,7 +33,7 @@ namespace Quillmere::Sample {
 ///     swing 8 door-leaf -430 0 100   so many pictures of a part that turns
 ZoneTable ShapesOf(const Sources&, int zone);
 
-/// A single shape, which has no pictures, from such lines.
+/// Reads a single shape, which has no pictures, from such lines.
 ZoneTableEntry ShapeOf(const Sources&, const Block&);
 
 /// Throws when there is no shape of that name; `where` names the line.

@@ -32,7 +32,7 @@ void ForEachThing(const IResourceProvider& files, int zone,
     }
 }
 
-/// A riddle's text: the answer, "#", rows of letters for its wheels, "#", and what one reads.
+/// Whether the wheels can spell the answer. The text is the answer, "#", rows of letters for wheels, "#", the riddle.
 bool CanBeSolved(const std::string& text)
 {
     std::istringstream lines(text);
@@ -139,7 +139,7 @@ CHECKS(Services)
             if (std::ranges::count(services, spot.ActionCode) == 0)
                 continue;
             constexpr int altar = 13;
-            constexpr std::size_t answers = 4; // something else, a cure, a blessing, and the way out
+            constexpr std::size_t answers = 4; // another thing, a cure, a blessing, and the way out
             const DialogEntry* const menu = talks.Find(spot.ActionDialogId);
             if (spot.ActionCode == altar && (!menu || menu->Branches.size() != answers))
                 found.faults.push_back(fmt::format("{}: the altar needs a question with four answers", name));

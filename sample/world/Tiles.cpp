@@ -13,19 +13,19 @@ namespace {
 constexpr int CellsPerTile = Place::TileSize / Place::CellSize;
 constexpr int QuarterTurn = 0x4000;
 
-/// The heading of a thing whose front looks to a side. Shapes are drawn with it to the south.
+/// The heading of a thing whose front looks to a side. Shapes are drawn with the front to the south.
 int Facing(const std::string& side, std::string_view where)
 {
     constexpr int fullTurn = 0x10000;
     return (HeadingTo(side, where) + fullTurn / 2) % fullTurn;
 }
 
-/// What a letter of the drawings stands for.
+/// The meaning of a letter in the drawings.
 struct Letter {
     enum class Way { Put, Scatter, Join, Leave };
 
     Way way{};
-    std::string leadsTo; // the letters that a joined one is open to, itself among them
+    std::string leadsTo; // for joined letters: those that it connects to, itself among them
     std::vector<int> shapes;
     int heading = 0;
 };
@@ -138,7 +138,7 @@ private:
 
     void AddCell(WorldTile& tile, const Letter& letter, int x, int y) const
     {
-        constexpr int loose = 1000; // nothing grows in rows
+        constexpr int loose = 1000; // how widely things are scattered in a cell, in world units
         const Place middle{.cellX = x, .cellY = y};
         switch (letter.way) {
         case Letter::Way::Put:
@@ -154,7 +154,7 @@ private:
         }
     }
 
-    /// Which of a letter's shapes fits to the cells round this one, and how many quarters it is turned.
+    /// The shape of a joined letter that fits the cells around it, and how many quarters it is turned.
     struct Fit {
         std::size_t shape = 0;
         int turn = 0;
@@ -170,7 +170,7 @@ private:
         for (int side = 0; side < 4; side++)
             if (letter.leadsTo.find(At(x + steps[side].first, y + steps[side].second)) != std::string::npos)
                 open |= 1 << side;
-        // As they are drawn they are open to the south; south and north; south and east; all but north; all.
+        // The open sides of the shapes as they are drawn: south; south and north; south and east; all but north; all.
         constexpr int drawn[] = {1, 5, 3, 11, all};
         for (std::size_t shape = 0; shape < std::size(drawn); shape++)
             for (int turn = 0; turn < 4; turn++)
@@ -179,7 +179,7 @@ private:
         return {.shape = std::size(drawn) - 1};
     }
 
-    /// Four cells straight on may share one long shape, so that a tile has room for more.
+    /// Four straight cells may share one long shape, so that a tile has room for more things.
     void AddJoined(WorldTile& tile, const Letter& letter, int x, int y) const
     {
         constexpr std::size_t straight = 1;
@@ -209,7 +209,7 @@ private:
     std::map<std::pair<int, int>, char> _cells;
 };
 
-/// A thing with a block of its own, on its tile.
+/// Adds a thing with a block of its own to its tile.
 void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& place, const ZoneTable& shapes)
 {
     const auto tile =
@@ -218,7 +218,7 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
         throw Errors::InvalidData(fmt::format("{}: the zone has no tile for it", thing.place));
     int heading = 0;
     const Field* shape = nullptr;
-    for (const Field& line : thing.fields) { // all others are for its record
+    for (const Field& line : thing.fields) { // other lines are for the thing's container
         if (line.name == "shape")
             shape = &line;
         else if (line.name == "faces")
@@ -251,7 +251,7 @@ std::vector<WorldTile> TilesOf(const Sources& sources, int zone, const ZoneTable
         if (tile.Items.size() > WorldTile::MostItems)
             throw Errors::InvalidData(fmt::format("tile {}/{},{}: {} things stand there, but it has room for {}", zone,
                                                   tile.X, tile.Y, tile.Items.size(), WorldTile::MostItems));
-        // From the top row down: who falls into a pit lands at the last one.
+        // From the top row down: a party that falls into a pit lands at the last one.
         std::ranges::stable_sort(tile.Items, std::greater(), [](const WorldItem& item) { return item.Position.Y; });
     }
     return tiles;

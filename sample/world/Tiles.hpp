@@ -6,13 +6,13 @@
 
 namespace Quillmere::Sample {
 
-/// The tiles of a zone with all that stands on them. Things have blocks of their own:
+/// Reads the tiles of a zone with all that stands on them. Things have blocks of their own:
 ///
 ///     thing 1/11,15:16,22 "The Copper Pot"
 ///       shape inn
 ///       faces south
 ///
-/// All else is drawn, a letter a cell, from the top row down. A blank is meadow, or rock:
+/// All else is drawn, a letter a cell, from the top row down. A blank is meadow or rock, as the zone has it:
 ///
 ///     letters 1
 ///       everywhere ground                in the middle of each tile

@@ -50,7 +50,7 @@ CHECKS(Houses)
         expect("DEF_BKGR.DAT", house.Payload.GdsSceneNumber, 1);
 
     const auto flights = folder.files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
-    std::map<std::pair<int, int>, int> columns; // by zone and column: the scene there
+    std::map<std::pair<int, int>, int> columns; // the scene of each zone and column
     for (const TeleportDestination& flight : flights->Destinations) {
         expect("TELEPORT.DAT", flight.GdsNumber, flight.GdsLetter);
         if (flight.Id > TeleportDestinationSet::LastTempleDestinationId)

@@ -5,7 +5,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// What happens where: the triggers of each tile, and the files of what they do.
+// Makes the triggers of each tile, and the files of what they do.
 
 namespace {
 
@@ -88,10 +88,10 @@ std::pair<TileEventType, std::uint32_t> Deed(const Field& line)
     return {deed->second, line.Number(1)};
 }
 
-/// Something at a place in a chapter's list that never happens.
+/// A trigger that never happens, to fill a place in a chapter's list.
 const TileEventTrigger Never{.Type = TileEventType::Comm, .StartX = 255, .StartY = 255};
 
-/// The triggers of a tile keep their numbers in all chapters: the program remembers them by these.
+/// Adds a trigger to a tile. Its number must be the same in all chapters, for the program remembers triggers by these.
 void AddTrigger(TileEventTile& tile, const Block& block, std::size_t number)
 {
     TileEventTrigger trigger;

@@ -55,7 +55,7 @@ CHECKS(KnownShapes)
     const struct {
         int zone;
         std::size_t number;
-        std::optional<WorldEntityType> kind; // none: an explosion, a picture for each of its moments
+        std::optional<WorldEntityType> kind; // none for an explosion, which has a picture for each of its moments
     } known[] = {{1, 166, Bag}, {1, 181, Ground}, {1, 182, {}}, {2, 92, Door},
                  {2, 93, Door}, {2, 137, Bag},    {2, 142, {}}};
     constexpr std::size_t moments = 3;

@@ -8,7 +8,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// The files of each zone: its shapes, its tiles, and how it is seen.
+// Makes the files of each zone: its shapes, its tiles, and how it is seen.
 
 namespace {
 
@@ -73,7 +73,7 @@ void WriteZone(const Sources& sources, GameFiles& files, const Block& zone)
         marks.Tiles.push_back({tile.X, tile.Y});
         files.Archive(fmt::format("T{:02}{:02}{:02}.WLD", number, tile.X, tile.Y), Encode(tile));
     }
-    // Row by row from the top, as the marks of the full map.
+    // Row by row from the top, like the marks of the full map.
     std::ranges::stable_sort(marks.Tiles, std::greater(), &TileCoordinate::Y);
     files.Archive(name + "MAP.DAT", Encode(map));
     files.Archive(name + "REF.DAT", Encode(marks));

@@ -31,8 +31,8 @@ std::string Difference(std::string_view written, const Data& before, const Data&
                        after.size(), before.size());
 }
 
-/// Reads a file, writes it again, and says what is wrong with it. Empty when nothing is. The first file of its kind
-/// also goes through a document.
+/// Reads a file and writes it again. Gives what is wrong, or an empty text. The first file of each kind also goes
+/// through its JSON document.
 std::string FaultOf(const IResourceProvider& files, const std::string& name, std::set<const TypeInfo*>& kinds)
 {
     const RecordType* type = ExtractorFactory::FindByFile(name);

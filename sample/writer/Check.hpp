@@ -5,13 +5,12 @@
 
 namespace Quillmere::Sample {
 
-/// What is amiss in a folder, and what is still plain. Each line names its file or block first.
+/// What checks have found in a folder: faults, and what isn't drawn yet. Each line names its file or block first.
 struct Findings {
     std::vector<std::string> faults;
     std::vector<std::string> plain;
 };
 
-/// A copy of the game under test, opened as the game opens it.
 struct CheckedFolder {
     Path path;
     std::shared_ptr<IResourceProvider> files;
@@ -20,14 +19,14 @@ struct CheckedFolder {
 using Check = void (*)(const CheckedFolder&, Findings&);
 
 /// Runs all checks. The first one reads every archived file with the game's own decoders, writes it again and compares;
-/// one file of each kind also goes through its document.
+/// one file of each kind also goes through its JSON document.
 Findings CheckFolder(const Path& folder);
 
 struct CheckAdded {
     explicit CheckAdded(Check);
 };
 
-/// How a record becomes its file again, directly and by way of its document.
+/// Turns a record back into its file, directly and by way of its JSON document.
 struct Encoder {
     std::function<Data(const void* record)> encode;
     std::function<Data(const void* record)> encodeDocument;
@@ -37,7 +36,7 @@ struct EncoderAdded {
     EncoderAdded(const TypeInfo& record, Encoder encoder);
 };
 
-/// Tells how a kind of record is written, so that all its files are compared byte by byte.
+/// Says how a kind of record is written, so that all its files are compared byte by byte.
 ///
 ///     const EncoderAdded encoders[] = {Encodes<PaletteResource>(Encode), ...};
 template <class Record>

@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// How many bytes from here on are the same, up to a limit.
+/// How often the byte at `from` repeats, up to a limit.
 std::size_t RunLength(std::span<const std::byte> data, std::size_t from, std::size_t most)
 {
     const std::size_t end = std::min(data.size(), from + most);
@@ -16,7 +16,7 @@ std::size_t RunLength(std::span<const std::byte> data, std::size_t from, std::si
     return next - from;
 }
 
-/// A count up to 128 and that many bytes, or 128 more than a count and the byte that it repeats.
+/// Writes a count up to 128 and that many bytes, or 128 more than a count and the byte that is repeated.
 Data PackRuns(std::span<const std::byte> data)
 {
     constexpr std::size_t longestCopy = 128;
@@ -38,7 +38,7 @@ Data PackRuns(std::span<const std::byte> data)
     return out.Take();
 }
 
-/// Finds what was there before, among the first 65,536 bytes: further ones can't be named.
+/// Finds earlier copies of bytes, among the first 65,536: the format can't refer to later ones.
 class EarlierText {
 public:
     static constexpr std::size_t Shortest = 5;
@@ -51,7 +51,7 @@ public:
 
     explicit EarlierText(std::span<const std::byte> data) : _data(data), _latest(Buckets, None), _before(Reach, None) {}
 
-    /// The longest match for the bytes from here on. It never reaches into them: copies don't overlap.
+    /// The longest match for the bytes from `at` on. It ends before them, since copies don't overlap.
     Match Find(std::size_t at) const
     {
         Match best;
@@ -92,11 +92,11 @@ private:
     }
 
     std::span<const std::byte> _data;
-    std::vector<std::uint32_t> _latest; // by hash
-    std::vector<std::uint32_t> _before; // the one before it with the same hash
+    std::vector<std::uint32_t> _latest; // latest place for each hash
+    std::vector<std::uint32_t> _before; // for each place the one before with the same hash
 };
 
-/// A byte of flags before each eight items: 1 is a byte as it is, 0 a place in the data so far and a length less 5.
+/// Writes a byte of flags before each eight items: 1 is a plain byte, 0 a place in the data so far and a length less 5.
 Data PackReferences(std::span<const std::byte> data)
 {
     ByteWriter out;
@@ -123,7 +123,7 @@ Data PackReferences(std::span<const std::byte> data)
     return out.Take();
 }
 
-/// Codes of 9 to 12 bits, lowest first, each for a string of bytes that was met before.
+/// Writes codes of 9 to 12 bits, lowest bit first, each for a string of bytes that was met before.
 class CodeWriter {
 public:
     Data Write(std::span<const std::byte> data)
@@ -202,10 +202,10 @@ private:
     ByteWriter _out;
     std::unordered_map<int, int> _codes; // by the code of a string and the byte after it
     int _free = Clear + 1;
-    int _learned = Clear; // the number that the reader gives to what it learns with this code
+    int _learned = Clear; // the code of the string that the reader learns next
     int _width = FirstWidth;
     bool _first = true;
-    int _groupBits = 0; // written at this width
+    int _groupBits = 0; // bits written at this width
     std::uint32_t _bits = 0;
     int _bitCount = 0;
 };

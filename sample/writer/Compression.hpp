@@ -9,7 +9,7 @@ enum class Packing { None, Rle, Lzw, Lzss };
 
 Data Pack(Packing, std::span<const std::byte> data);
 
-/// The packing's number, the size of the data and the packed data: how most formats store theirs.
+/// Packs data the way most formats store them: the packing's number, the size of the data, and the packed data.
 Data CompressedBlock(Packing, std::span<const std::byte> data);
 
 } // namespace Quillmere::Sample

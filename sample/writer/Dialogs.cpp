@@ -27,7 +27,7 @@ public:
     FieldWriter& U32(std::int64_t field) { return _to.U32(field), *this; }
     FieldWriter& TwoSeconds(std::uint32_t seconds) { return _to.U32(seconds / 2), *this; }
 
-    // Left, top, width and height take turns.
+    // Writes left, top, width and height in turn.
     FieldWriter& Pixels(const LayoutLength& length)
     {
         const int scale = _isVertical ? AspectCorrection::VgaScaleY : AspectCorrection::VgaScaleX;
@@ -61,7 +61,7 @@ void WriteKnown(ByteWriter& to, const DialogActionBase& action, Family<DialogAct
     (write(std::type_identity<Actions>()), ...);
 }
 
-/// Flags that share a byte are written at once: those that aren't named stay.
+/// Writes flags that share a byte. Those that aren't named stay as they are in the game.
 void WriteFlags(ByteWriter& to, const SetFlagsEffect& effect)
 {
     int kept = 0xFF;
@@ -106,7 +106,7 @@ void Write(ByteWriter& to, const DialogActionBase& action)
     to.Zeros(end - to.Size());
 }
 
-/// The opposite of the branch factory's masked flags: chapters, and up to eight flags of one byte.
+/// Writes conditions that share a key: chapters, or up to eight flags of one byte. The branch factory reads them.
 void WriteGroup(ByteWriter& to, const std::vector<ConditionPtr>& conditions, bool mustAllHold)
 {
     int first = FlagBase;
@@ -150,7 +150,7 @@ void Write(ByteWriter& to, const DialogBranchBase& branch)
                            : static_cast<std::uint32_t>(branch.TargetOffset.value_or(0)));
 }
 
-/// The text's bytes with those that mean emphasis.
+/// The text in old bytes, some of which stand for emphasis.
 std::string OldText(std::string_view markup)
 {
     constexpr int firstCode = 0xE0;

@@ -5,10 +5,10 @@
 
 namespace Quillmere::Sample {
 
-/// How many bytes an entry takes.
+/// The size of an entry in the file.
 int SizeOf(const DialogEntry&);
 
-/// Entries lie in their order, so each must have the offset where it comes to lie.
+/// Writes the entries one after the other, so each must hold the offset at which it comes to lie.
 Data EncodeDialog(const Dialog&);
 
 } // namespace Quillmere::Sample

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Sample {
 
-/// A .FNT file. Pixel sizes and extra glyphs are no part of it.
+/// Writes a .FNT file. Pixel sizes and extra glyphs get lost, since the format lacks them.
 Data EncodeFont(const FontResource&);
 
 } // namespace Quillmere::Sample

@@ -55,7 +55,7 @@ void GameFiles::WriteTo(const Path& folder) const
 {
     const Path archive = folder / GeneralResourceProvider::ResourceFileName;
     if (std::filesystem::exists(archive)) {
-        constexpr std::string_view formerRooms = "GDS2", formerInn = "INNSIDE"; // a folder that has them is ours, too
+        constexpr std::string_view formerRooms = "GDS2", formerInn = "INNSIDE"; // names in older copies
         for (const auto& [name, place] : GeneralResourceProvider(folder).GetDictionary())
             if (!_archived.contains(name) && !name.starts_with(formerRooms) && !name.starts_with(formerInn))
                 throw Errors::InvalidOperation(fmt::format(

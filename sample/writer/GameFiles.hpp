@@ -7,25 +7,24 @@
 
 namespace Quillmere::Sample {
 
-/// The files of the made-up game while they are being made.
+/// Collects the files of the made-up game while they are made.
 class GameFiles {
 public:
-    /// Puts a file into the archive VELMARK.001. Throws for a name that is there already.
+    /// Adds a file to the archive VELMARK.001. Throws for a name that is there already.
     void Archive(const std::string& name, Data);
-    /// Puts a file beside the archive, under a path such as "__support/save/RESOURCE.CFG".
+    /// Adds a file beside the archive, under a path such as "__support/save/RESOURCE.CFG".
     void Loose(const std::string& path, Data);
 
-    /// Makes a file that is no part of the game, such as a save to begin with.
+    /// Adds a file that is no part of the game, such as a save to begin with.
     void Extra(const std::string& path, Data);
 
-    /// A file of a mod to try things with, such as "finer-oak/mod.json". It is made when it is written, out of the
-    /// finished game, for fine pictures take their time.
+    /// Adds a file of a mod to try things with, such as "finer-oak/mod.json". It is made out of the finished game, and
+    /// only when it is written, since fine pictures take their time.
     void Mod(const std::string& path, std::function<Data(const GameFiles&)> make);
 
-    /// One of those in the archive.
     const Data& Archived(const std::string& name) const;
 
-    /// Throws InvalidOperation where another game lies, such as a bought one.
+    /// Throws InvalidOperation for a folder with another game, such as a bought one.
     void WriteTo(const Path& folder) const;
     void WriteExtrasTo(const Path& folder) const;
     void WriteModsTo(const Path& folder) const;
@@ -37,7 +36,7 @@ private:
     std::map<std::string, std::function<Data(const GameFiles&)>> _mods;
 };
 
-/// Makes some of the files from the blocks of some kinds, or from code alone.
+/// Makes some of the files, from blocks of these kinds or from code alone.
 struct Maker {
     std::vector<std::string_view> kinds;
     void (*make)(const Sources&, GameFiles&);
@@ -49,9 +48,7 @@ struct MakerAdded {
     explicit MakerAdded(Maker maker) { AllMakers().push_back(std::move(maker)); }
 };
 
-/// Where the sources of the made-up game lie.
 Path SourceFolder();
-/// Its text sources.
 const Sources& SampleSources();
 
 /// Runs all makers. A block of a kind that none of them reads is an error.

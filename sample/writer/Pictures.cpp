@@ -21,7 +21,7 @@ Data Pixels(const SetPicture& stored)
     return stored.packed ? Pack(Packing::Rle, out.Result()) : out.Take();
 }
 
-/// Two pixels a byte, the first one in the high half. Each picture begins with a new byte.
+/// Packs two pixels a byte, the first one in the high half. Each picture begins with a new byte.
 Data HalfBytes(const Picture& picture)
 {
     ByteWriter out;

@@ -5,9 +5,9 @@
 
 namespace Quillmere::Sample {
 
-/// How a set keeps the pixels of all its pictures together. The numbers are those in the files.
+/// How a set of pictures packs the pixels of all of them together. The numbers are those in the files.
 enum class SetPacking {
-    Block = 0, // as a compressed block, by LZW
+    Block = 0, // a CompressedBlock, by LZW
     Lzss = 1,
     Rle = 2,
     None = 7,
@@ -15,8 +15,8 @@ enum class SetPacking {
 
 struct SetPicture {
     Picture picture;
-    bool packed = false;    // on its own
-    bool byColumns = false; // stored column by column
+    bool packed = false;    // the picture is packed by itself
+    bool byColumns = false; // the pixels are stored column by column
 };
 
 /// A .BMX file.

@@ -8,7 +8,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-// Old pixels again.
+// Turns a place on today's screen back into old pixels.
 int OldX(int x)
 {
     return x / AspectCorrection::VgaScaleX;
@@ -18,7 +18,7 @@ int OldY(int y)
     return y / AspectCorrection::VgaScaleY;
 }
 
-/// Where an icon sits and how large it is: the head of several tables.
+/// Writes an icon's place and size, with which several tables begin.
 template <class Record>
 void WriteIcon(ByteWriter& to, const Record& record)
 {

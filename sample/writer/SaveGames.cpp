@@ -126,7 +126,7 @@ Value ValueOf(const std::map<int, Value>& values, int key)
     return found != values.end() ? found->second : Value{};
 }
 
-/// The entries of the zones come with the offsets of their containers.
+/// `zones` are the zones' entries, which hold the offsets of their containers.
 void WriteWorld(ByteWriter& to, const SaveGameWorldData& world, std::span<const SaveGameZoneDataData> zones)
 {
     WriteVisits(to, world.ExplorationStateEntries);
@@ -196,7 +196,7 @@ Data EncodeSaveBody(const SaveGameData& save)
     ByteWriter containers;
     auto zones = save.WorldStateData.ZoneDataEntries;
     for (SaveGameZoneDataData& zone : zones)
-        zone.TempGamFileOffset = Nothing; // 0 would be a place
+        zone.TempGamFileOffset = Nothing; // 0 would be an offset
     for (const SaveGameZoneContainerEntryData& entry : save.ZoneContainerStateData.Zones) {
         const auto zone = std::ranges::find(zones, entry.ZoneNumber, &SaveGameZoneDataData::ZoneNumber);
         if (zone == zones.end())

@@ -51,7 +51,7 @@ Data EncodeTownScene(const GdsScene& scene)
 
 namespace {
 
-/// A section: its tag, the size of its data and a word that tells kinds of sections apart.
+/// Writes a section: its tag, the size of its data and a word that tells kinds of sections apart.
 void WriteSection(ByteWriter& to, std::string_view tag, const Data& data, int word = 0)
 {
     to.Text(tag, 4).U16(static_cast<int>(data.size())).U16(word).Bytes(data);
@@ -86,7 +86,7 @@ constexpr Phrase Phrases[] = {
 /// Writes what stands at the start of a line and gives the rest.
 std::string_view WritePhrase(ByteWriter& to, std::string_view line)
 {
-    constexpr int file = 1; // whose scene is meant
+    constexpr int file = 1; // the file whose scene is meant
     const auto* phrase = std::ranges::find_if(Phrases, [&](const Phrase& p) { return line.starts_with(p.text); });
     if (phrase == std::end(Phrases))
         throw Errors::InvalidData(fmt::format("No script says \"{}\"", line));
@@ -143,7 +143,7 @@ Data EncodeScripts(const AnimatorResource& animator)
 
 namespace {
 
-/// The old value of a command's number. Places and sizes come in pairs, across and down.
+/// Turns a number of a command back into old pixels. Places and sizes come in pairs, across and down.
 int OldNumber(const FrameCommand& command, std::size_t index, int number)
 {
     using namespace FrameCommands;

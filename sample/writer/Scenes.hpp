@@ -6,7 +6,7 @@
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
 
-/// Town scenes, cut-scenes and books.
+/// Writes town scenes, cut-scenes and books.
 namespace Quillmere::Sample {
 
 Data EncodeTownScene(const GdsScene&);

@@ -9,7 +9,7 @@
 namespace Quillmere::Sample {
 
 Data EncodeCredits(const CreditsData&);
-/// Each label's text goes where its offset says, so they stand in that order.
+/// Labels must stand in the order of their offsets, which say where their texts go.
 Data EncodeLabels(const LabelSet&);
 Data EncodeKeywords(const KeywordList&);
 Data EncodeForm(const InputForm&);

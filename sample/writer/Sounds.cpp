@@ -46,12 +46,12 @@ int ReadVariableLength(BinaryReader& midi)
     return value;
 }
 
-/// A track of a MIDI file that was made from an old one: it holds notes and the like, and ends by a mark.
+/// Reads back a track of a MIDI file that was made from an old one: it holds notes and the like, and an end mark.
 SoundTrack ReadMidiTrack(BinaryReader& midi, int channel)
 {
     constexpr int programChange = 0xC0, endMark = 0xFF;
     SoundTrack track{.channel = channel};
-    midi.Skip(8); // its head
+    midi.Skip(8); // the track's head
     int status = 0;
     while (true) {
         const int delay = ReadVariableLength(midi);
@@ -65,7 +65,7 @@ SoundTrack ReadMidiTrack(BinaryReader& midi, int channel)
             event.data.push_back(midi.U8());
         track.events.push_back(std::move(event));
     }
-    midi.Skip(2); // what follows the end mark
+    midi.Skip(2); // the rest of the end mark
     return track;
 }
 

@@ -4,9 +4,9 @@
 
 namespace Quillmere::Sample {
 
-/// Something that happens in a track, such as a note that begins: 144, its pitch and its loudness.
+/// An event of a track, such as the begin of a note: 144, its pitch and its loudness.
 struct SoundEvent {
-    int delay = 0; // after the event before it; 32 are a quarter note
+    int delay = 0; // ticks since the event before; 32 are a quarter note
     int status = 0;
     std::vector<int> data;
 };
@@ -21,7 +21,7 @@ struct SoundSample {
     Data samples; // 128 is silence
 };
 
-/// What one kind of old sound card plays.
+/// The form of a sound for one kind of old sound card.
 struct SoundVersion {
     int card = 0;
     std::vector<SoundTrack> tracks;
@@ -35,10 +35,9 @@ struct Sound {
     std::vector<SoundVersion> versions;
 };
 
-/// The record of one sound.
 Data EncodeSound(const Sound&);
 Data Encode(const AudioResource&);
-/// ZAZ.IR: all sounds, and their names at the end.
+/// Writes ZAZ.IR: all sounds, and their names at the end.
 Data EncodeSoundArchive(std::span<const Sound>);
 
 } // namespace Quillmere::Sample

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Sample {
 
-/// Where the made-up game's readable sources lie: the folder sample/ that this program was built from.
+/// The folder sample/ from which this program was built, with the readable sources of the made-up game.
 std::filesystem::path SourceFolder();
 
 } // namespace Quillmere::Sample

@@ -127,7 +127,7 @@ Sources Sources::FromFolder(const Path& folder)
         if (const Path type = entry.path().extension();
             (type == ".txt" && entry.path().filename() != "CMakeLists.txt") || type == ".map")
             files.push_back(entry.path());
-    std::sort(files.begin(), files.end()); // so that an error is always the same one
+    std::sort(files.begin(), files.end()); // so that of several errors the same one is always reported
     Sources sources;
     for (const Path& file : files)
         sources.Read(ReadText(file, LargestSource), file.lexically_relative(folder).generic_string());

@@ -10,18 +10,18 @@
 
 namespace Quillmere::Sample {
 
-/// A line of a block: a name, words after it, and text after "|". Lines that are only text have no name.
+/// A line of a block: a name, words after it, and text after "|". A line of text alone has no name.
 struct Field {
     std::string name;
     std::vector<std::string> words;
     std::string text;
     std::string place; // "talk/caraway.txt:12"
 
-    // These throw and name the place when the word isn't there or is no number.
+    // These throw an error with the place when the word isn't there or is no number.
     const std::string& Word(std::size_t index) const;
     int Number(std::size_t index) const;
 
-    /// Throw it for a name that the block's reader doesn't know.
+    /// An error to throw for a name that the block's reader doesn't know.
     Errors::InvalidData Unknown() const;
 };
 
@@ -32,16 +32,16 @@ struct Field {
 ///       | It has never gone out. Not once.
 struct Block {
     std::string kind;   // "dialogue"
-    std::string number; // "100012"; what it is in other kinds: "GAME", or a place "1/10,16:14,14"
+    std::string number; // "100012"; in other kinds a name such as "GAME", or a place "1/10,16:14,14"
     std::string title;
     std::vector<Field> fields;
     std::string place;
 
-    /// Throws when the number is none.
+    /// Throws when `number` isn't a number.
     int Number() const;
 };
 
-/// All blocks of the text sources, sorted by kind and number, so that files and their names don't matter.
+/// All blocks of the text sources, sorted by kind and number: their files don't matter.
 class Sources {
 public:
     /// Reads every .txt and .map file below a folder.
@@ -49,15 +49,14 @@ public:
     /// Reads one text; `name` stands in errors.
     void Read(std::string_view text, std::string_view name);
 
-    /// In ascending order of their numbers.
+    /// All blocks of a kind, in ascending order of their numbers.
     std::vector<const Block*> Of(std::string_view kind) const;
     /// Null when there is none.
     const Block* Find(std::string_view kind, std::string_view number) const;
-    /// The kinds that occur.
     std::vector<std::string> Kinds() const;
 
 private:
-    /// Numbers within a name count as numbers: 2 comes before 10.
+    /// Sorts numbers within a name by value: 2 comes before 10.
     struct Before {
         using is_transparent = void;
         bool operator()(std::string_view, std::string_view) const;

@@ -9,7 +9,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// The pitch of the file that is read as this one.
+/// The pitch in the file that the game reads as this one.
 int OldPitch(int pitch)
 {
     constexpr int quarter = 16384;

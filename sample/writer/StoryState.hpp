@@ -5,17 +5,17 @@
 
 namespace Quillmere::Sample {
 
-/// How old files ask for the story's state: a key and the values that it may have.
+/// A condition as old files store it: a key of the story's state, and the values that it may have.
 struct StateRange {
     int key = 0;
     int min = 0;
     std::optional<int> max;
 };
 
-/// Throws InvalidData for a condition that is no single range.
+/// Throws InvalidData for a condition that needs more than one range.
 StateRange RangeOf(const Condition&);
 
-/// `value 12 20..23`, of the event's values from 30000 on.
+/// Reads a line such as `value 12 20..23`: the event's value 12, with the key 30012, must lie in this range.
 ConditionPtr ReadValue(const Field&);
 
 } // namespace Quillmere::Sample

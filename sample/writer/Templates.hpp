@@ -5,10 +5,10 @@
 
 namespace Quillmere::Sample {
 
-/// Writes a screen whose places are old pixels. Its texts follow in the order of its entries.
+/// Writes a screen's file. Places are old pixels, and the texts follow in the order of the entries.
 Data EncodeTemplate(const UserInterface&);
 
-/// What stood in the file of a screen that the game has read: old pixels, and nothing that the game adds by itself.
+/// Turns a screen that the game has read back into what its file holds: old pixels, and nothing that the game adds.
 UserInterface AsInFile(UserInterface);
 
 } // namespace Quillmere::Sample

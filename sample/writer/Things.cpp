@@ -11,7 +11,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// Texts one behind the other, each with a zero, and where each begins.
+/// Texts one behind the other, each with a zero at its end, and the offset of each.
 struct TextBlock {
     std::vector<std::size_t> offsets;
     ByteWriter bytes;

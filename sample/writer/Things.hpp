@@ -21,7 +21,7 @@ Data Encode(const SpellBookPage&);
 Data Encode(const SpellSymbolLayout&);
 Data Encode(const CastRing&);
 
-/// A spell's sign in their font. The nine from 30 on stand for spells that last.
+/// The place of a spell's sign in the font of signs. Nine other signs, from 30 on, stand for lasting spells.
 constexpr int SignNumber(int spell)
 {
     return spell < 29 ? spell + 1 : spell + 10;

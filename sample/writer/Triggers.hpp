@@ -5,7 +5,7 @@
 
 namespace Quillmere::Sample {
 
-/// Only conditions and effects that triggers can hold: one key each.
+/// Conditions and effects must be such as old triggers can hold: one key each.
 Data EncodeTileEvents(const TileEventTile&);
 
 void WriteEntry(ByteWriter&, const DefBkgrEntry&);

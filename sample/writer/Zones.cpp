@@ -11,10 +11,10 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr std::size_t SegmentSize = 16; // an entity starts on a multiple of it
+constexpr std::size_t SegmentSize = 16; // an entity's offset is a multiple of this
 constexpr int EndOfList = 0xFF;
 
-/// The file's number behind a stretched height: there may be two, and either will do.
+/// Finds the height in the file that is stretched to this one. There may be two, and either will do.
 int OldHeight(int z, int scale)
 {
     return WorldUp::ToOriginal(z) >> scale;
@@ -51,7 +51,7 @@ public:
     }
 
 private:
-    /// Room for a pointer; 0 is none.
+    /// Leaves room for a pointer; 0 is none.
     std::size_t Pointer()
     {
         _to.U16(0);
@@ -87,7 +87,7 @@ private:
         });
     }
 
-    /// Meshes that share their vertices point to one place.
+    /// Sets a pointer to a pool of vertices. Meshes with equal pools share one.
     void PointToPool(std::size_t pointer, const std::vector<Position3DInt>& pool)
     {
         const auto [place, isNew] = _pools.try_emplace(&pool, _to.Size());
@@ -134,7 +134,7 @@ private:
 
     ByteWriter _to;
     int _scale = 0;
-    std::vector<std::function<void()>> _later; // what the parts written so far point to
+    std::vector<std::function<void()>> _later; // writes the parts to which earlier ones point
     std::map<const void*, std::size_t> _pools;
 };
 
@@ -143,7 +143,7 @@ Data EncodeGround(const TableGidInfo& info)
     ByteWriter to;
     to.U16(info.XRadius).U16(info.YRadius).U8(info.Flags).U8(static_cast<int>(info.Regions.size()));
     to.U16(info.Regions.empty() ? 0 : static_cast<int>(to.Size()) + 2);
-    std::vector<std::pair<std::size_t, std::size_t>> pointers; // to the edges and the plane of each region
+    std::vector<std::pair<std::size_t, std::size_t>> pointers; // to each region's edges and to its plane
     for (const GidRegion& region : info.Regions) {
         pointers.emplace_back(to.Size(), 0);
         to.U16(0).U8(static_cast<int>(region.Subedges.size())).U8(region.SlopeShift);

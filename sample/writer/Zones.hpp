@@ -5,8 +5,8 @@
 
 namespace Quillmere::Sample {
 
-/// A zone's table. Counts come from the lists, not from the records' own count fields, and coordinates go back to the
-/// file's units. Each model must fit 64 KB.
+/// Writes a zone's table. Counts come from the lists, not from the records' own count fields, and coordinates go back
+/// to the file's units. Each model must fit 64 KB.
 Data Encode(const ZoneTable&);
 
 Data Encode(const ZoneDefinition&);

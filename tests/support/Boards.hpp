@@ -10,7 +10,7 @@ namespace Quillmere {
 /// Reads a sketch as BoardText writes it. Rows that are left out at the far end are open, and beams needn't be drawn.
 TrapPuzzle Board(std::string_view sketch);
 
-/// A sketch that stands indented in a test, without the indentation.
+/// Removes the indentation that a sketch has in a test.
 std::string Sketch(std::string_view indented);
 
 } // namespace Quillmere

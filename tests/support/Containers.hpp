@@ -9,7 +9,7 @@ RuntimeContainerPtr MakeContainer(SaveGameContainerType type, const std::vector<
 RuntimeContainerPtr MakePack(const std::vector<RuntimeItem>& items = {}, int capacity = 20);
 RuntimeContainerPtr MakeChest(int capacity);
 
-/// Hears of changes, in the place of a screen. Those that are made here have one.
+/// Notes whether a container has changed. Each container that is made here has one.
 struct ChangeListener {
     bool HasHeard = false;
 
@@ -17,7 +17,6 @@ struct ChangeListener {
 };
 bool HasChanged(const RuntimeContainer& container);
 
-/// What a container holds, to be compared.
 std::vector<RuntimeItem> GoodsOf(const RuntimeContainer& container);
 
 } // namespace Quillmere

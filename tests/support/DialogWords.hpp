@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What stands on the latest page of a dialogue, without its line ends. Empty without a page.
+/// The text on the latest page of a dialogue, without its line ends. Empty without a page.
 inline std::string DialogWords(const Ui::Panel& panel)
 {
     const auto texts =

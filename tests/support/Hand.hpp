@@ -9,8 +9,8 @@ struct DeviceEvent;
 
 /// The player's hand: finds things on a panel as a test names them, and touches them as a player would.
 ///
-/// Things are named "#quit" by name, ".text-button" by class, or by the text on them. The first one counts that is
-/// displayed. What isn't there, or can't be clicked, throws with the reason.
+/// Things are named "#quit" by name, ".text-button" by class, or by the text on them. Of several, the first that is
+/// displayed counts. What isn't there, or can't be clicked, throws with the reason.
 class Hand {
 public:
     /// Touches the panel itself, without frames.
@@ -28,7 +28,7 @@ public:
     /// Moves to the thing's centre.
     void PointAt(std::string_view what);
 
-    // In panel units.
+    // Places are in panel units.
     void Move(Vec2 to);
     void Press(PointerButton = PointerButton::Primary, Modifiers = {});
     void Release(PointerButton = PointerButton::Primary, Modifiers = {});

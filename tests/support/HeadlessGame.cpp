@@ -19,7 +19,7 @@ HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int wid
 {
     if (change)
         change(services);
-    SoundBank::ReadFrom(SquareBank); // read at once, where the game's own takes a while
+    SoundBank::ReadFrom(SquareBank); // quickly read, unlike the game's own
     _game.Open(copy.empty() ? SampleGame() : copy);
     panel.SetWindow(width, height);
 }
@@ -35,7 +35,7 @@ void HeadlessGame::Press(std::string_view path, bool down)
     const auto control = services.Get<Devices>().Find(path);
     if (!control)
         throw Errors::NotFound(fmt::format("There is no \"{}\".", path));
-    constexpr DeviceEvent::Kind kinds[] = {DeviceEvent::Key, DeviceEvent::Button, DeviceEvent::Pad}; // by device
+    constexpr DeviceEvent::Kind kinds[] = {DeviceEvent::Key, DeviceEvent::Button, DeviceEvent::Pad}; // by Device
     Feed({.kind = kinds[static_cast<int>(control->device)], .index = control->index, .down = down});
 }
 

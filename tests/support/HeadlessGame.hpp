@@ -9,37 +9,37 @@
 
 namespace Quillmere {
 
-/// The whole game without a display, for tests and tools, with an empty folder for what is saved. Its owner is the
-/// player: what he does takes the frame in which the game sees it.
+/// The whole game without a display, for tests and tools, with an empty folder for what is saved. Each thing that the
+/// player does takes a frame, in which the game sees it.
 class HeadlessGame : public TestLoop {
     TestFolder _folder;
     std::shared_ptr<HiddenWindow> _window;
     Game _game;
 
 public:
-    /// `change` puts other services in the places of the game's: s.Put<IDialogManager>(dialogs). Without a copy of the
-    /// old game the made-up one is played.
+    /// `change` may replace services: s.Put<IDialogManager>(dialogs). `copy` is a folder with the old game; without it
+    /// the made-up one is played.
     explicit HeadlessGame(const std::function<void(Services&)>& change = {}, int width = 1600, int height = 1200,
                           const Path& copy = {});
 
     Services& services = _game.services;
     HiddenWindow& window = *_window;
     Ui::Panel& panel = services.Get<Ui::Panel>();
-    Hand hand; // with the mouse
+    Hand hand; // holds the mouse
     Hand finger;
 
-    // Keys and buttons by their paths: "<Keyboard>/enter", "<Gamepad>/buttonSouth"
+    // Keys and buttons are named by their paths: "<Keyboard>/enter", "<Gamepad>/buttonSouth".
     void Tap(std::string_view path);
     void Hold(std::string_view path);
     void LetGo(std::string_view path);
-    /// "<Gamepad>/leftStick", from -1 to 1 each way, y upwards.
+    /// Tilts a stick, such as "<Gamepad>/leftStick", from -1 to 1 each way, y upwards.
     void Tilt(std::string_view stick, Vec2 way);
-    /// Key by key. The game hears the letters only while it wants text.
+    /// Types key by key. The game hears the letters only while it wants text.
     void Type(std::string_view text);
 
-    /// Where something of the world is seen, on the panel.
+    /// Where on the panel a place of the world is seen.
     Vec2 SeenAt(Vec3 place) const;
-    /// What the latest frame shows. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
+    /// The latest frame. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
     Image Picture();
 
 private:

@@ -10,8 +10,8 @@ namespace Quillmere {
 /// How far the layout of a tree is from what it should be.
 struct LayoutDifference {
     std::string name;
-    float units = 0;   // the largest of all its boxes
-    std::string where; // that box, and the one expected
+    float units = 0;   // the largest error among all boxes
+    std::string where; // the box with that error, and the expected one
 };
 
 inline Ui::ElementPtr ReadStyledTree(const Json& tree)

@@ -15,7 +15,7 @@ static void FailOnReportedErrors()
 }
 
 /// Plays until a flow has come to its wait of this number, counted from 1. Empty when there is none: the flow has
-/// ended, or it waits for somebody who doesn't come.
+/// ended, or waits for a player who does nothing.
 static std::string PlayToWait(const Task<>& flow, int number)
 {
     static const std::regex times(", [0-9.]+ s");
@@ -42,12 +42,12 @@ void LeaveAtEachWait(const std::function<Scenario()>& begin, const std::function
         const Scenario scenario = begin();
         const std::string waits = PlayToWait(scenario.flow, number);
         if (waits.empty()) {
-            Forget(scenario.flow); // it may wait for somebody who doesn't come
+            Forget(scenario.flow); // the flow may wait for a player who does nothing
             return;
         }
         SCOPED_TRACE("Left while\n" + waits);
         scenario.end();
-        FailOnReportedErrors(); // the process may be a fresh one
+        FailOnReportedErrors(); // again, for the process may have been reset
         TestLoop().Play(1);
         if (check)
             check();

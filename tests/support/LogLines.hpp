@@ -14,7 +14,7 @@ public:
     ~LogLines();
 
     const std::vector<std::string>& All() const { return _lines; }
-    /// One line each, for a single comparison.
+    /// All lines as one text, for a single comparison.
     std::string Text() const;
 
 private:

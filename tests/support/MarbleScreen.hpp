@@ -5,10 +5,10 @@
 
 #include <gtest/gtest.h>
 
-/// What holds for each screen that the enhanced look turns into marble. `open` shows it, `leave` closes it.
+/// Tests for all screens that the enhanced look turns into marble. `open` shows the screen, `leave` closes it.
 namespace Quillmere::MarbleScreen {
 
-/// Only what is on the panel, in a window of another size.
+/// Plays frames of the panel alone, in a window of this size.
 inline void PlayAt(Ui::Panel& panel, int width, int height, int frames)
 {
     panel.SetWindow(width, height);

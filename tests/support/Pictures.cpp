@@ -30,7 +30,7 @@ void ExpectPicture(const Image& picture, std::string_view name, double mostDiffe
     try {
         const auto stored = DecodeImage(ReadFile(TestFile("support/pictures/" + file), 1 << 24));
         difference = stored ? Difference(drawn, *stored) : 1;
-    } catch (const Errors::NotFound&) { // a new picture
+    } catch (const Errors::NotFound&) { // the picture isn't stored yet
     }
     if (difference <= mostDifferent)
         return;

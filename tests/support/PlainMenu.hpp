@@ -11,8 +11,8 @@
 
 namespace Quillmere {
 
-/// Stands behind an old template in place of the real menu: it only remembers what was used, and has something in its
-/// lists. Derive a class for each screen, for that is how it is found.
+/// Takes the place of the real menu behind an old screen template: it remembers what was used, and has something in its
+/// lists. Derive a class for each screen, since screens are found by their class.
 class PlainMenu : public ScreenBase, public IActionHandler, public IFilePickerSource {
 public:
     template <class T>
@@ -24,9 +24,9 @@ public:
     UserInterfaceLoader& Template() const { return *Object().Find<UserInterfaceLoader>(); }
 
     std::vector<std::string> heard;                                      // "49", "secondary 49", "select 196: 3"
-    std::set<int> on;                                                    // toggles
+    std::set<int> on;                                                    // ids of the toggles that are switched on
     std::function<void()> onUse;                                         // may be empty
-    std::map<int, std::vector<std::string>> items{{196, {}}, {197, {}}}; // of lists
+    std::map<int, std::vector<std::string>> items{{196, {}}, {197, {}}}; // the texts of each list
     std::map<int, int> chosen{{196, -1}, {197, -1}};
 
     void PrimaryAction(int id) override

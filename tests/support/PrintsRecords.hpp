@@ -7,7 +7,7 @@
 
 // Every test source begins with this: a comparison that fails shows values, not bytes.
 
-/// Described records and enumerations as the log has them.
+/// Prints records and enumerations that have a description as the log does.
 template <class T>
     requires(boost::describe::has_describe_members<T>::value || boost::describe::has_describe_enumerators<T>::value)
 class testing::internal::UniversalPrinter<T> {
@@ -15,7 +15,7 @@ public:
     static void Print(const T& value, std::ostream* to) { *to << Quillmere::ToText(value); }
 };
 
-/// Other enumerations as numbers.
+/// Prints other enumerations as numbers.
 template <class T>
     requires(std::is_enum_v<T> && !boost::describe::has_describe_enumerators<T>::value)
 class testing::internal::UniversalPrinter<T> {
@@ -23,7 +23,7 @@ public:
     static void Print(T value, std::ostream* to) { *to << static_cast<long long>(value); }
 };
 
-/// Of other plain values, such as places and colours, what they hold.
+/// Prints the fields of other plain values, such as places and colours.
 template <class T>
     requires(std::is_class_v<T> && std::is_aggregate_v<T> && std::is_trivially_copyable_v<T> &&
              !boost::describe::has_describe_members<T>::value && !requires(const T& value) { value.begin(); })

@@ -10,9 +10,9 @@ class GameSession;
 /// for, and then only read.
 const Path& SampleGame();
 
-/// Lets a session hold that game as its first save has it.
+/// Starts a session with the made-up game's first save.
 void BeginSampleGame(GameSession&);
-/// Where the party is when the world is built next: "1/10,16:14,14", as the game's sources write it.
+/// Sets where the party stands when the world is built next: "1/10,16:14,14" as in the game's sources.
 void StandAt(GameSession&, std::string_view place);
 
 } // namespace Quillmere

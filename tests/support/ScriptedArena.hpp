@@ -25,8 +25,8 @@ public:
     }
     int UndergroundFloorCells() const override { return floorCells; }
 
-    std::shared_ptr<FightBoard> board; // null: the zone is seen
-    int boards = 0;                    // that were shown
+    std::shared_ptr<FightBoard> board; // null while the zone is seen
+    int boards = 0;                    // how many boards were shown
     int redraws = 0;
     std::vector<CombatantPtr> lookedAt;
     bool isBusy = false;

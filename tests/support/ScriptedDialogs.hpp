@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Stands in for dialogues and for the player who reads them: remembers which were shown, and answers from a list. What
-/// isn't on it gets the other answer, 0 for yes.
+/// Stands in for dialogues and for the player who reads them: remembers which were shown, and answers from a list. For
+/// dialogues that aren't on it the answer is OtherAnswer; 0 is yes.
 class ScriptedDialogs final : public IDialogManager, public OwnsFlows {
 public:
     explicit ScriptedDialogs(std::map<int, int> answers = {}) : Answers(std::move(answers)) {}
@@ -25,11 +25,11 @@ public:
     bool PageOverTheWorld() const override { return HidesTheWorld; }
 
     std::vector<int> Shown;
-    std::function<void(int id)> OnShown; // for tests that look at what a dialogue is about
+    std::function<void(int id)> OnShown; // may be empty
     std::map<int, int> Answers;
     int OtherAnswer = 0;
     bool HidesTheWorld = false;
-    Task<> Thinking; // the player answers at its end
+    Task<> Thinking; // the player answers when this has ended
 };
 
 } // namespace Quillmere

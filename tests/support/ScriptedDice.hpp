@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Dice that roll a script. A roll too many, one too few, and one that such a die doesn't have fail the test.
+/// Dice that roll the given numbers. The test fails when a roll is missing or left over, or is too high for the die.
 class ScriptedDice {
 public:
     ScriptedDice(std::vector<int> rolls) : _rolls(std::move(rolls)) {}
@@ -15,7 +15,7 @@ public:
     ScriptedDice(const ScriptedDice&) = delete;
     ScriptedDice& operator=(const ScriptedDice&) = delete;
 
-    /// They roll on with this object.
+    /// The dice stay valid as long as this object.
     operator Dice()
     {
         return [this](int below) {

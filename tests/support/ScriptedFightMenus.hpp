@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The stones of a fight, for a test that presses them: menu->CommandIssued.Raise(CombatCommand::Rest).
+/// The menu of commands in a fight, for a test that chooses one: menu->CommandIssued.Raise(CombatCommand::Rest).
 class ScriptedCombatMenu final : public ICombatMenu {
 public:
     void Open() override { isOpen = true; }
@@ -23,7 +23,7 @@ public:
     bool canShoot = false, canCast = false;
 };
 
-/// The quarrels, likewise: menu->QuarrelChosen.Raise(0).
+/// The menu of quarrels for a crossbow, for a test that chooses one: menu->QuarrelChosen.Raise(0).
 class ScriptedShootMenu final : public IShootMenu {
 public:
     void Open(std::array<int, 8> countsByKind, int chosenKind) override
@@ -39,7 +39,7 @@ public:
 
     bool isOpen = false;
     std::array<int, 8> counts{};
-    int chosen = 0; // a kind
+    int chosen = 0; // kind of quarrel
     int hovered = -1;
 };
 

@@ -6,7 +6,8 @@
 
 namespace Quillmere {
 
-/// A display of the enhanced fight, for a test that presses it: hud.StoneActivated.Raise(CombatCommand::Rest).
+/// The display of an enhanced fight, for a test that gives commands on it:
+/// hud.StoneActivated.Raise(CombatCommand::Rest).
 class ScriptedHud final : public ICombatHud {
 public:
     void Show(std::shared_ptr<const CombatHudModel> shownModel) override

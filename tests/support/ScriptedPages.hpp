@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Stands in for whoever shows what dialogues say, and for the player: writes each page down and picks answers by their
-/// words. A page takes a frame. Without words left it picks the last answer, as Escape does.
+/// Stands in for a dialogue's pages and for the player: writes each page down and picks answers by their words. A page
+/// takes a frame. When no words are left it picks the last answer, as Escape does.
 class ScriptedPages final : public IDialogPages, public OwnsFlows {
 public:
     explicit ScriptedPages(std::deque<std::string> picks = {}) : picks(std::move(picks)) {}
@@ -15,7 +15,7 @@ public:
     Task<int> ShowEntryCore(DialogPage page, CancelToken token) override;
     Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override;
 
-    /// "Caraway: Sit, sit. [beds] [Farewell]", without emphasis.
+    /// Each page as a text without emphasis: "Caraway: Sit, sit. [beds] [Farewell]".
     std::vector<std::string> shown;
     std::vector<DialogPage> pages;
     std::deque<std::string> picks;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A phone whose player picks what a test says.
+/// Stands in for a phone's file picker: the player picks what a test says.
 class ScriptedPicker final : public IAndroidSetupPicker, public OwnsFlows {
 public:
     Path staging;

@@ -17,7 +17,7 @@ public:
         _resources[std::string(key)] = std::make_shared<T>(std::move(resource));
     }
 
-    std::exception_ptr error;        // of every load
+    std::exception_ptr error;        // every load throws it, unless it is null
     std::vector<std::string> loaded; // the keys, in order
 
 protected:

@@ -7,9 +7,9 @@
 
 namespace Quillmere {
 
-/// The least that passes for a copy of the old game: its files are sound, and tell which copy they are from.
+/// The smallest files that pass for a copy of the old game. `copy` tells one copy from another.
 std::map<std::string, Data> SmallCopy(std::string_view copy = "");
-/// Into a folder that need not be there.
+/// Makes the folder if it isn't there.
 void WriteSmallCopy(const Path& folder, std::string_view copy = "");
 
 } // namespace Quillmere

@@ -6,8 +6,7 @@
 
 namespace Quillmere {
 
-/// A web server on this computer. It answers each request for a path with the bytes given for it; one without an answer
-/// stalls.
+/// A web server on this computer. Answers each path with the bytes given for it, and leaves other requests waiting.
 class SmallServer {
 public:
     explicit SmallServer(std::map<std::string, std::string> answers);
@@ -15,10 +14,9 @@ public:
     ~SmallServer();
 
     std::string Address(std::string_view path) const;
-    /// How often it was asked.
     int Requests() const { return _requests; }
 
-    /// "200 OK" and the rest of an answer, headers and body with an empty line between them.
+    /// Makes an answer of a status such as "200 OK" and the rest: headers and body with an empty line between them.
     static std::string Answer(std::string_view status, std::string_view rest);
 
 private:

@@ -4,10 +4,10 @@
 
 namespace Quillmere {
 
-/// A sound bank whose only instrument is an endless square wave: middle A at 441 times a second, at once on and off.
+/// A sound bank with one instrument, an endless square wave. Middle A has 441 Hz, and notes begin and end at once.
 Data SquareBank();
 
-/// A MIDI file of whole tracks, format 1, without a tempo.
+/// Puts whole tracks into a MIDI file of format 1, without a tempo.
 Data SongOf(int division, std::initializer_list<std::initializer_list<int>> tracks);
 
 } // namespace Quillmere

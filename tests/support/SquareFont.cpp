@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 namespace {
-/// High byte first, as everything in such a file.
+/// Writes numbers with the high byte first, as TrueType files have them.
 class BigEndian {
 public:
     BigEndian& U16(int value) { return Add(value >> 8).Add(value); }

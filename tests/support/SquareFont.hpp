@@ -13,7 +13,7 @@ Data SquareFontFile(const std::map<char32_t, int>& advances);
 
 std::shared_ptr<Ui::FontFace> SquareFont(const std::map<char32_t, int>& advances);
 
-/// The same advance for each letter of a text.
+/// Gives each letter of a text the same advance.
 std::map<char32_t, int> Advances(std::string_view letters, int advance);
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ TestFolder::~TestFolder()
 {
     if (getpid() != _maker)
         return;
-    std::error_code ignored; // what can't be removed lies among the temporary files
+    std::error_code ignored; // the folder lies among the temporary files, so the system removes the rest
     std::filesystem::remove_all(_path, ignored);
 }
 

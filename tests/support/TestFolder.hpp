@@ -16,7 +16,7 @@ public:
 
 private:
     Path _path;
-    const int _maker; // its process: children that end leave the folder alone
+    const int _maker; // the process that made the folder: its child processes don't delete it
 };
 
 } // namespace Quillmere

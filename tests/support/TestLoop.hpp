@@ -4,25 +4,25 @@
 
 namespace Quillmere {
 
-/// Frames and clocks in the test's hands, without a game. Every test begins with a fresh process and the same random
-/// numbers.
+/// Lets a test run the frames and clocks by hand, without a game. Every test begins with a fresh process and the same
+/// random numbers.
 class TestLoop {
 public:
     static constexpr double Step = 1.0 / 60;
 
-    /// So many frames of so many seconds.
+    /// Runs frames that take `seconds` each.
     void Frames(int count, double seconds = Step);
-    /// Frames until this time has passed.
+    /// Runs frames until this time has passed.
     void Play(double seconds);
 
-    /// Frames until the task has ended. After ten minutes of play the test fails and tells which flows still wait.
+    /// Runs frames until the task has ended. After ten minutes of play the test fails and tells which flows still wait.
     template <class T>
     T Finish(Task<T> task)
     {
         PlayUntil([&] { return task.IsDone(); });
         return task.Result();
     }
-    /// The same until a condition holds.
+    /// Runs frames until a condition holds, with the same limit as Finish.
     void PlayUntil(const std::function<bool()>& done);
 };
 

@@ -10,9 +10,9 @@ struct Picture {
     Image image;
 };
 
-std::vector<Picture> Stones();    // surfaces that join on all sides, and what is cut from them
-std::vector<Picture> Treasures(); // what lies on them
-std::vector<Picture> Table();     // around the open book
+std::vector<Picture> Stones();    // textures that can be tiled, and pieces cut from them
+std::vector<Picture> Treasures(); // gems, the bookmark and the like
+std::vector<Picture> Table();     // the table around the open book
 std::vector<Picture> Skies();     // clouds and moons
 
 } // namespace Quillmere::Tools::Art

@@ -20,7 +20,7 @@ inline constexpr Material Slab{0x282a2e, 0x7a7770, 0xd6d0be, 10}, Marble{0x10111
     Sapphire{0x0e142c, 0x324a78, 0x96b2d6, 6};
 inline constexpr std::uint32_t Ink = 0x161010; // outlines
 
-/// A picture that is drawn small and shown larger, each of its texels as a square. Places count from the top left.
+/// A picture that is drawn small and enlarged, each texel to a square. Places count from the top left.
 class Plate {
 public:
     Plate(int width, int height);
@@ -31,10 +31,9 @@ public:
     /// Does nothing outside the plate.
     void Set(int x, int y, Pixel);
     void Set(int x, int y, std::uint32_t color);
-    /// Takes a light from 0 to 1. Between two tones a fine pattern decides, but only around their border: areas stay
-    /// calm.
+    /// Paints a texel in a material's tone for a light from 0 to 1. Between two tones a fine pattern decides, but only
+    /// around their border: areas stay calm.
     void Paint(int x, int y, const Material&, double light);
-    /// Calls a function for each texel.
     void Each(const std::function<void(int x, int y)>&);
     /// Puts ink on each clear texel beside a painted one.
     void Outline();
@@ -46,10 +45,10 @@ private:
     std::vector<Pixel> _texels;
 };
 
-/// Soft hills from 0 to 1, one in each unit, with finer and finer detail. The pattern begins anew after so many units.
+/// Smooth random hills from 0 to 1, one in each unit, with fine detail. They repeat after `across` and `down` units.
 double Hills(double x, double y, int across, int down, int seed, int octaves = 4);
 
-/// How light a slope is that falls that way: light comes from the upper left.
+/// How light a surface is that faces this way, y downwards. The light comes from the upper left.
 double Facing(double x, double y);
 
 } // namespace Quillmere::Tools::Art

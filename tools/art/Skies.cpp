@@ -11,8 +11,8 @@ using Sample::Smooth;
 
 namespace {
 
-/// How dense clouds are, in red. Each density covers as much of the picture as any other, so that a sky that is to be
-/// clouded by a third is. It joins on all sides.
+/// Puts the density of clouds into red. Each density covers as much of the picture as any other: so a third of the sky
+/// is clouded when the threshold is a third. The picture can be tiled.
 template <class Density>
 Image Clouds(int size, Density density)
 {
@@ -30,7 +30,7 @@ Image Clouds(int size, Density density)
     return image;
 }
 
-/// Round heads upon flat heaps.
+/// Clouds with round heads and flat bases.
 double Heap(double x, double y)
 {
     constexpr int across = 6;
@@ -41,7 +41,7 @@ double Heap(double x, double y)
     return heap - heads * 0.28;
 }
 
-/// Long threads that the wind has combed.
+/// Clouds like long combed threads.
 double Veil(double x, double y)
 {
     constexpr int along = 3, across = 10;
@@ -55,7 +55,7 @@ struct Moon {
     std::uint32_t dark, light;
 };
 
-/// Seen in full light, with dark plains and craters.
+/// A full moon with dark plains and craters.
 Image Disc(const Moon& moon)
 {
     struct Crater {

@@ -9,7 +9,7 @@ using Sample::Smooth;
 
 namespace {
 
-constexpr int Across = 288, Down = 160; // of a surface, which joins on all sides
+constexpr int Across = 288, Down = 160; // size of a surface, which can be tiled
 
 double SlabLight(int x, int y)
 {
@@ -22,7 +22,7 @@ double SlabLight(int x, int y)
 double MarbleLight(int x, int y)
 {
     const double clouds = Hills(x / 36.0, y / 40.0, 8, 4, 29, 3);
-    // A vein runs where a bent noise crosses its middle. It comes and goes.
+    // A vein runs where a distorted noise crosses its middle. It comes and goes.
     const double bend = Hills(x / 24.0, y / 20.0, 12, 8, 41, 4);
     double veins = 0;
     for (const int seed : {53, 59, 67}) {
@@ -32,7 +32,7 @@ double MarbleLight(int x, int y)
     return 0.25 + (clouds - 0.5) * 0.26 + veins * Smooth(0.45, 0.65, bend) * 0.08;
 }
 
-/// Of a sheet that begins anew after so many sheets like it.
+/// The light of a paper texture that repeats after so many sheets.
 double PaperLight(int x, int y, int sheets = 1)
 {
     const double stains = Hills(x / 36.0, y / 32.0, 8 * sheets, 5 * sheets, 61, 4);
@@ -48,7 +48,7 @@ Plate Surface(const Material& material, Light light)
     return plate;
 }
 
-/// A leather strap with a brass stud near each end, lying or standing.
+/// A leather strap with a brass stud near each end, upright when it `stands`.
 Plate Strap(bool stands)
 {
     constexpr int length = 38, width = 14;
@@ -75,7 +75,6 @@ Plate Strap(bool stands)
     return plate;
 }
 
-/// A round button.
 Plate Disc()
 {
     Plate plate(64, 64);
@@ -86,7 +85,7 @@ Plate Disc()
         const double slope = Facing(u, v) / std::max(far, 0.01);
         double light = 0.56 + (SlabLight(x + 40, y + 20) - 0.53) * 0.45 - 0.1 * far * far;
         if (far > 0.89)
-            light += slope * 0.3; // the rim bends away
+            light += slope * 0.3; // the rim
         else if (far > 0.84)
             light -= 0.2 + slope * 0.08; // the groove
         plate.Paint(x, y, Slab, light);
@@ -130,9 +129,9 @@ Plate Ring()
             return;
         if (beyond > 2.5 || (beyond > 0 && beyond <= 0.9))
             return plate.Set(x, y, Ink);
-        if (beyond > 0) // round wires
+        if (beyond > 0) // the rings are round wires
             return plate.Paint(x, y, Brass, 0.42 + facing * (beyond > 1.7 == isOuter ? 0.4 : -0.1) + 0.12);
-        // Its walls: the one that turns from the light is dark.
+        // The walls of the groove: the one that turns from the light is dark.
         const double wall = Smooth(-6, 0, beyond) * facing * (isOuter ? -0.3 : 0.3);
         plate.Paint(x, y, Marble, 0.07 + std::max(0.0, wall) + MarbleLight(x, y) * 0.12);
     });
@@ -143,7 +142,7 @@ Plate Ring()
 Plate Book()
 {
     constexpr int width = 544, height = 384, shadow = 12;
-    constexpr int right = width - shadow - 1, bottom = height - shadow - 1; // of the boards
+    constexpr int right = width - shadow - 1, bottom = height - shadow - 1; // the edges of the boards
     constexpr int board = 9, leaves = 6;
     Plate plate(width, height);
     plate.Each([&](int x, int y) {
@@ -160,7 +159,7 @@ Plate Book()
             return plate.Set(x, y, Ink);
         const bool isUpper = toEdge == x || toEdge == y;
 
-        // The clasps at the corners.
+        // The corners have clasps.
         const int fromLeft = std::min(x, right - x), fromTop = std::min(y, bottom - y);
         if ((fromLeft < 27 && fromTop < board) || (fromTop < 27 && fromLeft < board)) {
             const bool isRim = (fromLeft == 26 && fromTop < board) || (fromTop == 26 && fromLeft < board) ||
@@ -180,7 +179,7 @@ Plate Book()
             const double edge = toEdge == 1 ? (isUpper ? 0.22 : -0.16) : toEdge == board - 1 ? -0.3 : 0;
             return plate.Paint(x, y, Leather, 0.4 + grain * 0.26 + edge);
         }
-        // Other leaves look out below and at the right.
+        // Other leaves show below and at the right.
         const int below = bottom - board - y, beside = right - board - x;
         if (const int leaf = std::min(below, beside); leaf < leaves)
             return plate.Paint(x, y, Paper, leaf % 2 == 0 ? 0.36 + leaf * 0.02 : 0.7);

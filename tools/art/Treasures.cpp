@@ -14,7 +14,7 @@ namespace {
 struct Gem {
     const char* name;
     const Material& stone;
-    double glow = 0; // light from within
+    double glow = 0; // how much the gem itself shines
     bool isDim = false;
 };
 
@@ -33,7 +33,7 @@ Plate Draw(const Gem& gem)
         const double dark = gem.isDim ? 0.2 : 0;
         if (far > 12.6)
             return;
-        // Which of the eight facets, and how it faces the light.
+        // The direction of the nearest of eight facets, and how it faces the light.
         const double side = std::round(std::atan2(v, u) / (std::numbers::pi / 4)) * std::numbers::pi / 4;
         const double facing = Facing(std::cos(side), std::sin(side));
         if (far > 9.6)
@@ -49,7 +49,6 @@ Plate Draw(const Gem& gem)
     return plate;
 }
 
-/// A ribbon that comes out of a book, with a seam.
 Plate Bookmark()
 {
     Plate plate(128, 32);
@@ -107,7 +106,7 @@ Plate Quill()
         const double wide = v > 0 ? 8.5 : 11;
         const double vane =
             wide * Smooth(0.22, 0.42, u) * std::sqrt(std::max(0.0, 1 - std::pow(std::max(0.0, u - 0.3) / 0.7, 3)));
-        const double barb = u * length - std::abs(v) * 0.75; // they point upwards
+        const double barb = u * length - std::abs(v) * 0.75; // the barbs point upwards
         const bool isGap = std::fmod(barb + 40, 15) < 1.1 && std::abs(v) > vane * 0.45 && v < 0;
         if (u <= 0.06 && u > -0.1 && std::abs(v) < 1.5 + std::min(0.0, u) * 12)
             return plate.Set(x, y, Ink); // the nib

@@ -24,14 +24,14 @@ using namespace Quillmere;
 
 namespace {
 
-/// Plays on the whole screen, step by step.
+/// Plays a fight on the whole screen, step by step.
 class Player {
 public:
     explicit Player(HeadlessGame& game) : _game(game) {}
 
-    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, "3" are
-    /// seconds to wait, "~300,0" drags the view by pixels, "=600,900" is the window's new size, and ">a.png" gets a
-    /// picture.
+    /// "#ec-stone-Rest" clicks an element, "0.4,0.5" points at a place and "0.4,0.5!" clicks it, "<Keyboard>/r" presses
+    /// a key, "3" waits so many seconds, "~300,0" drags the view by pixels, "=600,900" resizes the window, ">a.png"
+    /// saves it.
     void Do(const std::string& step)
     {
         if (step.starts_with('>'))
@@ -66,7 +66,7 @@ public:
     {
         auto& renderer = _game.services.Get<Renderer>();
         const Vec2 size{static_cast<float>(_game.window.Width()), static_cast<float>(_game.window.Height())};
-        const Rect seen{0, static_cast<float>(renderer.Height()) - size.y, size.x, size.y}; // from below
+        const Rect seen{0, static_cast<float>(renderer.Height()) - size.y, size.x, size.y}; // from the bottom
         WriteFile(file, EncodePng(renderer.ReadScreen(seen)));
     }
 
@@ -110,7 +110,7 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
         steps = steps.subspan(1);
     }
     const bool isSoon = takes("soon");
-    constexpr int most = 2560; // the window can grow to that
+    constexpr int most = 2560; // the largest size of the window
     HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, most, most,
                       arguments[0]);
     Services& services = game.services;
@@ -125,7 +125,7 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at H
     session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
     if (hour)
         session.Progress.GameTimeIn2Seconds = *hour * GameTime::UnitsPerDay / GameTime::HoursPerDay;
-    session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before it
+    session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before the encounter
     session.Place.PositionY = place.Y();
     const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);
     WriteFile(save, SaveGameWriter::Write(session, "battle").Bytes);

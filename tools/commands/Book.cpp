@@ -11,7 +11,7 @@
 using namespace Quillmere;
 
 namespace {
-/// Turns the pages in the reader's stead.
+/// Stands in for the reader, and turns the pages.
 struct Reader final : IInputLayerStack {
     Connection Push(ActionLayer layer) override
     {

@@ -15,7 +15,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// The game's colours as a creature has them.
+/// The palette in which a creature is drawn.
 std::vector<Rgba> ColorsOf(const IResourceProvider& files, int creature)
 {
     std::vector<Rgba> colors;
@@ -60,7 +60,7 @@ CreaturePackage Completed(CreaturePackage package, const IResourceProvider& file
     return package;
 }
 
-/// A frame's pixels. What lies beside the sheet is left out.
+/// Cuts a frame out of the sheet. Parts beside the sheet are left out.
 Image Part(const Image& sheet, const SheetRect& rect)
 {
     const auto inside = [](std::int64_t from, int size, int whole) {
@@ -71,13 +71,13 @@ Image Part(const Image& sheet, const SheetRect& rect)
     return part.Result();
 }
 
-/// A row for each action and side, all standing on one line.
+/// Draws a row for each action and side; all figures in it stand on one line.
 Image DrawAll(const CreaturePackage& package, const Image& sheet)
 {
     using namespace CreatureAnimationResolver;
     constexpr int gap = 4;
     std::vector<PackageRun> rows;
-    std::int64_t left = 0, above = 0, right = 0, below = 0; // what lies round the anchors
+    std::int64_t left = 0, above = 0, right = 0, below = 0; // how far pictures reach from their anchors
     std::size_t columns = 0;
     for (const char* kind : {"Idle", "Death", "Swing", "Thrust", "Crossbow", "Windup", "Cast"}) {
         for (int octant = 0; octant <= 4; octant++) {

@@ -14,7 +14,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// Two who suffer all that spells can do.
+/// Shows all effects of spells on two fighters.
 class Show {
 public:
     Show(const std::string& folder, Path out) : _visit(folder, "1", 0, 12), _out(std::move(out))
@@ -31,7 +31,7 @@ public:
         });
     }
 
-    /// What is left of a trapped chest.
+    /// Shows how a trapped chest explodes.
     void Explode()
     {
         const auto [x, y] = _duel.Board->Placement().CentreOf({3, 5});
@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    /// Both are seen, and the air over them.
+    /// Turns the camera so that it sees both, and the air over them.
     void LookAt(Vec3 middle)
     {
         constexpr float around = 5, up = 2.5f;
@@ -69,7 +69,7 @@ private:
 
     static void Frame() { FrameLoop::Current().Frame(1.0 / 60); }
 
-    /// Twice: first to see how long it takes.
+    /// Plays an effect twice: first to find out how long it takes.
     void Play(const std::string& name, const std::function<Task<>()>& begin)
     {
         const auto play = [&] {
@@ -85,7 +85,7 @@ private:
         FrameLoop::Current().Finish(second);
     }
 
-    /// Moments that lie equally far apart, in two rows.
+    /// Draws moments at equal distances, in two rows.
     void Draw(const std::string& name, int frames)
     {
         constexpr int columns = 4, moments = 2 * columns, size = 390, step = size + 4;

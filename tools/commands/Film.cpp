@@ -51,7 +51,7 @@ public:
 
     void Play(int scene)
     {
-        constexpr int longest = 1000; // some scenes never end
+        constexpr int longest = 1000; // frames; some scenes never end
         int played = 0;
         for (auto frame = _scene.Frames->FirstOf(scene); frame && played < longest;
              frame = _scene.Frames->Next(), played++)

@@ -115,7 +115,7 @@ Ui::Picture Find(const std::string& name)
                                      BuiltInArt::KindOf(key));
 }
 
-/// Documents that also say pictures, values and who is off.
+/// Reads documents that also set pictures, values and disabled elements.
 DocumentFile Reader()
 {
     DocumentFile reader;
@@ -139,7 +139,7 @@ DocumentFile Reader()
     return reader;
 }
 
-/// Shows the states that only a player's hand brings about.
+/// Brings about the states that need a player's hand, such as hover.
 void Touch(Panel& panel, const Element& page)
 {
     panel.Update();

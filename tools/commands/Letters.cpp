@@ -14,7 +14,7 @@ using namespace Quillmere;
 
 constexpr int PixelSizes[] = {3, 5, 10};
 
-/// Adds letters of its own making for what the text needs and the font lacks.
+/// Adds made-up letters where the text needs some that the font lacks.
 static std::shared_ptr<const Ui::Font> MakeFont(FontResource& font, std::string_view text)
 {
     for (const char32_t letter : GlyphSynthesis::AddComposed(font, CodePoints(text)))

@@ -35,7 +35,7 @@ static void OutlineTriggers(Tools::ZoneVisit& visit)
         fmt::print("  {}: {}\n", ToText(kind), count);
 }
 
-/// Until the window is closed, or Escape is pressed.
+/// Flies through a zone until the window is closed or Escape is pressed.
 static void Fly(Tools::ZoneVisit& visit)
 {
     Services& services = visit.Needs();

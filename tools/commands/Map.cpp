@@ -11,7 +11,7 @@ using namespace Quillmere::WorldPlacement;
 
 namespace {
 
-/// A letter for what lies in the middle of a cell.
+/// A letter for the ground in the middle of a cell.
 char LetterOf(const std::optional<ProximityWorld::Ground>& ground)
 {
     using enum WorldEntityType;
@@ -40,7 +40,7 @@ char LetterOf(const std::optional<ProximityWorld::Ground>& ground)
     case Landscape:
         return '^';
     default:
-        return 'x'; // a thing that stands in the way
+        return 'x';
     }
 }
 

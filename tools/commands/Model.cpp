@@ -25,7 +25,7 @@ std::shared_ptr<const T> Load(Tools::ZoneVisit& visit, const std::string& file)
     return record ? record : throw Errors::NotFound(fmt::format("There is no {}.", file));
 }
 
-/// A fighter's faces count pictures in his own sets. Of all that he does, this shows how he stands.
+/// Gives a fighter's model the pictures of his own sets, to which its faces refer. Only his standing figure is shown.
 void DressFighter(ZoneTableEntry& fighter, const CreatureBitmaps& creatures)
 {
     const auto sprite = std::ranges::find(creatures.Creatures, fighter.Index, &CreatureSprite::CreatureId);
@@ -49,7 +49,7 @@ std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std
     return entry;
 }
 
-/// A model of a table, or one from a file of its own.
+/// Builds a model from a zone's table, or from a file of its own.
 SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
 {
     FrameLoop& loop = FrameLoop::Current();
@@ -97,7 +97,7 @@ COMMAND(Model, "model", "FOLDER TABLE ENTRY|MODEL.glb OUT.png",
     const ZoneScene& zone = *visit.World().Scene();
     for (const auto& part : {zone.Terrain, zone.Entities, zone.Sky})
         part->SetActive(false);
-    Globals::Set(Name("_OrvSpriteNearShow"), {}); // the camera may come near
+    Globals::Set(Name("_OrvSpriteNearShow"), {}); // otherwise sprites near the camera are hidden
 
     const Box bounds = BoundsOf(Build(visit, model));
     const float size = std::max({bounds.half.x, bounds.half.y, bounds.half.z, 0.1f});

@@ -27,7 +27,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// Prints the party's news.
+/// Prints the dialogues that tell the party's news.
 class NewsReader final : public IDialogPages, public OwnsFlows {
 public:
     explicit NewsReader(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
@@ -59,7 +59,7 @@ std::string HowTheyFare(GameSession& session)
     return fmt::format("{}", fmt::join(party, ", "));
 }
 
-/// On the road by day, in a camp by night.
+/// The party walks by day and camps by night.
 void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::shared_ptr<IDialogManager>& news)
 {
     constexpr int hoursOnTheRoad = 14;
@@ -72,7 +72,7 @@ void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::sha
     session.Progress.LastRestTicks = session.Progress.GameTimeIn2Seconds;
 }
 
-/// The first thing that the first member can do without.
+/// Puts down the first item that the first member can do without.
 void PutSomethingDown(GameSession& session)
 {
     SessionContainers& goods = session.Containers;
@@ -99,7 +99,7 @@ void PrintAll(std::string_view title, const std::vector<std::string>& lines)
 COMMAND(PlayState, "play-state", "FOLDER",
         "travels for a week, saves and loads; ends with 1 when the loaded game is another one")
 {
-    constexpr int days = 7; // later its food is gone, and a party that lies down can't be saved
+    constexpr int days = 7; // then the food is gone, and a party that lies down can't be saved
     constexpr const char* name = "A week";
     constexpr std::uint64_t largest = 1 << 20;
     if (arguments.size() != 1)

@@ -22,7 +22,7 @@ namespace {
 constexpr Rgba Ink = {0.09f, 0.08f, 0.11f, 1};
 constexpr Pixel Ground = {148, 144, 156, 255};
 
-/// As large as it is drawn.
+/// The texture's picture at the size at which it is drawn.
 Image ImageOf(const Texture& picture)
 {
     return Scaled(picture.Pixels(), picture.Width(), picture.Height());
@@ -71,7 +71,7 @@ std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key
 std::vector<TexturePtr> DrawFont(const GameAssets& assets, const std::string& key)
 {
     std::vector<TexturePtr> pictures;
-    const auto colors = assets.Get<PaletteResource>("OPTIONS.PAL"); // for signs that have some
+    const auto colors = assets.Get<PaletteResource>("OPTIONS.PAL"); // some signs have colours
     for (const auto& [character, sprite] :
          FontGlyphConverter::ToSprites(*assets.Get<FontResource>(key), Ink, colors.get()))
         pictures.push_back(sprite.texture);

@@ -24,7 +24,7 @@ std::string ScreenOf(const std::string& name, const std::string& folder)
     throw Errors::NotFound(fmt::format("data/screens.json has no screen with the template {}.", name));
 }
 
-/// Lists and fields as a player would have them.
+/// Fills lists and fields with examples.
 void Fill(ShownScreen& screen)
 {
     screen.items = {{196, {"Before the mill", "Moths!", "Saltcellar, with the key", "After the soup"}},
@@ -42,7 +42,7 @@ void ShowFields(const ShownScreen& screen)
     form.SetInputSelection(1, 24, 24);
 }
 
-/// Places where nothing is to be seen get an edge.
+/// Draws an edge around buttons that can't be seen.
 void MarkAreas(Ui::Panel& panel)
 {
     for (const Ui::ElementPtr& area :

@@ -14,7 +14,7 @@ namespace {
 
 using Colors = std::array<Color, 256>;
 
-/// Pages of pictures that fill up from the upper left. An old pixel is two pixels wide.
+/// Lays pictures on pages, from the upper left on. An old pixel is two pixels wide.
 class Pages {
 public:
     explicit Pages(Path folder) : _folder(std::move(folder)) { StartPage(); }

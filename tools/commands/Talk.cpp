@@ -23,7 +23,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// What dialogues can change, each with its name.
+/// The values that dialogues can change, by name.
 std::map<std::string, std::string> Look(GameSession& session)
 {
     std::map<std::string, std::string> seen{
@@ -65,7 +65,7 @@ std::map<std::string, std::string> Look(GameSession& session)
     return seen;
 }
 
-/// Prints what is said, and behind it what has changed. Picks answers from a list, and the last one when it is empty.
+/// Prints a dialogue, and after each page what has changed. Picks the given answers, then always the last one.
 class Terminal final : public IDialogPages, public OwnsFlows {
 public:
     Terminal(std::shared_ptr<GameSession> session, std::deque<std::string> answers)
@@ -141,7 +141,7 @@ private:
 
 } // namespace
 
-/// Reads and drops "--size 800x600" and its like. None when no pictures are wanted.
+/// Removes options such as "--size 800x600" from the arguments. None when no pictures are wanted.
 static std::optional<Tools::PicturesWanted> TakePictureOptions(std::vector<std::string>& words)
 {
     Tools::PicturesWanted wanted;

@@ -10,7 +10,7 @@ public:
     /// Throws InvalidData for a sheet that is too large to be looked at.
     Canvas(std::int64_t width, std::int64_t height, Pixel ground);
 
-    /// Clear pixels leave what is there.
+    /// Clear pixels of the picture change nothing.
     void Draw(const Image&, std::int64_t left, std::int64_t top);
     void Fill(int left, int top, int width, int height, Pixel);
 

@@ -9,11 +9,10 @@ namespace Quillmere::Tools {
 /// Thrown by a command that was called wrongly: the program prints how to call it and exits with 2.
 struct WrongUse {};
 
-/// A command of the developers' program.
 struct Command {
     const char* name;
     const char* arguments;                              // as the help shows them: "FOLDER NAME.EXT[#n] OUT.png"
-    const char* help;                                   // one line
+    const char* help;                                   // a line that says what the command does
     int (*run)(std::span<const std::string> arguments); // gives the exit status
 };
 

@@ -10,8 +10,7 @@ class Services;
 
 namespace Quillmere::Tools {
 
-/// The first member of the party and a monster, face to face in a zone that is built. Neither acts by himself, so both
-/// can be shown suffering all that is to be seen in fights.
+/// The first member of the party and a monster, face to face in a zone, to show fights' effects on them. Neither acts.
 struct Duel {
     explicit Duel(Services& services);
 
@@ -19,7 +18,7 @@ struct Duel {
     const std::shared_ptr<FightBoard> Board = std::make_shared<FightBoard>(Fight);
     const CombatantPtr Member, Foe;
 
-    /// One of each kind, as fights ask for them.
+    /// One spell effect of each kind.
     static const std::vector<SpellVisual>& Visuals();
 };
 

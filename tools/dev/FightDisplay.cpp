@@ -165,7 +165,7 @@ const struct {
          model.Foes[1].Acting = true;
      }},
     {"auto", [](CombatHudModel& model) { model.AutoRunning = true; }},
-    {"long", // names as mods may have them
+    {"long", // tests the longest names that mods may bring
      [](CombatHudModel& model) {
          const std::string member = "Ermentrude Wolfeschlegelsteinhausen",
                            foe = "Ambassador <b>of</b> all gravel slinkers";

@@ -4,8 +4,8 @@
 
 namespace Quillmere::Tools {
 
-/// Moments of a fight against seven foes, for looking at its displays: "swing" compares a thrust with a swing. Throws
-/// NotFound, with all names, for one that isn't there.
+/// A moment of a fight against seven foes, to look at the fight's display: "swing" compares a thrust with a swing. For
+/// an unknown name it throws NotFound with all names.
 CombatHudModel MomentOfFight(std::string_view name);
 
 } // namespace Quillmere::Tools

@@ -8,14 +8,14 @@
 
 namespace Quillmere::Tools {
 
-/// The game as its first save has it, to fight in without a land around.
+/// Runs fights with the party of the game's first save, without showing a zone.
 class FightGround {
 public:
     explicit FightGround(const Path& gameFolder);
 
     std::shared_ptr<GameSession> Session;
 
-    /// Takes the party to an encounter, or into a trap.
+    /// Starts an encounter, or a trap.
     std::shared_ptr<CombatRuntime> Open(int encounter, std::uint64_t seed);
     /// Ends the fight as the game does, and brings the party back to where it was.
     void Close(CombatRuntime& fight);

@@ -121,7 +121,7 @@ bool FightTeller::Obey(Combatant& member, const std::string& command)
         return RunAway(member);
     if (verb == "ask")
         return Answer(member, line);
-    int number = 0, power = 0; // of a spell or a thing
+    int number = 0, power = 0; // of a spell or an item
     if (verb == "cast")
         line >> number >> power;
     else if (verb == "use")
@@ -241,7 +241,7 @@ void FightTeller::TellBoard() const
 void FightTeller::TellTurn(Combatant& who, const Deed& deed)
 {
     const auto& [aim, why, verb] = deed;
-    // "who is near" is said of him, "worn out" of the other
+    // "who is near" speaks of the target, "worn out" of the fighter himself.
     const bool isAboutAim = aim && why.starts_with("who");
     std::string wanted = !aim ? "" : isAboutAim ? fmt::format("{}, {},", NameOf(*aim), why) : NameOf(*aim);
     std::vector<std::string> deeds;

@@ -5,13 +5,13 @@
 
 namespace Quillmere::Tools {
 
-/// Plays a fight and tells it: the board, what each fighter does, and why those do it that the game commands.
+/// Plays a fight and tells it in text: the board, what each fighter does, and why the game has him do it.
 class FightTeller {
 public:
     using Print = std::function<void(const std::string& line)>;
-    /// Gives a line such as "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or "flee"; "cast 4 10 A", a
-    /// spell and its power; "use 11 3,5", a thing; "ask thrust A", what would come of it. A digit is a member. None
-    /// when there are no more: then the fight goes on by itself.
+    /// Gives the next command for the party: "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or "flee";
+    /// "cast 4 10 A" with a spell and its power; "use 11 3,5" with an item; "ask thrust A" for a forecast. A letter is
+    /// an enemy, a digit a member, "3,5" a cell. None: from now on the game commands the party, too.
     using NextCommand = std::function<std::optional<std::string>()>;
 
     FightTeller(std::shared_ptr<CombatRuntime> fight, Print print) : _fight(std::move(fight)), _print(std::move(print))
@@ -21,7 +21,7 @@ public:
     void Play(const NextCommand& next);
 
 private:
-    /// How a fighter was when he was last told of.
+    /// What was last told of a fighter.
     struct Known {
         BoardCell cell;
         bool isDead = false;
@@ -29,7 +29,7 @@ private:
     };
 
     void TakeTurn(Combatant& who);
-    /// False when nothing came of the command.
+    /// False when the command isn't possible.
     bool Obey(Combatant& member, const std::string& command);
     bool RunAway(const Combatant& member);
     bool Answer(const Combatant& member, std::istream& question);
@@ -38,15 +38,15 @@ private:
 
     void TellRound();
     void TellBoard() const;
-    /// What a fighter has done, and what came of it. His target may be null.
+    /// What a fighter has done. His target may be null.
     struct Deed {
         const Combatant* aim = nullptr;
         std::string_view why;
-        std::string verb; // empty: it can be seen
+        std::string verb; // empty: the fighter's animation tells it
     };
     void TellTurn(Combatant& who, const Deed& deed);
     std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim, bool canMiss);
-    /// Tells what happened to others that no fighter did.
+    /// Tells what no fighter did, such as a cannon's shot or poison.
     void TellTheRest();
     void TellEnd() const;
     std::string NameOf(const Combatant& who) const { return _fight->Fighters.FullNameOf(who); }

@@ -85,7 +85,7 @@ std::shared_ptr<T> Text(std::string_view className, std::string text)
     return label;
 }
 
-/// What is shown, and below it what it is.
+/// An example, with its caption below.
 ElementPtr Sample(std::string caption, ElementPtr shown)
 {
     return Make("gallery-sample", {std::move(shown), Text("gallery-caption", std::move(caption))});
@@ -349,7 +349,7 @@ ElementPtr Opacity()
                  Make("gallery-row", {Sample("hidden", hidden), Sample("display: none", gone)})});
 }
 
-/// A square that has left its frame.
+/// A square that is moved out of its frame.
 ElementPtr Moved(std::string caption, const std::function<void(InlineStyle&)>& move)
 {
     const auto arrow = Text("", "▶");
@@ -388,7 +388,7 @@ ElementPtr Widgets()
     const auto percent = Text("", "");
     slider->Style().FlexGrow(1).Width(Px(0));
     percent->Style().Width(Px(76)).TextAnchor(TextAnchor::Down::Middle, TextAnchor::Across::Right);
-    slider->OnChange([label = percent.get()](float value) { // they go together
+    slider->OnChange([label = percent.get()](float value) { // the label follows the slider
         label->SetText(fmt::format("{}%", RoundEven(value * 100)));
     });
     slider->SetValue(0.65f);

@@ -4,9 +4,9 @@
 
 namespace Quillmere::Tools {
 
-/// One of everything: each property, widget and state of the toolkit, alive. Gives its document.
+/// Opens a document with each property, widget and state of the interface, alive.
 ///
-/// Its code shows how things are made; ./dev gallery draws it.
+/// The source shows how things are made; ./dev gallery draws it.
 Ui::ElementPtr OpenGallery(Ui::Panel&);
 
 } // namespace Quillmere::Tools

@@ -12,7 +12,7 @@ constexpr Pixel Sky[] = {{244, 162, 97, 255}, {214, 110, 92, 255}, {150, 78, 108
 constexpr Pixel Water{20, 28, 56, 255}, Moon{255, 240, 200, 255}, Star{230, 226, 240, 255}, Hill{16, 20, 36, 255},
     FarHill{34, 34, 66, 255};
 
-/// A number that depends on the place alone, without a pattern.
+/// A random number that depends on the place alone.
 std::uint32_t Scatter(int x, int y)
 {
     std::uint32_t n = static_cast<std::uint32_t>(x) * 374761393u + static_cast<std::uint32_t>(y) * 668265263u;
@@ -27,7 +27,7 @@ bool IsBelow(int height, int x, float middle, float waves, float start, float pa
            middle + waves * std::sin(at * 0.031f + start) + waves / 2 * std::sin(at * 0.083f + start * 2.1f);
 }
 
-/// What is seen at a height above the horizon.
+/// The colour at a height above the horizon.
 Pixel Above(int x, int height)
 {
     if (IsBelow(height, x, 4, 2.6f, 1, 1.3f))
@@ -46,7 +46,7 @@ Pixel Above(int x, int height)
     return Sky[std::min<std::size_t>(static_cast<std::size_t>(below + isNext), std::size(Sky) - 1)];
 }
 
-/// The picture upside down, darker, and broken by ripples.
+/// The reflection in the water: upside down, darker, and broken by ripples.
 Pixel Mirrored(int x, int depth)
 {
     const int ripple = (static_cast<int>(Scatter(depth, 7) % 3) - 1) * (1 + depth / 6);

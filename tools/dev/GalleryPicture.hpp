@@ -4,7 +4,7 @@
 
 namespace Quillmere::Tools {
 
-/// The mere by night, 200 by 50 pixels.
+/// A lake by night, 200 by 50 pixels.
 TexturePtr GalleryPicture();
 
 } // namespace Quillmere::Tools

@@ -4,13 +4,12 @@
 
 namespace Quillmere::Tools {
 
-/// What lies in a game folder, loaded as the game does it.
+/// The files of a game folder, loaded as the game does it.
 class GameAssets : public Assets {
 public:
     explicit GameAssets(const Path& folder);
     GameAssets(const GameAssets&) = delete;
 
-    /// Throws what went wrong.
     template <class T>
     std::shared_ptr<const T> Get(const std::string& key) const
     {

@@ -12,7 +12,7 @@ namespace Quillmere::Tools {
 
 namespace {
 
-/// Goes on with the page that shows.
+/// Answers the page that shows.
 void GoOn(HeadlessGame& game, std::deque<std::string>& answers)
 {
     const auto buttons = game.panel.Root().FindAll([](const Ui::Element& element) {
@@ -47,7 +47,7 @@ bool TalkInPictures(const std::string& gameFolder, int dialogue, std::deque<std:
     std::deque<std::string> none;
     const Task<> started = game.services.Get<IGameFlow>().StartNewGame(false);
     for (game.Play(0.5); !started.IsDone(); game.Play(0.5))
-        GoOn(game, none); // past the words at its start
+        GoOn(game, none); // skips the dialogue at the start
     started.Result();
     std::size_t left = 0;
     int pages = 0;

@@ -6,15 +6,15 @@
 
 namespace Quillmere::Tools {
 
-/// Where pictures go, and what they show the game on.
+/// Where pictures are saved, and how the game looks on them.
 struct PicturesWanted {
     Path Folder;
     int Width = 1600, Height = 1200;
     bool InDrawnLetters = false;
 };
 
-/// Plays a dialogue as players see it, where a new game begins, and leaves a picture of each page. Picks answers from a
-/// list, and the last one when it is empty. False when a text doesn't fit.
+/// Plays a dialogue as players see it, at the place where a new game begins, and saves a picture of each page. Picks
+/// the given answers, then always the last one. False when a text doesn't fit.
 bool TalkInPictures(const std::string& gameFolder, int dialogue, std::deque<std::string> answers,
                     const PicturesWanted& wanted);
 

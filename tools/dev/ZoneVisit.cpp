@@ -27,7 +27,7 @@ static Game Open(const std::shared_ptr<Window>& window)
     return window ? Game(folders, window) : Game(folders, std::make_shared<HiddenWindow>(Width, Height));
 }
 
-/// Of the zone's first tile.
+/// Places the party in the middle of the zone's first tile.
 static void StandInTheMiddle(int zone, SessionPlace& place, IResourceProviderService& resources)
 {
     const std::string file = fmt::format("Z{:02}MAP.DAT", zone);

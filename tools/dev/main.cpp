@@ -34,7 +34,7 @@ static void PrintHelp(std::FILE* to)
 static int Run(const Tools::Command& command, std::span<const std::string> arguments)
 {
     try {
-        if (std::ranges::find(arguments, "--help") != arguments.end()) // no name of a file
+        if (std::ranges::find(arguments, "--help") != arguments.end()) // must not be taken for the name of a file
             throw Tools::WrongUse();
         return command.run(arguments);
     } catch (const Tools::WrongUse&) {

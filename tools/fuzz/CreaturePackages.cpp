@@ -10,7 +10,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// A small one of each kind: both documents with a zero between them.
+/// Both documents of a small package, with a zero between them.
 Data Documents(CreatureExporter::Pixels pixels)
 {
     static const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());

@@ -9,7 +9,7 @@
 using namespace Quillmere;
 
 namespace {
-/// Has every file: a small picture, a set of eight, grey colours. Only sounds and dialogues are missing.
+/// Gives something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
 class AnyFile final : public IResourceCache {
 protected:
     bool IsThere(const std::string&, const TypeInfo&) const override { return true; }
@@ -50,6 +50,6 @@ void Play(std::span<const std::byte> data)
 
 void Fuzz::AddCutScenes(std::vector<Data> animations)
 {
-    setenv("GALLIUM_DRIVER", "softpipe", 0); // compiles no code, which would add up over many games
+    setenv("GALLIUM_DRIVER", "softpipe", 0); // a driver that compiles no code, which would add up over many games
     AllTargets().push_back({.name = "cut-scenes", .run = Play, .seeds = std::move(animations)});
 }

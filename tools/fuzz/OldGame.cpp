@@ -41,7 +41,7 @@ void ExtractAll(Data program)
     }
 }
 
-/// Its parts one behind the other, each with its length.
+/// The installer's parts one behind the other, each with its length.
 Data Apart(const Sample::InstallerParts& parts)
 {
     ByteWriter all;
@@ -76,7 +76,7 @@ FUZZ(Installers, "installers", {Sample::EncodeInstaller(Files())})
     ExtractAll({data.begin(), data.end()});
 }
 
-/// Their checksums are right, so that more than those is tried.
+/// The checksums are made right afterwards, so that the decoders behind them are tested, too.
 FUZZ(InstallerParts, "parts of installers", {Apart(Sample::PartsOf(Files()))})
 {
     Stream stream = Stream::Over(data);

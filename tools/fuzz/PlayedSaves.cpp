@@ -19,7 +19,7 @@ using namespace Quillmere;
 
 namespace Offsets = SaveGameOffsets;
 
-/// The blocks of a save that rules read all the time. What lies between them is left out, so that changes hit.
+/// Keeps only the blocks of a save that the rules read all the time, so that most random changes matter.
 static Data Condensed(std::span<const std::byte> body, int containers)
 {
     const auto state = body.first(Offsets::ChapterGoldAmounts);
@@ -85,7 +85,7 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
     if (const RuntimeContainerPtr pack = session->Containers.GetActorInventory(0))
         session->Containers.StowGroundPile(*pack, session->Place.CurrentZone, 400, 400);
 
-    // A saved game is the same when it is loaded.
+    // Loading and saving again must give the same bytes.
     const Data written = SaveGameWriter::Write(*session, "Supper").Bytes;
     Stream again = Stream::Over(written);
     session->Initialize(SaveGameExtractor::ExtractShared("", again), GameSessionSource::LoadSave);

@@ -39,7 +39,7 @@ void AddRecords()
 {
     auto files = GameFiles();
     for (const RecordType& type : ExtractorFactory::RecordTypes()) {
-        std::string name = "Z01.DAT"; // some decoders read numbers in it
+        std::string name = "Z01.DAT"; // some decoders read the numbers in the name
         std::vector<Data> seeds;
         for (auto& [file, data] : files[&type]) {
             name = file;

@@ -17,6 +17,6 @@ FUZZ(Song, "song", {OneTrack()})
 {
     try {
         MidiFile::Parse(data);
-    } catch (const Errors::InvalidData&) { // the only kind that players catch
+    } catch (const Errors::InvalidData&) { // the only error that the game's players catch
     }
 }

@@ -22,7 +22,7 @@ FUZZ(Wave, "wave", {OneSample()})
     WavePcm::Decode(data);
 }
 
-/// Two sounds and their names, beyond the 4096 bytes that names need.
+/// Two sounds and their names, after 4096 other bytes, which the search for names needs.
 static Data SmallArchive()
 {
     const Sample::SoundVersion version{.card = 7, .sample = Sample::SoundSample{.rate = 8000, .samples = Data(4200)}};

@@ -16,7 +16,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// Entries with whatever numbers the bytes have.
+/// Makes a dialogue out of any bytes.
 Dialog ReadDialog(std::span<const std::byte> data)
 {
     constexpr int kindsOfActions = 26;
@@ -28,7 +28,7 @@ Dialog ReadDialog(std::span<const std::byte> data)
         DialogEntry entry{.Offset = number,
                           .Key = fmt::format("base:ddx:dial_z00:{}", number),
                           .Id = static_cast<std::uint32_t>(number)};
-        const int size = reader.U8(); // a text, and how many actions and branches
+        const int size = reader.U8(); // length of the text, and how many actions and branches follow
         if ((size & 1) != 0)
             entry.Text = "@0 sees a @1 and @2s, says @.";
         entry.ActorNumber = reader.U8();
@@ -49,7 +49,7 @@ Dialog ReadDialog(std::span<const std::byte> data)
     return dialog;
 }
 
-/// Picks one answer after the other, and leaves when it gets too long.
+/// Picks the answers in turn, and leaves when a talk gets too long.
 class Restless final : public IDialogPages, public OwnsFlows {
 public:
     Task<int> ShowEntryCore(DialogPage page, CancelToken) override

@@ -17,7 +17,7 @@ static std::string_view TextOf(std::span<const std::byte> data)
     return {reinterpret_cast<const char*>(data.data()), data.size()};
 }
 
-/// What can be read must also be laid out.
+/// A sheet that can be read must also work in a layout.
 FUZZ(StyleSheet, "style sheet",
      {Seed(".a, Label:hover { margin: 5px 10% 0; left: auto; color: #ff00aa80; translate: -5px 50% } /* note */\n"
            "#n { flex-direction: row; flex-wrap: wrap; aspect-ratio: 1.5; font-size: 50%; opacity: .5 }"),

@@ -22,7 +22,7 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 
-/// What the target's process leaves behind for the one that watches, however it ends.
+/// What the target's process tells the watching one, even if it crashes.
 struct Trace {
     std::atomic<std::uint64_t> runs;
     std::atomic<bool> ended;
@@ -30,7 +30,7 @@ struct Trace {
     std::byte input[Mutator::MostBytes];
 };
 
-/// In memory that both processes see.
+/// A Trace in memory that both processes share.
 class SharedTrace {
 public:
     SharedTrace() : _memory(mmap(nullptr, sizeof(Trace), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))
@@ -60,7 +60,7 @@ Memory MemoryOf(std::string_view process)
     return {pages.reserved * pageSize, pages.used * pageSize};
 }
 
-/// How long a process has computed, whatever else the machine had to do. 0 once it has ended.
+/// The processor time of a process, which doesn't depend on the machine's other work. 0 once it has ended.
 std::chrono::nanoseconds WorkOf(pid_t process)
 {
     clockid_t clock = 0;
@@ -70,7 +70,7 @@ std::chrono::nanoseconds WorkOf(pid_t process)
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-/// An error that is a fault ends the process, in words.
+/// Feeds inputs to the target. An error that is a fault ends the process, after its text was written down.
 void RunMany(const Target& target, std::chrono::duration<double> time, const SharedTrace& trace) noexcept
 {
     Mutator mutator(target.seeds, Random(1));
@@ -85,7 +85,7 @@ void RunMany(const Target& target, std::chrono::duration<double> time, const Sha
     trace->ended = true;
 }
 
-/// Waits until the process ends, or ends it. Tells what was wrong; empty when nothing was.
+/// Waits until the process ends, or ends it at a limit. Gives the fault; empty when there is none.
 std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
 {
     std::string excess;
@@ -139,7 +139,7 @@ std::optional<Fault> FindFault(const Target& target, std::chrono::duration<doubl
     return Fault{what, {trace->input, trace->input + trace->length}};
 }
 
-// Sanitizers reserve more than any machine has. What they refuse stands in tools/sanitizers.
+// Sanitizers reserve more memory than any machine has. Their limits are set in tools/sanitizers.
 void LimitMemory([[maybe_unused]] std::size_t more)
 {
 #if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
@@ -155,7 +155,7 @@ void RunOnce(const Target& target, std::span<const std::byte> input)
     SetLogSink([](auto&&...) {});
     try {
         target.run(input);
-    } catch (const Error&) { // it says that the data are damaged, as it should
+    } catch (const Error&) { // the right way to refuse damaged data
     }
 }
 

@@ -14,7 +14,7 @@ struct Target {
     std::string name;
     std::function<void(std::span<const std::byte>)> run;
     std::vector<Data> seeds;       // good input to start from
-    std::function<void()> prepare; // what all runs share, made before their time begins; may be empty
+    std::function<void()> prepare; // prepares what all runs share, before their time begins; may be empty
 };
 
 struct Fault {
@@ -22,7 +22,7 @@ struct Fault {
     Data input;
 };
 
-/// What one input may take, far above what any needs.
+/// The most that one input may take, far above what any needs.
 struct Limits {
     std::chrono::duration<double> time = std::chrono::seconds(10);
     std::size_t memory = 1 << 30;
@@ -33,10 +33,10 @@ struct Limits {
 /// The target runs in a process of its own: a crash is a fault, and so is an input that passes the limits.
 std::optional<Fault> FindFault(const Target& target, std::chrono::duration<double> time, const Limits& limits = {});
 
-/// Lets this process take only so much memory more. Sanitizers have limits of their own instead.
+/// Limits how much more memory this process may take. Sanitizers have limits of their own instead.
 void LimitMemory(std::size_t more);
 
-/// Feeds one input to a target in this process. An error that is a fault comes out.
+/// Feeds one input to a target in this process. Throws only what counts as a fault.
 void RunOnce(const Target& target, std::span<const std::byte> input);
 
 } // namespace Quillmere::Fuzz

@@ -27,7 +27,7 @@ void Mutator::FlipBit(Data& data)
         data[Below(data.size())] ^= std::byte{1} << Below(8);
 }
 
-/// Sets what may be a length, a count or an offset to a value at the edge, in either order of bytes.
+/// Changes a number, which may be a length, a count or an offset, to an extreme value, in either order of bytes.
 void Mutator::SetNumber(Data& data)
 {
     const std::size_t width = std::size_t{1} << Below(4);
@@ -42,7 +42,7 @@ void Mutator::SetNumber(Data& data)
         data[at + (lowFirst ? i : width - 1 - i)] = static_cast<std::byte>(value >> (8 * i));
 }
 
-/// Does for a number that is written as text what SetNumber does for others.
+/// Does what SetNumber does, for a number that is written as text.
 void Mutator::SetWrittenNumber(Data& data)
 {
     static constexpr std::string_view edges[] = {"0",      "-1", "2147483648", "99999999999999999999", "1e999",
@@ -69,7 +69,7 @@ void Mutator::Remove(Data& data)
     data.erase(begin, begin + static_cast<std::ptrdiff_t>(length));
 }
 
-/// Once or very often: lists that are too long, and nesting without an end.
+/// Repeats a block once or very often: gives lists that are too long, and endless nesting.
 void Mutator::Repeat(Data& data)
 {
     const auto [from, length] = AnyBlock(data);
@@ -90,7 +90,7 @@ void Mutator::CopyOver(Data& data)
         std::memmove(data.data() + to, data.data() + from, length);
 }
 
-/// Goes on with the end of another seed.
+/// Replaces the end by that of another seed.
 void Mutator::Splice(Data& data)
 {
     const Data& other = _seeds[Below(_seeds.size())];
@@ -106,7 +106,7 @@ void Mutator::Insert(Data& data)
     data.insert(data.begin() + static_cast<std::ptrdiff_t>(Below(data.size() + 1)), bytes.begin(), bytes.end());
 }
 
-/// Mostly a short one, since that is more likely to be one thing of the format.
+/// Picks a block, mostly a short one, since that is more likely to be one field of the format.
 Mutator::Block Mutator::AnyBlock(const Data& data)
 {
     const std::size_t from = Below(data.size() + 1);

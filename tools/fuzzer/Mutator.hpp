@@ -13,7 +13,7 @@ public:
     /// Without seeds the mutator starts from nothing.
     Mutator(std::vector<Data> seeds, Random random);
 
-    /// The next input. The same seeds and random numbers give the same row of inputs.
+    /// The next input. The same seeds and random numbers give the same inputs in the same order.
     Data Next();
 
 private:

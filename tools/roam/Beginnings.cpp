@@ -23,7 +23,7 @@
 
 namespace Quillmere::Roam {
 
-constexpr int LastChapter = 2, EndOfStory = 9; // between them lie places that only tests need
+constexpr int LastChapter = 2, EndOfStory = 9; // the chapters between them hold places that only tests need
 constexpr std::uint8_t Spyglass = 7, WoodenChest = 102;
 
 Beginnings::Beginnings()
@@ -52,7 +52,7 @@ Beginnings::Beginnings()
     }
 }
 
-/// As after some days on the road.
+/// Changes money, party, health and packs as after some days on the road.
 void Beginnings::Wear(GameSession& session, Random& random) const
 {
     for (const int temple : _temples)
@@ -69,7 +69,7 @@ void Beginnings::Wear(GameSession& session, Random& random) const
     const bool isIll = random.Next(2) == 0, isWeak = random.Next(4) == 0;
     for (const int member : session.Marching.ActivePartyIndices) {
         ActorStats& stats = *session.Party.StatsOf(member);
-        if (isWeak) { // who loses the next fight
+        if (isWeak) { // weak enough to lose the next fight
             stats[ActorAttribute::Stamina].Base = 0;
             stats[ActorAttribute::Health].Base = static_cast<std::uint8_t>(1 + random.Next(9));
         }
@@ -77,7 +77,7 @@ void Beginnings::Wear(GameSession& session, Random& random) const
             session.Party.ConditionsOf(member)->Set(
                 static_cast<ActorCondition>(random.Next(ActorConditions::Count - 1)), random.Next(mostSick));
         const RuntimeContainerPtr pack = session.Containers.GetActorInventory(member);
-        for (const std::uint8_t thing : {Spyglass, WoodenChest}) { // with which one sees the world from above
+        for (const std::uint8_t thing : {Spyglass, WoodenChest}) { // both let the party see the world from above
             if (std::cmp_less(pack->Items.size(), pack->Capacity) && random.Next(2) == 0)
                 pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = thing}));
         }
@@ -89,7 +89,7 @@ void Beginnings::Wear(GameSession& session, Random& random) const
     }
 }
 
-/// Chests, graves and whatever else has something in it.
+/// All places with goods in them, such as chests and graves.
 auto Beginnings::GoodsIn(const GameSession& session) const -> std::vector<Spot>
 {
     std::vector<Spot> all;
@@ -102,7 +102,8 @@ auto Beginnings::GoodsIn(const GameSession& session) const -> std::vector<Spot>
     return all;
 }
 
-/// A loose file counts more than the game's archive.
+/// Adds another trigger to the same cell. The changed tile is written as a loose file, which counts more than the
+/// game's archive.
 std::string Beginnings::Crowd(const Spot& spot, Random& random)
 {
     constexpr std::size_t most = 10;
@@ -148,7 +149,7 @@ auto Beginnings::Make(Random& random) -> Beginning
     const auto& alike = kind == Kinds ? goods : _spots[kind];
     const Spot spot = alike[random.Next(static_cast<int>(alike.size()))];
     const int back = (kind == Kinds ? 2 : 4) * Sample::Place::CellSize;
-    const int side = random.Next(4); // he looks north, west, south or east, and has a few steps to go
+    const int side = random.Next(4); // the party looks north, west, south or east, some steps before the place
     session.Progress.Chapter = spot.chapter;
     SessionPlace& place = session.Place;
     place.CurrentZone = static_cast<std::uint8_t>(spot.zone);

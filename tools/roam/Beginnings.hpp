@@ -14,8 +14,8 @@ class GameSession;
 
 namespace Quillmere::Roam {
 
-/// Saves in the middle of everything: before a town, a fight, a trap or a chest, with a party that is rich or poor,
-/// well or ill. Often something else waits in the same cell, too.
+/// Makes saves from which a random player begins: just before a town, a fight, a trap or a chest, with a party that is
+/// rich or poor, well or ill. Often something else waits in the same cell, too.
 class Beginnings {
 public:
     Beginnings();
@@ -24,11 +24,11 @@ public:
         Path save;
         std::string told;
     };
-    /// The new beginning replaces the one before.
+    /// Replaces the beginning before.
     Beginning Make(Random& random);
-    /// Puts the land back as it was.
+    /// Restores the files of the game that `Make` has changed.
     void TidyUp();
-    /// Where dialogues and temples send the party.
+    /// All places to which dialogues and temples send the party.
     const std::vector<TeleportDestination>& Destinations() const { return _flights->Destinations; }
 
 private:
@@ -40,11 +40,11 @@ private:
     std::string Crowd(const Spot& spot, Random& random);
 
     enum Kind : std::uint8_t { Towns, Buildings, Fights, Others, OfTests, Kinds };
-    std::array<std::vector<Spot>, Kinds> _spots; // each kind comes as often, however many there are
-    std::vector<TileEventTrigger> _triggers;     // all of them
+    std::array<std::vector<Spot>, Kinds> _spots; // each kind is picked equally often, however many there are
+    std::vector<TileEventTrigger> _triggers;
     std::shared_ptr<const TeleportDestinationSet> _flights;
-    std::vector<int> _temples; // by number: one flies from each to the others
-    Path _crowded;             // a tile that isn't as it was
+    std::vector<int> _temples; // numbers of the temples, which fly the party to each other
+    Path _crowded;             // the file of the tile that `Make` has changed
 };
 
 } // namespace Quillmere::Roam

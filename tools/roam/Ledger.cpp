@@ -42,7 +42,7 @@ auto Ledger::Now(std::vector<std::string>& faults) const -> Count
     return count;
 }
 
-/// By kind, without those of which there are as many as before.
+/// How many more or fewer there are now, by kind. Unchanged kinds are left out.
 static std::map<int, int> Differences(const std::map<int, int>& before, std::map<int, int> now)
 {
     for (const auto& [object, units] : before)
@@ -75,7 +75,7 @@ auto Ledger::Look(Doing doing) -> Entry
         entry.deals.push_back(DealOf(last, now, packs));
     if (now.rest != last.rest)
         entry.deals.push_back("has rested");
-    if (doing == Anything || now.time != last.time) // rations may have been eaten
+    if (doing == Anything || now.time != last.time) // time has passed: rations may have been eaten
         return entry;
     if (gold == 0 && doing == Packing) {
         for (const auto& [object, units] : Differences(last.units, now.units)) {
@@ -97,7 +97,7 @@ auto Ledger::Look(Doing doing) -> Entry
 std::string Ledger::DealOf(const Count& last, const Count& now, const std::map<int, int>& packs)
 {
     if (now.gold > last.gold)
-        return Any(packs, false) ? "sells something" : "gets money"; // with whatever else lay in a chest
+        return Any(packs, false) ? "sells something" : "gets money"; // from a chest, for instance
     return Any(packs, true)              ? "buys something"
            : now.blessed != last.blessed ? "pays for a blessing"
            : now.worn < last.worn        ? "pays for a repair"

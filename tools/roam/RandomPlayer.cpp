@@ -42,7 +42,7 @@ void RandomPlayer::PlayRound(int seed)
     _record.BeginRound(seed);
     _random = Random(static_cast<std::uint64_t>(seed));
     EngineRandom() = Random(static_cast<std::uint64_t>(seed));
-    _game.services.Get<InputBindings>().Reset(); // he may have lost the keys that lead home
+    _game.services.Get<InputBindings>().Reset(); // the last round may have unbound the keys that lead home
     bool& isWanted = _game.services.Get<GameExit>().IsWanted;
     try {
         Begin();
@@ -56,18 +56,18 @@ void RandomPlayer::PlayRound(int seed)
     } catch (const std::exception& error) {
         _watcher.Fault(error.what());
     }
-    isWanted = false; // he has left the game, and comes again
+    isWanted = false; // the player has quit, and begins again
     RestAtTheTitle();
 }
 
-/// Rests always in the same way, so that one can see what memory has grown.
+/// Ends each round in the same state, so that a growth of memory shows.
 void RandomPlayer::RestAtTheTitle()
 {
     _window.Resize(800, 600);
     GameOptions::SetEnhanced(false);
     Forget(_flow.ShowMainMenu());
     Wait(120);
-    _game.Picture(); // only now the GPU gives back what isn't drawn any more
+    _game.Picture(); // drawing frees what the GPU no longer needs
 }
 
 // ---- Where a round begins
@@ -84,7 +84,7 @@ void RandomPlayer::Begin()
         Forget(_flow.StartNewGame(Roll(2) == 0));
     } else if (const auto& own = _watcher.Saves(); where < 4 && !own.empty()) {
         _record.Did("loads his own save");
-        Load(own.back()); // of the round before: rounds that are repeated do the same
+        Load(own.back()); // the latest save, so that a repeated round does the same
     } else {
         const Beginnings::Beginning beginning = _beginnings.Make(_random);
         _record.Did(beginning.told);
@@ -103,7 +103,7 @@ void RandomPlayer::Load(const Path& save)
     Wait(60);
 }
 
-/// How the story goes on.
+/// Reads the dialogues with which a chapter begins.
 void RandomPlayer::Read()
 {
     constexpr int patience = 40;
@@ -128,7 +128,7 @@ void RandomPlayer::SetOff()
     _game.LetGo("<Keyboard>/w");
 }
 
-/// Where one pays for something: an inn, a shop, a forge or a temple.
+/// Enters a place that takes money: an inn, a shop, a forge or a temple.
 void RandomPlayer::EnterSomewhere()
 {
     constexpr std::pair<int, char> rooms[] = {{1, 'C'}, {1, 'G'}, {1, 'G'}, {1, 'G'},
@@ -156,7 +156,7 @@ void RandomPlayer::Act()
         Save();
     else if (Roll(2) == 0 || !ActOnPurpose())
         ActAtRandom();
-    Wait(1 + Roll(19), Any(steps)); // so that the watcher tells talks from packing
+    Wait(1 + Roll(19), Any(steps)); // gives the watcher frames between a talk and packing
 }
 
 void RandomPlayer::ActAtRandom()
@@ -199,13 +199,13 @@ bool RandomPlayer::ActOnPurpose()
         return false;
     auto choices = Choices();
     if (_watcher.Sees("LocationScreen") && choices.size() > 1 && Roll(4) > 0)
-        choices.pop_back(); // the way out
+        choices.pop_back(); // keeps the way out for later
     const auto any = [&] { return Any(choices)->Bound().Centre(); };
     if (_fight.ActingHeadId() >= 0 && _game.hand.Sees("#WorldViewport") && Roll(3) > 0)
         Fight();
     else if (choices.empty())
         Tap("<Keyboard>/space");
-    else if (_watcher.Sees("InventoryMenu") && choices.size() > 4) // no answers, but goods
+    else if (_watcher.Sees("InventoryMenu") && choices.size() > 4) // these choices are goods, not answers
         Pack(choices);
     else
         Click(_game.hand, any());
@@ -224,7 +224,7 @@ void RandomPlayer::Wait(int frames, double seconds)
     _watcher.Look();
 }
 
-/// Several keys at once, in the frame in which something opens or closes.
+/// Presses several keys at once, in the frame in which something opens or closes.
 void RandomPlayer::Hurry()
 {
     constexpr const char* keys[] = {"b", "c", "e", "f", "m", "o", "1", "2", "escape", "space", "enter"};
@@ -296,7 +296,7 @@ std::vector<Vec2> RandomPlayer::ThingsInSight()
     return nearest;
 }
 
-/// What is there to be clicked now: answers, buttons, goods, doors.
+/// All that can be clicked now: answers, buttons, goods, doors.
 std::vector<Ui::ElementPtr> RandomPlayer::Choices()
 {
     const bool casts = _watcher.Sees("CastScreen");
@@ -307,10 +307,10 @@ std::vector<Ui::ElementPtr> RandomPlayer::Choices()
     });
 }
 
-/// Mostly on something that is there to be clicked.
+/// A place to click, mostly on something that can be clicked.
 Vec2 RandomPlayer::SomePlace()
 {
-    _game.panel.Update(); // the window may have another size
+    _game.panel.Update(); // the window may have been resized
     const Rect window = _game.panel.Root().Bound();
     const auto on = [this](const Rect& place) {
         return Vec2{place.x + static_cast<float>(_random.NextReal()) * place.width,
@@ -345,7 +345,7 @@ void RandomPlayer::Click(Hand& hand, Vec2 place, PointerButton button)
     hand.Move(place);
     hand.Press(button);
     if (Roll(8) == 0)
-        Wait(Roll(60)); // some press long
+        Wait(Roll(60)); // holds the button for a while
     hand.Release(button);
 }
 
@@ -361,7 +361,7 @@ void RandomPlayer::Drag(Hand& hand, Vec2 from, Vec2 to)
     hand.Release();
 }
 
-/// On the way, by the menu.
+/// Saves on the road, through the menu.
 void RandomPlayer::Save()
 {
     _record.Did("saves the game");
@@ -396,7 +396,7 @@ void RandomPlayer::Fight()
     _game.hand.Release(button);
 }
 
-/// Without this he would seldom see what comes after a fight.
+/// Kills all foes, for otherwise the player would seldom see what comes after a fight.
 void RandomPlayer::FellFoes()
 {
     const auto fight = _game.services.Get<FightInView>().Current;
@@ -415,7 +415,7 @@ void RandomPlayer::Pack(const std::vector<Ui::ElementPtr>& choices)
 {
     const auto things = _game.panel.Root().FindAll(
         [](const Ui::Element& element) { return element.HasClass("item-cell") && element.Bound().width > 0; });
-    std::vector<Vec2> takers; // the party, and what stands for the ground, a chest or a shop
+    std::vector<Vec2> takers; // members of the party, and what stands for the ground, a chest or a shop
     for (const Ui::ElementPtr& choice : choices) {
         const std::string& name = choice->Name();
         if (name == "hotspot_2" || name == "hotspot_3" || name == "hotspot_4" || name == "hotspot_32")
@@ -433,7 +433,7 @@ void RandomPlayer::Pack(const std::vector<Ui::ElementPtr>& choices)
     Click(_game.hand, thing);
 }
 
-/// The old game's hidden chord; on the map it must be held.
+/// Presses the old game's hidden key chord; on the map it must be held.
 void RandomPlayer::Cheat()
 {
     _record.Did("tries to cheat");
@@ -445,7 +445,7 @@ void RandomPlayer::Cheat()
         _game.LetGo(key);
 }
 
-/// What befalls a player without his doing, or seldom.
+/// Events that the player doesn't cause, or seldom.
 void RandomPlayer::Disturb()
 {
     auto& devices = _game.services.Get<Devices>();
@@ -481,7 +481,7 @@ void RandomPlayer::Disturb()
     }
 }
 
-/// Whatever he is about.
+/// Changes settings at any moment.
 void RandomPlayer::ChangeSettings()
 {
     constexpr EnhancedFeature looks[] = {EnhancedFeature::FullScreenTravel, EnhancedFeature::MouseLook,
@@ -505,7 +505,7 @@ void RandomPlayer::ChangeSettings()
                             ToText(chosen.TurnSize), ToText(chosen.DetailLevel)));
 }
 
-/// What words on the way may do, wherever they are heard.
+/// Applies the effects that dialogues on the road can have, at any place.
 void RandomPlayer::HearNews()
 {
     const bool isHeard = _session.Talk.DialogsPlaying > 0 || _watcher.Travels() || _watcher.Sees("OverheadMapScreen");
@@ -533,7 +533,7 @@ void RandomPlayer::HearNews()
         return _session.Clock.AdvanceHours(hours);
     }
     case 6: {
-        const int loss = 1 + Roll(40); // most bear it
+        const int loss = 1 + Roll(40); // most members survive this
         _record.Did(fmt::format("loses {} points of health", loss));
         return _session.Party.HurtActiveParty(loss * 256);
     }
@@ -543,7 +543,7 @@ void RandomPlayer::HearNews()
         return _session.Party.SetActiveParty(others[0] == others[1] ? 1 : 2, others);
     }
     case 8:
-        if (!_fight.FightInProgress()) // its first words are read
+        if (!_fight.FightInProgress()) // true only after the fight's first dialogue
             return;
         _record.Did("makes peace");
         _game.services.Get<IEncounters>().ResolveEncounters(0);
@@ -589,7 +589,7 @@ bool RandomPlayer::FindsWayOut()
             _record.Reached("a fight without an end, such as a trap that wants thought");
             return true;
         }
-        // In no order: what one shuts, another opens.
+        // Tries these keys at random, since one may open what another closes.
         constexpr const char* keys[] = {"escape", "escape", "escape", "space", "enter", "a"};
         if (const int how = Roll(7); how < 6)
             Tap(fmt::format("<Keyboard>/{}", keys[how]));

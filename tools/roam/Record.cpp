@@ -5,7 +5,7 @@
 
 namespace Quillmere::Roam {
 
-/// "Quillmere.Core.SaveGameService" and "Saved 'Supper' -> ..." are "SaveGameService: Saved".
+/// The kind of a log line: "Quillmere.Core.SaveGameService" and "Saved 'Supper' -> ..." give "SaveGameService: Saved".
 static std::string KindOf(std::string_view category, std::string_view message)
 {
     const std::string_view owner = category.substr(category.rfind('.') + 1);
@@ -87,7 +87,7 @@ std::vector<std::string> Record::TakeErrors()
     return std::exchange(_errors, {});
 }
 
-/// What an hour should hold, and a part of what is told of it.
+/// What a player should reach within an hour, and the part of a record's line that tells it.
 constexpr std::pair<std::string_view, std::string_view> Hopes[] = {
     {"keys", "does: <Keyboard"},
     {"clicks", "does: clicks"},

@@ -9,10 +9,10 @@
 
 namespace Quillmere::Roam {
 
-/// What a random player has done and reached, and what went wrong. Listens to the log: an error there is a fault.
+/// Collects what a random player has done and reached, and what went wrong. Errors in the log count as faults.
 class Record {
 public:
-    /// What is done in a round stands in `file`, also when the program crashes.
+    /// `file` always holds what was done in the present round, also after a crash.
     explicit Record(Path file);
     Record(const Record&) = delete;
     Record& operator=(const Record&) = delete;
@@ -21,7 +21,7 @@ public:
     void BeginRound(int seed);
     void Did(std::string_view deed);
     void Reached(const std::string& what);
-    /// A frame in which something happened, and how long the processor worked on it.
+    /// Notes a frame in which something happened, and how long the processor worked on it.
     void Took(const std::string& what, double milliseconds);
     /// Prints a fault with what was done before; each fault once.
     void Fault(const std::string& what);
@@ -30,7 +30,7 @@ public:
     std::vector<std::string> TakeErrors();
     int Faults() const { return static_cast<int>(_faults.size()); }
     int Seed() const { return _seed; }
-    bool hasEnough = false; // true leaves out deeds that only repeat themselves
+    bool hasEnough = false; // true stops noting deeds that only repeat themselves
     /// How often each thing was reached, and the longest frames.
     std::string Text() const;
 
@@ -39,13 +39,13 @@ private:
     std::ofstream _file;
     int _seed = 0;
     std::set<std::string> _faults;
-    mutable std::mutex _lock; // others than the main thread log, too
+    mutable std::mutex _lock; // other threads write to the log, too
     std::map<std::string, int> _reached;
     std::vector<std::string> _errors;
     struct Frames {
         int count = 0;
         double longest = 0;
-        int round = 0; // of the longest
+        int round = 0; // the round with the longest frame
     };
     std::map<std::string, Frames> _frames;
 };

@@ -33,7 +33,7 @@ Watcher::Watcher(HeadlessGame& game, Record& record)
     std::filesystem::create_directories(_kept);
 }
 
-/// Counts this thread alone: others may be busy beside it.
+/// The processor time of this thread alone.
 static double ProcessorMilliseconds()
 {
     timespec used{};
@@ -80,7 +80,7 @@ bool Watcher::IsAtTheTitle()
 
 void Watcher::LookBack()
 {
-    for (int i = 0; i < 100; i++) // they may still fade
+    for (int i = 0; i < 100; i++) // lets screens fade out
         Play(0.05);
     Look();
     if (!Travels())
@@ -90,7 +90,7 @@ void Watcher::LookBack()
         Fault("a board stays");
     if (services.Get<PartyUpkeepService>().RestQuality != 0)
         Fault("somebody still rests");
-    constexpr int own = 2; // of the road
+    constexpr int own = 2; // layers of keys that travelling itself has
     if (const std::string keys = services.Get<InputLayerStack>().Describe(); std::ranges::count(keys, '\n') != own)
         Fault(fmt::format("others still take keys:\n{}", keys));
 }
@@ -133,7 +133,7 @@ void Watcher::LookAtScreens()
 
 void Watcher::LookAtGoods()
 {
-    if (_flow.Busy()) // another game, or a chapter's beginning
+    if (_flow.Busy()) // another game is being loaded, or a chapter begins
         return _ledger.Forget();
     const bool isAtGoods = std::exchange(_isAtGoods, true), isSilent = std::exchange(_isSilent, true);
     const Ledger::Entry entry = _ledger.Look(!isAtGoods ? Ledger::Anything
@@ -145,7 +145,7 @@ void Watcher::LookAtGoods()
         Fault(fault);
 }
 
-/// A player who loads a save finds the game that was saved, and gets the same save when he saves again.
+/// Checks that a loaded save is the game that was saved, and gives the same save again.
 void Watcher::LookAtSaves()
 {
     const auto bodyOf = [](const Data& file) { return std::span(file).subspan(SaveGameOffsets::HeaderSize); };
@@ -195,7 +195,7 @@ int CheckSaves(const Path& folder)
             continue;
         loaded.clear();
         const Task<bool> loading = flow.LoadSave(entry.path().string());
-        for (int pages = 0; pages < 60 && !loading.IsDone(); pages++) { // how the story goes on
+        for (int pages = 0; pages < 60 && !loading.IsDone(); pages++) { // reads the story's dialogues
             game.Tap("<Keyboard>/space");
             game.Frames(10, 0.05);
         }
@@ -223,7 +223,7 @@ void Watcher::Fault(const std::string& what)
     if (_record.Faults() == before)
         return;
     const std::string name = fmt::format("roam-fault-{}", _record.Seed());
-    constexpr int width = 1600, height = 1200; // the renderer's
+    constexpr int width = 1600, height = 1200; // size of the renderer
     _game.window.Resize(width, height);
     _game.Frames(2);
     WriteFile(name + ".png", EncodePng(_game.Picture()));

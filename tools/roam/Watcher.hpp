@@ -10,7 +10,7 @@
 
 namespace Quillmere::Roam {
 
-/// Looks over a player's shoulder: tells the record what he reaches, and what can't be right.
+/// Watches a random player's game: tells the record what he reaches, and reports faults.
 class Watcher {
 public:
     Watcher(HeadlessGame& game, Record& record);
@@ -19,20 +19,20 @@ public:
     void Play(double seconds);
     /// To be called after each step of the player.
     void Look();
-    /// To be called at the end: on the road, nothing is left of fights, camps and screens.
+    /// To be called at the end of a round, on the road: reports what is left of fights, camps and screens.
     void LookBack();
     void Fault(const std::string& what);
 
     /// Whether the screen showed at the last look.
     bool Sees(const std::string& screen) const { return _seen.contains("sees " + screen); }
-    /// Whether the party has the world for itself.
+    /// Whether the party travels, and nothing else is going on.
     bool Travels();
-    /// Whether the title shows, with nothing on the way.
+    /// Whether the title shows, and no other screen is opening.
     bool IsAtTheTitle();
 
     /// How often a fighter's turn has begun or ended.
     int Turns() const { return _turns; }
-    /// What was saved so far, each with an account of the game beside it: "7.GAM" and "7.txt".
+    /// All saves so far. Beside each "7.GAM" stands "7.txt", an account of the game at that time.
     const std::vector<Path>& Saves() const { return _saves; }
 
 private:
@@ -48,19 +48,19 @@ private:
     IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
     IFightInView& _fight = _game.services.Get<IFightInView>();
     Ledger _ledger{_session};
-    std::set<std::string> _seen;                // that show now: screens, a fight
-    std::string _place;                         // where deals are made
-    bool _isAtGoods = false, _isSilent = false; // since the last look
+    std::set<std::string> _seen;                // screens that show now, and a fight
+    std::string _place;                         // the screen that shows, to tell where deals are made
+    bool _isAtGoods = false, _isSilent = false; // true all the time since the last look
     bool _looksUp = false;
-    int _acts = -1, _turns = 0; // whose turn it is
+    int _acts = -1, _turns = 0; // `_acts`: whose turn it is
     std::vector<Path> _saves;
-    std::vector<std::vector<std::string>> _saving; // accounts whose saves aren't written yet: the disk may be slow
+    std::vector<std::vector<std::string>> _saving; // accounts of saves that the disk doesn't have yet
     std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();
     Connection _asked;
 };
 
-/// Loads each save of a folder as a player would, and says where the game differs from its account. Gives the number of
-/// those that do.
+/// Loads each save of a folder as a player would, and prints where the game differs from its account. Gives the number
+/// of saves that do.
 int CheckSaves(const Path& folder);
 
 } // namespace Quillmere::Roam

@@ -14,7 +14,7 @@ extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
 
 constexpr int Endless = 1'000'000'000;
 
-/// What is in use, in MB. What the program has had and given back doesn't count.
+/// The memory in use, in MB, without what the program has freed but kept.
 static double LiveMemory()
 {
     const auto heap = mallinfo2();
@@ -23,7 +23,7 @@ static double LiveMemory()
     return static_cast<double>(bytes) / (1 << 20);
 }
 
-/// What the system has given to the program, in MB.
+/// The memory that the system has given to the program, in MB.
 static double ResidentMemory()
 {
     std::size_t all = 0, resident = 0;
@@ -31,7 +31,7 @@ static double ResidentMemory()
     return static_cast<double>(resident * static_cast<std::size_t>(getpagesize())) / (1 << 20);
 }
 
-/// The same few rounds again and again show whether memory grows: then nothing is seen for the first time.
+/// Plays `different` rounds again and again. Then nothing is seen for the first time, and growing memory shows.
 static int Play(double minutes, int seed, int different)
 {
     using Clock = std::chrono::steady_clock;

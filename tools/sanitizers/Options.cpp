@@ -1,5 +1,5 @@
-// What every program that is built with sanitizers tells them. What they may overlook in the libraries that we use
-// belongs here too. A fault ends the program as a crash does, so that the tests can name theirs.
+// Options for the sanitizers, in every program that is built with them, and faults in other libraries that they
+// overlook. A fault ends the program as a crash does, so that tests can name theirs.
 
 extern "C" {
 

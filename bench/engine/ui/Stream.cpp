@@ -50,7 +50,7 @@ void VertexStream(benchmark::State& state)
 }
 BENCHMARK(VertexStream)->Unit(benchmark::kMicrosecond);
 
-/// On a small screen, since filling pixels is the GPU's business and here that is the same processor.
+/// Uses a small screen, since filling pixels is the GPU's work and would cost processor time here.
 void SendStream(benchmark::State& state)
 {
     BusyScreen screen;
@@ -64,7 +64,7 @@ void SendStream(benchmark::State& state)
 }
 BENCHMARK(SendStream)->Unit(benchmark::kMicrosecond);
 
-/// What the first layout does with each text: 200 of them.
+/// Measures 200 texts, as the first layout does.
 void MeasureTexts(benchmark::State& state)
 {
     const Panel panel;

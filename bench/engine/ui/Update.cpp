@@ -81,7 +81,7 @@ void Styles(benchmark::State& state)
 }
 BENCHMARK(Styles)->Unit(benchmark::kMicrosecond);
 
-/// Styles, texts measured for the first time, and layout.
+/// Styles and lays out a new page, whose texts are measured for the first time.
 void FirstUpdate(benchmark::State& state)
 {
     Screen screen;

@@ -12,7 +12,7 @@ void Context::PrepareWindow()
     SDL_GL_SetAttribute(SDL_GL_RED_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // the world has a depth of its own
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // views of the world have their own depth buffer
 }
 
 Context::Context(SDL_Window* window) : _window(window), _ownsWindow(!window)

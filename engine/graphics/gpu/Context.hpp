@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// An OpenGL ES 3.0 context on a window, or on a hidden one of its own.
 ///
-/// Without a display set SDL_VIDEODRIVER=offscreen; a hidden window does so by itself unless SDL's video runs already.
+/// Without a display set SDL_VIDEODRIVER=offscreen. The hidden window does so itself, unless SDL's video runs already.
 class Context {
 public:
     explicit Context(SDL_Window* window = nullptr);

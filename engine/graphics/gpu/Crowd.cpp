@@ -15,7 +15,7 @@ std::uint8_t ToByte(float part)
     return RoundEven<std::uint8_t>(part * 255.0);
 }
 
-/// From 0 to 1, by the place alone: so it outlives a change of picture.
+/// A random number from 0 to 1 that depends on the place alone, so it outlives a change of picture.
 float SeedOf(Vec3 place)
 {
     const auto bits =
@@ -23,8 +23,8 @@ float SeedOf(Vec3 place)
     return static_cast<float>((bits ^ bits >> 15) * 2654435761U >> 8) / 16777216.f;
 }
 
-/// The place among what isn't solid. What lies flat below the eye comes first, the lowest plane before all others and
-/// in one plane the lowest layer: marks on the ground. All else follows, far things first.
+/// Sorts transparent things. Those that lie flat below the eye, such as marks on the ground, come first: the lowest
+/// plane before all others and in one plane the lowest layer. All else follows, far things first.
 std::uint64_t OrderOf(const Thing& thing, const Affine& fromEye, float depth)
 {
     const Box& box = thing.mesh->bounds;
@@ -34,7 +34,7 @@ std::uint64_t OrderOf(const Thing& thing, const Affine& fromEye, float depth)
         std::max(std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.z) + std::abs(y.z) + std::abs(z.z));
     if (height * 50 > width || fromEye.Point(box.centre).y >= 0)
         return std::uint64_t{~std::bit_cast<std::uint32_t>(std::max(depth, 0.f))} << 16;
-    constexpr std::int64_t sea = 1 << 29; // far from both ends
+    constexpr std::int64_t sea = 1 << 29; // height 0, in the middle of the range
     const auto plane = RoundEven<std::int64_t>(thing.world.Point(box.centre).y * 64.0) + sea;
     return static_cast<std::uint64_t>(std::clamp(plane, std::int64_t{0}, 2 * sea)) << 16 |
            static_cast<std::uint64_t>(thing.paintLayer & 0xFFFF);
@@ -61,7 +61,7 @@ void Crowd::Add(const Thing& thing, const Affine& fromEye, float depth)
         const Material* material = thing.materials[part].get();
         if (!material || !material->GetShader() || material->GetShader() == hidden)
             continue;
-        // Numbers are cut to fit. Two that then look alike only cost a call.
+        // Numbers are cut to fit. If two then look alike, it only costs a call.
         const auto queue = static_cast<std::uint64_t>(std::clamp(material->queue, 0, 0xFFFF)) << 48;
         const auto shader = static_cast<std::uint64_t>(material->GetShader() - AllShaders().data()) & 0xFF;
         const std::uint64_t order =

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What a view shows in one place.
+/// A mesh at a place, as a view shows it.
 struct Thing {
     const Mesh* mesh = nullptr;
     std::span<const std::shared_ptr<Material>> materials; // one for each part
@@ -27,16 +27,16 @@ public:
     };
 
     void Clear();
-    /// `fromEye` is where the thing stands, counted from the eye. `depth` orders what is not solid.
+    /// `fromEye` is the thing's transform, counted from the eye. Transparent things are sorted by `depth`.
     void Add(const Thing&, const Affine& fromEye, float depth);
-    /// Draws all by queue, shader, material and mesh; in the queues of what is not solid far things first. `use` makes
-    /// a material the current one, or leaves its parts out by giving false.
+    /// Draws all, sorted by queue, shader, material and mesh; in the queues of transparent things, those above 2500,
+    /// far ones first. `use` prepares a material; when it gives false, the parts with that material are left out.
     Figures Draw(const std::function<bool(const Material&)>& use);
 
 private:
-    /// What travels beside a mesh for each thing that shows it.
+    /// What the GPU gets for each thing beside the shared mesh.
     struct Instance {
-        std::array<Vec4, 3> rows; // its axes and its place
+        std::array<Vec4, 3> rows; // the thing's transform
         Pixel flash;
         float seeThrough, seed, steps;
     };
@@ -61,7 +61,7 @@ private:
     GLuint _buffer = 0;
     std::vector<Member> _members;
     std::vector<Piece> _pieces;
-    std::vector<Instance> _instances; // of each piece, in the order of drawing
+    std::vector<Instance> _instances; // one for each piece, in the order of drawing
 };
 
 } // namespace Quillmere

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// GL objects that have lost their owner. Owners may go at any moment, so these are deleted when the GPU is next used.
+/// GL objects whose owners are gone. Owners may go at any moment, so these are deleted when the GPU is next used.
 struct Leftovers {
     std::vector<GLuint> textures, buffers, frames, depths, arrays;
 };

@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// Spreads what is brighter than a screen can show. The view is drawn into half floats first, since bytes would cut it.
+/// Makes light glow that is brighter than a screen can show. The view is drawn into half floats first, since bytes
+/// would cut such light off.
 class Glow {
 public:
     explicit Glow(Gpu&);
@@ -12,9 +13,8 @@ public:
     /// Not every GPU can draw into half floats.
     bool IsPossible() const { return _isPossible; }
 
-    /// What follows is drawn into half floats.
+    /// From now on all is drawn into half floats.
     void Begin(Gpu::Size);
-    /// Draws the view into the target, with its glow.
     void End(const Target& to, float strength);
 
 private:

@@ -20,7 +20,7 @@ Rect Whole(const Image& image)
     return {0, 0, static_cast<float>(image.width), static_cast<float>(image.height)};
 }
 
-/// Whole pixels that hold a rectangle.
+/// The whole pixels that a rectangle touches.
 struct Area {
     int x, y, width, height;
 
@@ -100,7 +100,7 @@ Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 
 {
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largest);
     const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    const bool isSoftware = renderer.find("llvmpipe") != renderer.npos; // where it takes nine tenths of a picture
+    const bool isSoftware = renderer.find("llvmpipe") != renderer.npos; // has slow filters
     if (!isSoftware && Has("GL_EXT_texture_filter_anisotropic"))
         glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &_mostAnisotropy);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
@@ -255,7 +255,7 @@ void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
     const std::vector<Image>& levels = made.empty() ? texture._levels : made;
 
     const bool isOpaque = std::ranges::all_of(levels[0].pixels, [](Pixel p) { return p.a == 255; });
-    const bool isReady = levels.size() > 1 && made.empty(); // its levels were made beforehand
+    const bool isReady = levels.size() > 1 && made.empty(); // the mipmaps were made beforehand
     const bool hasRims = !isOpaque && !isReady && kind.holds == Holds::Color && kind.filter != Filter::Point;
     copy.isSentWhole = kind.isPremultiplied || hasRims || (hasMipmaps && !isOpaque);
     const auto send = [&](int level, const Image& image) {
@@ -353,7 +353,7 @@ void Gpu::ReportErrors()
 
 void Gpu::GrabWindow(const Target& to)
 {
-    DrawInto(&to); // not copied into its texture: that has alpha, and what has none mustn't be copied there
+    DrawInto(&to); // drawn rather than copied, since the window has no alpha and the texture has
     glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, to.Width(), to.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }

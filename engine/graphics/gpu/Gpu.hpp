@@ -21,29 +21,29 @@ public:
 
     struct Copy {
         GlTexture texture;
-        bool isSentWhole = false;     // after each edit, for its pixels depend on their neighbours
+        bool isSentWhole = false;     // each edit sends all of it: mipmaps depend on neighbours
         std::optional<Rect> outdated; // the part that was edited since
     };
 
     void Outdate(Rect);
 
-    std::shared_ptr<Leftovers> gpu; // tells whose it is
+    std::shared_ptr<Leftovers> gpu; // identifies the Gpu that holds this
     Copy bytes, light;
-    GlFrame frame; // of a target
+    GlFrame frame; // only for targets, as is `depth`
     GlDepth depth;
-    bool drawn = false; // a target that has contents
+    bool drawn = false; // true for a target that has contents
 };
 
 /// The one GPU of the process: its context, and what it holds of textures and shaders.
 class Gpu {
 public:
-    /// Opens one without a window when there is none.
+    /// Opens a GPU without a window when none is open.
     static Gpu& Current();
     static Gpu& OpenOn(SDL_Window*);
     /// Textures are sent again when a new GPU is opened.
     static void Close();
-    /// Opens another GPU when the system has taken this one away, or when it isn't this window's. A null window: any
-    /// will do. Between frames only, since frames hold on to it.
+    /// Opens the GPU anew when the system has taken it away, or when it belongs to another window; null accepts any.
+    /// Only between frames, which hold on to it.
     static void Revive(SDL_Window*);
     static bool HasContents(const Target&);
 
@@ -52,8 +52,8 @@ public:
     ~Gpu();
 
     enum class As { Bytes, Light };
-    /// Gives a texture to the shader, and first sends what is new of it; null is white. The answer is how the shader
-    /// gets it: a target has one form only.
+    /// Gives a texture to the shader, after sending its changes to the GPU; null is white. Returns the form in which
+    /// the shader gets it, since a target has one form only.
     As Bind(int unit, const Texture*, As wanted);
 
     struct Size {
@@ -61,11 +61,11 @@ public:
 
         bool operator==(const Size&) const = default;
     };
-    /// Null is the window.
+    /// Null draws into the window.
     Size DrawInto(const Target*);
-    /// Null is the window.
+    /// Null reads the window.
     Image Read(const Target*, const Rect& part);
-    /// One error line when something was called wrongly since the last call of this.
+    /// Logs one error when OpenGL was called wrongly since the last call of this.
     static void ReportErrors();
     void GrabWindow(const Target& to);
 
@@ -75,21 +75,21 @@ public:
     void SetValues(const Program&, const Material&, As);
     static void SetBlend(const Material&);
 
-    /// What follows are flat triangles; null is the window. The texture places count as the program wants.
+    /// Prepares the program and the target for StreamFlat; a null target is the window. Returns the target's size.
     Size BeginFlat(const Program&, const Target* to);
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
-    /// Limits what is drawn next to a rectangle that counts from the top left of a picture.
+    /// Draws only inside a rectangle from now on. It counts from the top left of a picture of this height.
     static void Clip(const Rect&, int pictureHeight);
 
-    /// Makes a texture without a size. It is bound, as is the frame below.
+    /// Makes a texture without a size, and binds it.
     GlTexture NewTexture(const TextureKind&, bool mipmaps);
-    /// Makes a frame that draws into a texture. With `depth` it gets one of 24 bits.
+    /// Makes a frame that draws into a texture, and binds it. With `depth` it gets a depth buffer of 24 bits.
     GlFrame NewFrame(GLuint texture, Size, GlDepth* depth);
     bool Has(std::string_view extension) const;
 
     WorldPainter& World();
 
-    /// Where GL objects of this GPU go in the end. Tells it from GPUs before it.
+    /// Takes the GL objects whose owners are gone. Each GPU has its own, so it also identifies the GPU.
     const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
 
 private:

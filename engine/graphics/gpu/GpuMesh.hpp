@@ -5,12 +5,11 @@
 
 namespace Quillmere {
 
-/// What the GPU holds of a mesh.
 class GpuMesh {
 public:
     GpuMesh(const Mesh&, const Gpu&);
 
-    /// A copied mesh needs buffers of its own, and so does a new GPU.
+    /// False for a copied mesh and for a new GPU: those need buffers of their own.
     bool IsOf(const Mesh& mesh, const Gpu& gpu) const { return _mesh == mesh.id && _gpu == gpu.Rest(); }
 
     GlArray array;

@@ -8,7 +8,7 @@ namespace Quillmere {
 namespace {
 constexpr std::string_view IncludeWord = "#include \"";
 
-/// Puts the included files of data/shaders in their place. They include no others.
+/// Replaces each include line by the file from data/shaders. Included files include no others.
 std::string WithIncludes(std::string_view text)
 {
     std::string whole;

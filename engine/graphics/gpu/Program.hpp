@@ -10,20 +10,20 @@ namespace Quillmere {
 struct Program {
     struct Uniform {
         NameId name;
-        bool isValue = false; // of a material or global: those begin with "_"
+        bool isValue = false; // set by a material or for all shaders: the name begins with "_"
         GLint location = -1;
         GLenum type = 0;
         int count = 1;
-        int unit = -1; // the texture unit of a picture
+        int unit = -1; // the texture unit; -1 for other values
     };
 
-    static constexpr GLuint GlobalsBinding = 0, ViewBinding = 1; // of the blocks in shaders/globals.glsl
+    static constexpr GLuint GlobalsBinding = 0, ViewBinding = 1; // binding points of the blocks in shaders/globals.glsl
 
     GLuint name = 0;
     std::vector<Uniform> uniforms;
 
     GLint Location(NameId) const; // -1 when the shader doesn't read the value
-    int Unit(NameId) const;       // the texture unit of a picture; -1 likewise
+    int Unit(NameId) const;       // the texture unit; -1 when the shader doesn't read the texture
 };
 
 /// Throws InvalidData with the compiler's words.

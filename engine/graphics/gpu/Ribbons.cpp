@@ -11,7 +11,7 @@ struct Run {
     bool isClosed = false;
 };
 
-/// The parts of a line that lie before the eye. Places are relative to it.
+/// The parts of a line that lie ahead of the camera. Places are relative to it.
 std::vector<Run> SeenOf(const LineRenderer& line, const Camera& camera)
 {
     Affine world = line.inWorld ? Affine{} : line.Object().World();
@@ -51,7 +51,7 @@ void Add(Mesh& mesh, const Run& run, const LineRenderer& line, const Camera& cam
         return;
     const Vec3 forward = camera.Forward();
     const bool isFlat = camera.orthographicHeight > 0;
-    const auto across = [&](std::size_t from) { // of a piece of the line, as the eye sees it
+    const auto across = [&](std::size_t from) { // the direction across a piece of the line, as the camera sees it
         const Vec3 middle = (points[from] + points[from + 1]) / 2;
         return Normalized(Cross(points[from + 1] - points[from], isFlat ? forward : middle));
     };
@@ -79,7 +79,7 @@ void Add(Mesh& mesh, const Run& run, const LineRenderer& line, const Camera& cam
 
 void AddRibbon(Mesh& mesh, const LineRenderer& line, const Camera& camera, int pictureHeight)
 {
-    // In old pixels, of which 200 fill the height. Less than a real one would leave gaps.
+    // Old pixels: 200 of them fill the height. Thinner lines than a real pixel would have gaps.
     const float width = line.inPixels ? std::max(line.width, 200.f / static_cast<float>(pictureHeight)) : line.width;
     for (const Run& run : SeenOf(line, camera))
         Add(mesh, run, line, camera, width);

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Appends a line to a mesh whose places are relative to the eye, for a picture of so many pixels.
+/// Adds a line's ribbon to a mesh whose places count from the eye.
 void AddRibbon(Mesh&, const LineRenderer&, const Camera&, int pictureHeight);
 
 } // namespace Quillmere

@@ -2,9 +2,9 @@
 
 namespace Quillmere {
 
-static constexpr float Reach = 200; // across the map
-static constexpr float Ahead = 70;  // of the eye lies its middle
-static constexpr float Deep = 500;  // as the sun sees it
+static constexpr float Reach = 200; // width of the map in the world
+static constexpr float Ahead = 70;  // distance from the eye to the map's middle
+static constexpr float Deep = 500;  // depth of the map, along the sun's light
 
 ShadowMap::ShadowMap(Gpu& gpu) : _gpu(gpu), _texture(gpu.NewTexture({.filter = Filter::Smooth}, false))
 {
@@ -25,7 +25,7 @@ std::array<Vec4, 3> ShadowMap::Aim(Vec3 eye, Vec3 forward, Vec3 towardsSun)
     const Quaternion turned = Quaternion::Looking(-towardsSun);
     const Vec3 middle = Normalized(Vec3{forward.x, 0, forward.z}) * Ahead;
     const auto row = [&](Vec3 axis, float size, bool onPixels) {
-        // Whole pixels of the world: else the edges of shadows would crawl when the eye moves.
+        // Moves by whole pixels: else the edges of shadows would crawl when the eye moves.
         double at = Dot(middle, axis);
         if (onPixels) {
             const double fromWorld = double{eye.x} * axis.x + double{eye.y} * axis.y + double{eye.z} * axis.z;

@@ -4,19 +4,19 @@
 
 namespace Quillmere {
 
-/// How far the sun reaches, 100 units around what is looked at.
+/// Tells shaders what lies in the sun's shadow, up to 100 units around a point ahead of the eye.
 class ShadowMap {
 public:
     static constexpr int Pixels = 2048;
 
     explicit ShadowMap(Gpu&);
 
-    /// Turns the map to the sun. Gives the rows that lead from places, which count from the eye, to places on the map.
+    /// Places the map for a view. Returns the rows of the matrix that leads from places around the eye to the map.
     std::array<Vec4, 3> Aim(Vec3 eye, Vec3 forward, Vec3 towardsSun);
-    /// Draws what casts a shadow there. The view's values have been sent already.
+    /// Draws what casts a shadow on the map. Call it after the view's values were sent.
     void Draw(Crowd&, Vec3 eye, std::span<const Thing>);
 
-    /// For a program that asks for `shadowMap`.
+    /// Gives the map to a program that reads `shadowMap`, and does nothing for others.
     void Bind(const Program&) const;
 
 private:

@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 namespace {
-constexpr double GroundFold = 4200; // all sizes of ground textures divide it
+constexpr double GroundFold = 4200; // a multiple of all sizes of ground textures
 
 /// The names in the block of shaders/globals.glsl, in their order.
 const std::vector<NameId>& NamesOfGlobals()
@@ -46,7 +46,7 @@ float Folded(float place)
     return static_cast<float>(std::remainder(static_cast<double>(place), GroundFold));
 }
 
-/// The space that a camera sees.
+/// Tells what lies in a camera's view.
 class Sight {
 public:
     explicit Sight(const Camera& camera)

@@ -7,9 +7,8 @@
 
 namespace Quillmere {
 
-/// The sun or the moon.
 struct SunLight {
-    Vec3 direction; // towards it
+    Vec3 direction; // towards the light
     Rgba color;
     float intensity = 1, shadow = 0;
 };

@@ -5,11 +5,11 @@
 namespace Quillmere::Ui {
 
 namespace {
-constexpr int WhiteSize = 3;                        // pixels a side, so that its middle is white however it is filtered
-constexpr int Gap = 1;                              // round letters, for the same reason
-constexpr std::size_t FewPages = 4, FewSizes = 512; // so many are kept for later frames
+constexpr int WhiteSize = 3; // pixels a side, so that the middle is white however the texture is filtered
+constexpr int Gap = 1;       // pixels around each letter, for the same reason
+constexpr std::size_t FewPages = 4, FewSizes = 512; // how many pages and sizes are kept for later frames
 constexpr float LargestEm = 256;                    // in pixels; larger letters are stretched
-constexpr float LargestBlur = 4;                    // in pixels; what is more blurred is smooth enough to be stretched
+constexpr float LargestBlur = 4;                    // in pixels; more blurred letters are smooth enough to be stretched
 
 /// Stands for a letter that no face has.
 FontFace::Bitmap HollowBox(float pixelsPerEm)
@@ -27,7 +27,7 @@ FontFace::Bitmap HollowBox(float pixelsPerEm)
     return box;
 }
 
-/// One direction of a blur. Both take the same walk: `step` leads to the next pixel, `stride` to the next row.
+/// Blurs in one direction. `step` leads to the next pixel, `stride` to the next row, so columns can be blurred, too.
 void BlurRows(std::vector<std::uint8_t>& coverage, int length, int step, int rows, int stride,
               const std::vector<float>& weights)
 {
@@ -48,7 +48,7 @@ void BlurRows(std::vector<std::uint8_t>& coverage, int length, int step, int row
 
 FontFace::Bitmap Blurred(const FontFace::Bitmap& sharp, float blur)
 {
-    // Half the radius is the deviation, as in style sheets of the web; beyond 2.5 of them nothing is seen.
+    // As in CSS, half the radius is the standard deviation; beyond 2.5 of them nothing is seen.
     const float deviation = blur / 2;
     const int reach = Ceiling(deviation * 2.5f);
     std::vector<float> weights;
@@ -107,7 +107,7 @@ Atlas::Atlas()
 
 void Atlas::BeginFrame()
 {
-    if (std::exchange(_isNew, false)) // then all of it was for one frame, and is needed again
+    if (std::exchange(_isNew, false)) // then a single frame has needed all pages, and the next one will, too
         _mostPages = std::max(FewPages, _pages.size() + 1);
     if (_pages.size() <= _mostPages && _letters.size() <= FewSizes)
         return;
@@ -119,7 +119,7 @@ void Atlas::BeginFrame()
 
 Atlas::Letters& Atlas::Find(const FontFace* face, float pixelsPerEm, Emphasis emphasis, float blur)
 {
-    // Half pixels are as fine as one sees in a blur, and keep a glow that breathes from filling the pages.
+    // Blurs are rounded to half pixels: nobody sees finer steps, and a pulsing glow would fill the pages.
     const Key key{face, pixelsPerEm, std::round(blur * 2) / 2, emphasis};
     auto& letters = _letters[key];
     if (!letters)

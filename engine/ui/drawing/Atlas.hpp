@@ -8,19 +8,17 @@
 
 namespace Quillmere::Ui {
 
-/// The letters drawn so far, side by side on pages. Each page also has a white spot at the same place, so that
-/// letters and plain colours can be drawn together.
-///
-/// A full page is followed by a new one, and lives on as long as it is shown.
+/// The letters drawn so far, side by side on pages. Each page also has a white spot at the same place, so that letters
+/// and plain colours can be drawn together. A page lives on as long as it is shown.
 class Atlas {
 public:
-    static constexpr int Size = 1024; // of a page, in pixels a side
+    static constexpr int Size = 1024; // width and height of a page in pixels
     static constexpr Vec2 White{1.5f / Size, 1.5f / Size};
 
     struct Spot {
-        int page = -1; // none: there is nothing to draw
-        Rect place;    // from the pen on the baseline, y down, in pixels
-        Rect part;     // of the page, from the top left
+        int page = -1; // -1 for a blank
+        Rect place;    // the letter's box in pixels, from the pen on the baseline, y down
+        Rect part;     // the letter's part of the page, from its top left, from 0 to 1
     };
 
     /// The letters of one face at one size.
@@ -28,7 +26,7 @@ public:
     public:
         /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. Good until the next call.
         const Spot& Find(char32_t, int quarter);
-        /// Huge and blurred letters are kept smaller than they are shown: one of their pixels is shown as so many.
+        /// Huge and blurred letters are stored smaller than they are shown: each stored pixel covers so many.
         float Stretch() const { return _stretch; }
 
     private:
@@ -38,7 +36,7 @@ public:
         FontFace::Bitmap Draw(char32_t, int quarter) const;
 
         Atlas& _atlas;
-        std::shared_ptr<const FontFace> _face; // null: hollow boxes
+        std::shared_ptr<const FontFace> _face; // null draws hollow boxes
         float _pixelsPerEm, _blur, _stretch = 1;
         Emphasis _emphasis;
         std::vector<Spot> _spots{1};                  // the first one stands for "not asked for yet"
@@ -49,9 +47,8 @@ public:
     Atlas();
     Atlas(const Atlas&) = delete;
 
-    /// Forgets all letters once there are many more than a frame needs.
     void BeginFrame();
-    /// A null face draws hollow boxes. Good until BeginFrame.
+    /// Letters of a null face are hollow boxes. The result is good until BeginFrame.
     Letters& Find(const FontFace*, float pixelsPerEm, Emphasis, float blur);
 
     const TexturePtr& Page(int index) const { return _pages[index]; }
@@ -76,10 +73,10 @@ private:
     std::optional<Vec2> Place(int width, int height);
     void AddPage();
 
-    bool _isNew = true; // no frame has begun since
+    bool _isNew = true; // no frame has begun since the letters were forgotten
     std::size_t _mostPages = 0;
     std::vector<TexturePtr> _pages;
-    std::vector<Shelf> _shelves; // of the last page
+    std::vector<Shelf> _shelves; // rows on the last page
     std::map<Key, std::unique_ptr<Letters>> _letters;
 };
 

@@ -5,7 +5,7 @@
 namespace Quillmere::Ui {
 
 namespace {
-/// The nearest whole pixel. What differs in its last bits only must not part at the half.
+/// The nearest whole pixel. Values that differ only by rounding errors get the same one.
 float Snap(float pixels)
 {
     return std::floor(pixels + 0.501f);
@@ -215,7 +215,7 @@ void DrawList::Mesh(std::span<const Vertex> vertices, std::span<const std::uint3
                              ToPixel(color)});
     _stream.Use(source.texture);
     const Rect place = _stream.Add(_vertices, indices);
-    _stream.Covered(place); // twice, for it may overlap itself
+    _stream.Covered(place); // noted twice, which counts as an overlap, for the mesh may overlap itself
     _stream.Covered(place);
 }
 

@@ -9,7 +9,7 @@
 
 namespace Quillmere::Ui {
 
-/// Draws what elements are made of, each in its own space.
+/// Draws boxes, borders, pictures and texts of elements, each in its own space.
 ///
 /// Where that space is upright, boxes, pictures and lines of text begin and end on whole pixels; elsewhere their edges
 /// are smoothed.
@@ -17,14 +17,14 @@ class DrawList {
 public:
     explicit DrawList(Atlas& atlas) : _atlas(atlas), _stream(atlas) {}
 
-    /// For frames, groups and sending.
+    /// The stream that collects the triangles, also for beginning frames and groups and for sending.
     FlatStream& Stream() { return _stream; }
 
-    /// Leads from the space of what follows to pixels from the top left.
+    /// Sets the transform from the places that follow to pixels, which count from the top left.
     void SetSpace(const Transform&);
-    /// Lasts until PopClip of the stream. A turned rectangle clips by its bound.
+    /// Hides what lies outside, until the stream's PopClip. A turned rectangle clips by its bound.
     void PushClip(const Rect&);
-    /// False: nothing there can be seen.
+    /// False when nothing in this rectangle can be seen.
     bool Shows(const Rect&) const;
 
     void Box(const Rect&, const Radii&, const Rgba&);
@@ -32,7 +32,7 @@ public:
     /// The width that a border has on the screen: whole pixels, at least one.
     float Thickness(float width) const;
     void Image(const Rect&, const Picture::Source&, const Rgba& tint);
-    /// Draws what lies in a rounded box.
+    /// Draws the part of a picture that lies in a rounded box.
     void Image(const Rect&, const Picture::Source&, const Rgba& tint, const Rect& box, const Radii&);
     /// Colour, anchor and shadow are those of the style. The runs are those that the layout was made of.
     void Text(const TextLayout&, std::span<const TextRun>, const Rect& box, const ResolvedStyle&);
@@ -41,28 +41,28 @@ public:
     void Mesh(std::span<const Vertex>, std::span<const std::uint32_t> indices, const Picture::Source&);
 
 private:
-    // Shapes are made in a space of the size of pixels, which is then turned or mirrored.
+    // Shapes are first made in pixels, in the space that is called scaled, then turned or mirrored.
     Vec2 Scaled(Vec2) const;
-    /// Whole pixels where that can be, at least one.
+    /// Rounds to whole pixels where the space is upright; at least one.
     Rect Scaled(const Rect&) const;
     std::span<const Vec2> Scaled(std::span<const Vec2>);
     Vec2 Whole(Vec2 scaled) const;
 
     void AddQuad(const Rect& scaled, const Rect& part, Pixel);
     void FillBox(const Rect& scaled, Pixel);
-    /// Texture places are a linear function of the shape's places.
+    /// Adds `_shape`. Its corner at 0, 0 shows the texture's place `uv`.
     void AddShape(Vec2 uv, Vec2 uvPerPixel);
     void AddPlainShape();
     /// Whether the text's box or a clip cuts off a part of its height.
     bool IsCut(const Rect& line, const Rect& box) const;
-    /// `toFill` is shared out among the blanks; the blur counts pixels.
+    /// `toFill` is the width that justified text shares out among its blanks; the blur counts pixels.
     void Line(const TextLayout&, std::span<const TextRun>, const TextLayout::Line&, Vec2 pen, float toFill, float blur);
     void Letter(Atlas::Letters&, char32_t, Vec2 pen, Pixel);
     void Underline(const FontFace&, float pixelsPerEm, Vec2 pen, float width, Pixel);
 
     Atlas& _atlas;
     FlatStream _stream;
-    Transform _space, _turn; // _turn: from the scaled space to pixels
+    Transform _space, _turn; // _turn leads from the scaled space to pixels
     float _scale = 1;
     bool _isUpright = true; // neither turned nor distorted, but maybe mirrored
     Vec2 _mirror{1, 1};     // -1 is mirrored
@@ -70,7 +70,7 @@ private:
     Shape _shape;
     std::vector<FlatVertex> _vertices;
     std::vector<Vec2> _places;
-    std::vector<Pixel> _inks; // of the runs of a text
+    std::vector<Pixel> _inks; // the colours of a text's runs
 };
 
 } // namespace Quillmere::Ui

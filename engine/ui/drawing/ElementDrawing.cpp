@@ -13,7 +13,7 @@ Radii RadiiOf(const ResolvedStyle& look, const Rect& box)
                   box);
 }
 
-/// The radii of a box that is smaller by so much on each side.
+/// The radii for a box that is smaller by these edges.
 Radii Less(const Radii& radii, const Edges& by)
 {
     const auto less = [](Vec2 radius, float x, float y) {
@@ -23,7 +23,7 @@ Radii Less(const Radii& radii, const Edges& by)
             less(radii[3], by.left, by.bottom)};
 }
 
-/// How large a background picture is drawn.
+/// The size at which a background picture is drawn.
 Vec2 SizeOf(const BackgroundSize& size, Vec2 picture, const Rect& box)
 {
     if (size.fit == BackgroundSize::Fit::Given)
@@ -68,7 +68,7 @@ void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box, 
         return;
     Rect place{box.x + look.backgroundPosition.x.Of(box.width - size.x),
                box.y + look.backgroundPosition.y.Of(box.height - size.y), size.x, size.y};
-    constexpr float mostTiles = 4096; // a picture of a few pixels is stretched rather than laid out by the million
+    constexpr float mostTiles = 4096; // tiny pictures are stretched rather than repeated by the million
     const float tiles = std::max(1.f, box.width / size.x) * std::max(1.f, box.height / size.y);
     if (look.backgroundRepeat == BackgroundRepeat::NoRepeat || !(tiles <= mostTiles))
         return DrawWithin(list, box, radii, place, source, look.backgroundTint);
@@ -80,7 +80,7 @@ void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box, 
     }
 }
 
-/// What the borders leave, as thick as they are drawn.
+/// The box within its borders, as thick as they are drawn.
 Rect PaddingBox(const DrawList& list, const Rect& box, const Edges& border)
 {
     const float left = list.Thickness(border.left), top = list.Thickness(border.top);
@@ -88,7 +88,7 @@ Rect PaddingBox(const DrawList& list, const Rect& box, const Edges& border)
             box.height - top - list.Thickness(border.bottom)};
 }
 
-/// Under a border the colour ends in the middle of it; else it would shine through where edges are smooth.
+/// The colour ends in the middle below the border; else it would shine through where edges are smooth.
 void DrawColor(DrawList& list, const ResolvedStyle& look, const Rect& box, const Radii& radii, const Edges& border)
 {
     const bool isCovered = look.borderLeftColor.a == 1 && look.borderTopColor.a == 1 && look.borderRightColor.a == 1 &&
@@ -101,7 +101,7 @@ void DrawColor(DrawList& list, const ResolvedStyle& look, const Rect& box, const
              look.backgroundColor);
 }
 
-/// All but its own text and the children, which a clip cuts off.
+/// Draws background, border and painting, but not the element's text and children, which a clip cuts off.
 void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& look, const Rect& box)
 {
     const Edges& border = element.Layout().border;
@@ -116,8 +116,8 @@ void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& loo
 
 } // namespace
 
-/// What is missing to a movement by whole pixels: so all in an element moves as one, though each box is rounded by
-/// itself.
+/// What has to be added to a movement to make it whole pixels. So all boxes in an element move alike, though each is
+/// rounded by itself.
 static Vec2 ToWholePixels(const Transform& around, Vec2 movement)
 {
     if (!around.IsUpright())

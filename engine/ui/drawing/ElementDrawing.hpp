@@ -5,8 +5,7 @@
 
 namespace Quillmere::Ui {
 
-/// Draws an element as it was laid out last, with all that stands in it. `around` leads from its parent's space to
-/// pixels.
+/// Draws an element as it was laid out last, with its children. `around` leads from its parent's space to pixels.
 void DrawElement(DrawList&, const Element&, const Transform& around);
 
 } // namespace Quillmere::Ui

@@ -7,8 +7,8 @@
 namespace Quillmere::Ui {
 
 namespace {
-constexpr std::size_t MostCompared = 32; // things in a group; more of them are taken to overlap
-constexpr float Touching = 0.01f;        // lines of a text that only touch may share so much, by rounding
+constexpr std::size_t MostCompared = 32; // rectangles in a group; more are taken to overlap
+constexpr float Touching = 0.01f;        // lines of a text may overlap by this much because of rounding
 
 bool IsEmpty(const Rect& rect)
 {
@@ -87,7 +87,7 @@ void FlatStream::Use(const TexturePtr& texture)
 
 void FlatStream::UsePlain()
 {
-    // Any page of letters will do; best the one at hand.
+    // Plain colours can use the white spot of any page of letters, best the present one.
     if (!_atlas.Owns(_texture))
         UseLetters(_atlas.Current());
 }
@@ -95,7 +95,7 @@ void FlatStream::UsePlain()
 void FlatStream::Prepare(bool scissor)
 {
     if (!_isNewBatch) {
-        // What needs no scissor lies inside of the clip, so a scissor there does it no harm.
+        // Triangles that need no scissor lie inside the clip, so one does them no harm.
         const FlatBatch& last = _screen.batches.back();
         const bool fits = last.clip ? *last.clip == _clip : !scissor;
         if (fits && last.texture == _texture)
@@ -177,7 +177,7 @@ void FlatStream::EndGroup(float opacity)
     const int width = Ceiling(bound.Right() - corner.x), height = Ceiling(bound.Bottom() - corner.y);
     _covered.resize(group.covered);
     Triangles taken = TakeFrom(group, corner);
-    if (width <= 0 || height <= 0) // only places that are no numbers: nothing is seen of it
+    if (width <= 0 || height <= 0) // only possible when places are not-a-number: then nothing is seen
         return;
     const Layer& layer = _layers.emplace_back(std::move(taken), MakeTarget(width, height));
 
@@ -187,7 +187,7 @@ void FlatStream::EndGroup(float opacity)
     Covered(place);
 }
 
-/// Cuts a group off the end of the stream. Its places count from the corner.
+/// Removes a group from the end of the stream. Its places then count from `corner`.
 FlatStream::Triangles FlatStream::TakeFrom(const Group& group, Vec2 corner)
 {
     const auto cut = [](auto& all, std::size_t from) {
@@ -221,7 +221,7 @@ std::shared_ptr<Target> FlatStream::MakeTarget(int width, int height)
     return std::make_shared<Target>("fading", width, height);
 }
 
-/// A group that was no layer may go on where the batch before it ended.
+/// Joins two batches around the begin of a group, if they are alike.
 void FlatStream::JoinBatches(std::size_t second)
 {
     if (second == 0 || (!_groups.empty() && _groups.back().batches == second))
@@ -244,7 +244,7 @@ void FlatStream::Send(Renderer& renderer)
         bool isShown = layer.target->HasContents();
         for (const FlatBatch& batch : layer.triangles.batches) {
             edits += batch.texture->Edits();
-            isShown = isShown && !dynamic_cast<const Target*>(batch.texture); // those may show something new
+            isShown = isShown && !dynamic_cast<const Target*>(batch.texture); // a target's contents may have changed
         }
         if (isShown && layer.edits == edits)
             continue;

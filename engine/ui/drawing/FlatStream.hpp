@@ -18,7 +18,7 @@ class FlatStream {
 public:
     explicit FlatStream(Atlas& atlas) : _atlas(atlas) {}
 
-    /// A new frame of so many pixels.
+    /// Begins a new frame of this size in pixels.
     void Begin(int width, int height);
 
     /// Hides what lies outside, until PopClip. Clips within clips show what they share.
@@ -28,13 +28,13 @@ public:
     /// Whether a part of the rectangle's height lies outside the clip.
     bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
 
-    /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
+    /// All that is drawn until EndGroup fades as one: nothing in it shines through something else in it.
     void BeginGroup();
     void EndGroup(float opacity);
-    /// Tells the groups where something lies that does not overlap itself.
+    /// Tells the open groups where something was drawn. A group whose rectangles overlap needs a picture of its own.
     void Covered(const Rect&);
 
-    // What the triangles from now on show: a texture, letters, or plain colour at Atlas::White.
+    // These say what the next triangles show: a texture, letters, or plain colour at Atlas::White.
     void Use(const TexturePtr&);
     void UseLetters(int page) { Use(_atlas.Page(page)); }
     void UsePlain();
@@ -59,7 +59,7 @@ private:
     struct Layer {
         Triangles triangles;
         std::shared_ptr<Target> target;
-        std::optional<long> edits; // of its textures when it was drawn
+        std::optional<long> edits; // Texture::Edits of all its textures, when it was drawn
     };
     /// Where a group begins.
     struct Group {
@@ -75,14 +75,14 @@ private:
     Atlas& _atlas;
     Triangles _screen;
     const Texture* _texture = nullptr;
-    std::vector<TexturePtr> _held; // all that is drawn with
+    std::vector<TexturePtr> _held; // the textures of this frame
     bool _isNewBatch = true;
 
     Rect _clip;
     std::vector<Rect> _clips; // the clips around the current one
     std::vector<Group> _groups;
-    std::vector<Rect> _covered;             // inside of groups
-    std::vector<Layer> _layers, _oldLayers; // inner ones first
+    std::vector<Rect> _covered;             // the rectangles of the open groups
+    std::vector<Layer> _layers, _oldLayers; // groups within groups come first
 };
 
 } // namespace Quillmere::Ui

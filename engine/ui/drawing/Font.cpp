@@ -31,7 +31,7 @@ struct FontFace::Outlines {
         FT_Done_FreeType(library);
     }
 
-    std::vector<std::byte> file; // read as long as the face lives
+    std::vector<std::byte> file; // must live as long as the face
     FT_Library library = nullptr;
     FT_Face face = nullptr;
 };
@@ -64,8 +64,7 @@ FontFace::FontFace(std::unique_ptr<Outlines> outlines, std::string name, float s
 
 FontFace::~FontFace() = default;
 
-/// Old-style figures lie in running text like small letters: a zero is an "o". Fonts that have upright ones, too, name
-/// them so.
+/// Prefers upright figures. In some fonts the plain ones are old-style and look like small letters: a zero is an "o".
 static FT_UInt IndexOf(FT_Face face, char32_t c)
 {
     constexpr const char* upright[] = {"zero.lf", "one.lf", "two.lf",   "three.lf", "four.lf",
@@ -118,7 +117,7 @@ FontFace::Bitmap FontFace::Rasterize(char32_t c, const Drawn& drawn) const
 {
     const FT_Face face = _outlines->face;
     const auto [index, advance, shift] = Find(c);
-    // Scaled here and not by the library, which would round the size of fonts that ask for it.
+    // Loaded unscaled, because the library would round the size of fonts that ask for it.
     if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0 ||
         face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
         return {};
@@ -160,7 +159,7 @@ FontFace::Bitmap FontFace::Rasterize(char32_t c, const Drawn& drawn) const
 }
 
 namespace {
-/// "#rrggbb" gives three numbers from 0 to 1, "#aa" one.
+/// Reads "#rrggbb" as three numbers from 0 to 1, "#aa" as one.
 template <std::size_t Count>
 std::optional<std::array<float, Count>> Channels(std::string_view text)
 {
@@ -180,7 +179,7 @@ std::optional<std::array<float, Count>> Channels(std::string_view text)
 /// The tags that are open at some place of a text.
 class OpenTags {
 public:
-    /// False when it is no tag: an unknown one, or one that closes nothing.
+    /// Opens or closes a tag. False for an unknown one, and for one that closes nothing.
     bool Read(std::string_view tag)
     {
         const bool closes = tag.starts_with('/');

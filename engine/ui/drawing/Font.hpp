@@ -13,14 +13,14 @@
 
 namespace Quillmere::Ui {
 
-/// What letters are given whose face doesn't have it: thicker strokes, and a lean. Neither makes them wider.
+/// Bold or italic letters made from a plain face: thicker strokes, and a lean. Neither makes them wider.
 struct Emphasis {
     bool bold = false, italic = false;
 
     auto operator<=>(const Emphasis&) const = default;
 };
 
-/// The letters of a TrueType file, as outlines. All lengths are in ems: they count times the font size.
+/// The letters of a TrueType file, as outlines. All lengths are in ems, which means: times the font size.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
     /// Null, with one log line, when the file is no font that can be drawn. The scale is how much larger than usual its
@@ -30,29 +30,29 @@ public:
 
     const std::string& Name() const { return _name; }
     bool Has(char32_t) const;
-    /// How far the next letter stands. 0.5 for a missing glyph.
+    /// How far away the next letter stands. 0.5 for a missing glyph.
     float Advance(char32_t) const;
-    /// Keeps the shape, in the middle of its new width. Labels that have measured their text already don't notice.
+    /// Puts the letter's shape in the middle of a new advance. Labels that have measured their text don't notice.
     void SetAdvance(char32_t, float ems);
 
-    /// Lines lie as in the other face from now on.
+    /// Takes over the other face's ascent and line pitch.
     void LieLike(const FontFace&);
-    /// From the top of a line to its baseline, and from there to the top of the next line.
+    /// Ascent: from a line's top to its baseline. LinePitch: from a line's top to the next one's.
     float Ascent() const { return _ascent; }
     float LinePitch() const { return _linePitch; }
-    /// The middle of an underline, below the baseline, and its thickness.
+    /// How far below the baseline an underline has its middle, and how thick it is.
     float UnderlinePlace() const { return _underlinePlace; }
     float UnderlineWidth() const { return _underlineWidth; }
 
     /// A letter in pixels: how much of each is covered, the first row on top.
     struct Bitmap {
-        int left = 0, top = 0; // of the first pixel: right of the pen, above the baseline
+        int left = 0, top = 0; // from the pen to the first pixel: to the right, and up from the baseline
         int width = 0, height = 0;
         std::vector<std::uint8_t> coverage;
     };
     struct Drawn {
         float pixelsPerEm = 0;
-        float shift = 0; // to the right, a part of a pixel
+        float shift = 0; // how far right of a whole pixel the pen stands
         Emphasis emphasis;
     };
     /// Empty for a blank, for a missing glyph and for one that is larger than any letter should be.
@@ -63,7 +63,7 @@ private:
     struct Glyph {
         std::uint32_t index = 0; // 0: missing
         float advance = 0;
-        float shift = 0; // of the shape, to the right
+        float shift = 0; // how far the shape is moved to the right
     };
 
     FontFace(std::unique_ptr<Outlines>, std::string name, float scale);
@@ -73,11 +73,11 @@ private:
     std::string _name;
     float _unitsPerEm = 0;
     float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs; // as far as they were asked for
+    mutable std::unordered_map<char32_t, Glyph> _glyphs; // glyphs that were used so far
 };
 
-/// A family. Only the regular face is needed. A letter comes from the first face that has it: that of its style, the
-/// regular one, the fallbacks in order, the panel's last fallback.
+/// A font family. Only the regular face is needed. A letter comes from the first face that has it: that of its style,
+/// the regular one, the fallbacks in order, the panel's last fallback.
 struct Font {
     std::shared_ptr<FontFace> regular, italic, bold;
     std::vector<std::shared_ptr<FontFace>> fallback;
@@ -88,13 +88,13 @@ struct TextRun {
     std::string text;
     std::optional<Rgba> color; // unset: the label's
     bool bold = false, italic = false, underline = false;
-    float alpha = 1; // times that of the colour
+    float alpha = 1; // multiplies the colour's alpha
 
     bool operator==(const TextRun&) const = default;
 };
 
-/// Reads <color=#rrggbb>, <alpha=#aa>, <b>, <i>, <u> and what closes them. Every other "<" is text, and what is never
-/// closed lasts to the end.
+/// Reads the tags <color=#rrggbb>, <alpha=#aa>, <b>, <i>, <u> and their ends. Every other "<" is text, and a tag
+/// without an end lasts to the end of the text.
 std::vector<TextRun> RunsFromTags(std::string_view);
 
 } // namespace Quillmere::Ui

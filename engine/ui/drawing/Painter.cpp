@@ -36,7 +36,7 @@ void Painter::Close()
 void Painter::Arc(Vec2 centre, float radius, float fromDegrees, float toDegrees)
 {
     constexpr float toRadians = std::numbers::pi_v<float> / 180;
-    const float step = 40 / std::sqrt(std::max(radius, 64.f)); // degrees; so short that nobody sees the lines
+    const float step = 40 / std::sqrt(std::max(radius, 64.f)); // degrees; the lines are too short to be seen
     const int steps = std::clamp(Ceiling(std::abs(toDegrees - fromDegrees) / step), 1, 1000);
     for (int i = 0; i <= steps; i++) {
         const float part = static_cast<float>(i) / static_cast<float>(steps);

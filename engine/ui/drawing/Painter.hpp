@@ -21,8 +21,8 @@ struct Vertex {
     Rgba color = White;
 };
 
-/// Draws an element's own content, in its space: panel units from the top left of its border box, y down.
-/// Edges are smoothed over one pixel of the screen, and no stroke is thinner than that.
+/// Draws an element's own content, in panel units from the top left of its border box, y down. Edges are smoothed over
+/// one pixel of the screen, and no stroke is thinner than that.
 class Painter {
 public:
     explicit Painter(Painting& to);
@@ -32,17 +32,17 @@ public:
     void Move(Vec2);
     void Line(Vec2);
     void Close();
-    /// Clockwise; 0 degrees is to the right. A line leads there from the last point, if there is one.
+    /// Adds an arc, clockwise; 0 degrees is to the right. A straight line joins it to the last point, if there is one.
     void Arc(Vec2 centre, float radius, float fromDegrees, float toDegrees);
 
-    /// All lines since Begin, with round joins.
+    /// Draws all lines since Begin, with round joins.
     void Stroke(Rgba, float width, Cap = Cap::Butt);
-    /// Each line as an outline; it must be convex.
+    /// Fills each line since Begin as an outline; it must be convex.
     void Fill(Rgba);
 
     /// A part of negative width or height mirrors.
     void Image(Rect, const Picture&, Rect part = {0, 0, 1, 1}, Rgba tint = White);
-    /// Triangles, three indices each.
+    /// Draws triangles, three indices each.
     void Mesh(std::span<const Vertex>, std::span<const std::uint16_t>, const Picture&);
 
 private:

@@ -13,12 +13,12 @@ struct Painting {
     std::function<void(Painter&)> run;
     bool isOld = true; // Repaint sets it
 
-    /// Draws what was painted, in the element's space. Paints anew when that is old, or when the element's size or one
-    /// of its colours has changed.
+    /// Draws what was painted, in the element's space. Runs the function again when `isOld` is set, or when the
+    /// element's size or one of its colours has changed.
     void Draw(DrawList&, const Element&);
 
-    std::vector<std::function<void(DrawList&)>> strokes; // and fills, pictures, meshes
-    std::vector<float> seen;                             // size and colours at that time
+    std::vector<std::function<void(DrawList&)>> strokes; // also fills, pictures and meshes
+    std::vector<float> seen;                             // size and colours when it was painted
 };
 
 } // namespace Quillmere::Ui

@@ -14,12 +14,12 @@ struct Panel::Drawing {
     }
 
     std::shared_ptr<const FontFace> lastFace;
-    std::shared_ptr<const Font> lastFont;                                  // that face
+    std::shared_ptr<const Font> lastFont;                                  // a font of the last face alone
     std::map<std::string, std::shared_ptr<const Font>, std::less<>> fonts; // by family; "" is the default
     Atlas atlas;
     DrawList list{atlas};
 
-    std::uint64_t looks = 0; // the panel's, when the list was filled
+    std::uint64_t looks = 0; // Panel::Looks when the list was filled
     int width = 0, height = 0;
 };
 
@@ -48,7 +48,7 @@ const std::shared_ptr<const Font>& Panel::FindFont(std::string_view family) cons
         return found->second;
     if (family.empty())
         return _drawing->lastFont;
-    if (fonts.emplace(family, nullptr).second) // said once
+    if (fonts.emplace(family, nullptr).second) // logged once
         Log("").Write(LogLevel::Warning, fmt::format("No font \"{}\"; its texts are set in the default font", family));
     return FindFont("");
 }

@@ -8,8 +8,8 @@ namespace Quillmere::Ui {
 Picture::Picture(std::shared_ptr<Texture> texture) : _texture(std::move(texture)) {}
 
 Picture::Picture(const Sprite& sprite)
-    : _texture(sprite.texture),
-      _part{sprite.part.x, 1 - sprite.part.Bottom(), sprite.part.width, sprite.part.height} // sprites count from below
+    : _texture(sprite.texture), _part{sprite.part.x, 1 - sprite.part.Bottom(), sprite.part.width, sprite.part.height}
+// sprites count from below
 {
 }
 
@@ -28,7 +28,7 @@ bool Picture::operator==(const Picture& other) const
 
 Picture::Source Picture::Find() const
 {
-    constexpr int mostSteps = 8; // elements may show each other
+    constexpr int mostSteps = 8; // a limit, for two elements may show each other
     Picture picture = *this;
     for (int i = 0; i < mostSteps; i++) {
         const auto element = picture._of.lock();

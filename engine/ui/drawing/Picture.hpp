@@ -17,11 +17,11 @@ class Element;
 /// Holds its texture, so that nothing on the screen goes blank when a load is released.
 class Picture {
 public:
-    Picture() = default; // none
+    Picture() = default; // shows nothing
     Picture(std::shared_ptr<Texture>);
     Picture(const Sprite&);
 
-    /// Shows what that element shows at the moment of drawing; nothing once it is gone.
+    /// Shows what another element shows at the moment of drawing; nothing once that is gone.
     static Picture Of(const std::shared_ptr<Element>&);
 
     explicit operator bool() const { return _texture || !_of.expired(); }

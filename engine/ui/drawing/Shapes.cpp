@@ -7,7 +7,7 @@
 namespace Quillmere::Ui {
 
 namespace {
-constexpr float Soft = 0.5f; // edges fade from so far inside to so far outside
+constexpr float Soft = 0.5f; // edges fade from half a pixel inside to half a pixel outside
 constexpr float Pi = std::numbers::pi_v<float>;
 
 Pixel Clear(Pixel color)
@@ -21,7 +21,7 @@ Pixel Between(Pixel a, Pixel b)
     return {middle(a.r, b.r), middle(a.g, b.g), middle(a.b, b.b), middle(a.a, b.a)};
 }
 
-/// Into how many lines an arc is cut, so that they can't be seen. What is larger than any screen needs no more.
+/// How many lines an arc needs to look round. Radii larger than any screen need no more.
 int Steps(float radius, float angle)
 {
     return std::clamp(Ceiling(angle * std::sqrt(std::max(radius, 0.5f) / 0.4f)), 1, 250);
@@ -48,7 +48,7 @@ void AddTriangle(Shape& shape, std::uint32_t a, std::uint32_t b, std::uint32_t c
     shape.indices.insert(shape.indices.end(), {a, b, c});
 }
 
-/// A band with two soft edges, made rib by rib. Each rib crosses it: clear, full, full, clear.
+/// A band with two soft edges. Each rib crosses it with four corners: clear, full, full, clear.
 class Band {
 public:
     explicit Band(Shape& shape) : _shape(shape) {}
@@ -104,7 +104,7 @@ int CornerSteps(Vec2 radius)
     return radius.x > 0 && radius.y > 0 ? Steps(std::max(radius.x, radius.y), Pi / 2) : 0;
 }
 
-/// The part of a corner's arc that a step stands for; a sharp corner has one step, in its middle.
+/// How far along a corner's arc a step lies; a sharp corner has one step, in its middle.
 float Part(int step, int steps)
 {
     return steps > 0 ? static_cast<float>(step) / static_cast<float>(steps) : 0.5f;
@@ -168,8 +168,8 @@ void AddBorder(Shape& shape, const Rect& box, const Sides<float>& widths, const 
         band.AddRib(places, color, connected);
     };
 
-    // Side by side, each from the middle of one corner to the middle of the next. Where colours meet, they blend over
-    // the width of a pixel.
+    // Each side runs from the middle of one corner to the middle of the next. Where colours meet, they blend over the
+    // width of a pixel.
     for (std::size_t side = 0; side < 4; side++) {
         if (widths[side] <= 0)
             continue;
@@ -213,7 +213,7 @@ void AddPolygon(Shape& shape, std::span<const Vec2> points, Pixel color)
         const Vec2 here = points[i];
         const Vec2 before = Across(Normalized(here - points[(i + count - 1) % count]));
         const Vec2 after = Across(Normalized(points[(i + 1) % count] - here));
-        // As far as both edges move, but not without end where they are nearly parallel.
+        // Moves the corner with both edges, but not endlessly where they are nearly parallel.
         const Vec2 out = (before + after) / std::max(0.25f, 1 + Dot(before, after)) * (outwards * Soft);
         const float room = Length(here - centre) / std::max(Length(out), 1e-6f);
         Add(shape, here + out, Clear(color));
@@ -252,7 +252,7 @@ public:
         Rib(at + direction * Soft, across, across, Clear(_color));
     }
 
-    /// Half a disc behind a point, seen along the direction.
+    /// Adds half a disc behind a point, as seen along the direction.
     void Round(Vec2 at, Vec2 direction)
     {
         const float start = std::atan2(direction.y, direction.x) + Pi / 2;
@@ -270,8 +270,7 @@ public:
         }
     }
 
-    /// Turns at a point: round on the outside, while the inside is where both edges meet. `room` is the length of the
-    /// shorter of both lines.
+    /// Adds a corner: round on the outside, sharp on the inside. `room` is the shorter line's length.
     void Join(Vec2 at, Vec2 from, Vec2 to, float room)
     {
         const Vec2 before = Across(from), after = Across(to);

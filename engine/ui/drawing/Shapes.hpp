@@ -8,7 +8,7 @@
 
 namespace Quillmere::Ui {
 
-/// Triangles whose edges fade out over one unit: what is drawn so that one unit is a pixel has smooth edges.
+/// Triangles whose edges fade out over one unit. They look smooth when a unit is drawn as a pixel.
 struct Shape {
     struct Corner {
         Vec2 place;
@@ -26,13 +26,13 @@ using Radii = std::array<Vec2, 4>;
 template <class T>
 using Sides = std::array<T, 4>;
 
-/// Radii that don't fit beside each other shrink together.
+/// Shrinks all radii together until they fit beside each other.
 Radii Fitted(Radii, const Rect& box);
 
 void AddBox(Shape&, const Rect&, const Radii&, Pixel);
-/// The frame between a box and what its sides leave of it.
+/// Adds the border inside a box.
 void AddBorder(Shape&, const Rect&, const Sides<float>& widths, const Radii&, const Sides<Pixel>& colors);
-/// A convex outline.
+/// Adds a polygon, which must be convex.
 void AddPolygon(Shape&, std::span<const Vec2>, Pixel);
 /// Joins are round. A single point is a dot if its cap is round.
 void AddStroke(Shape&, std::span<const Vec2>, bool closed, float width, Cap, Pixel);

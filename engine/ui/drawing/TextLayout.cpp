@@ -107,7 +107,7 @@ const std::vector<TextLayout::Line>& TextLayout::Lines(float width) const
         while (end < count && _letters[end].code != '\n')
             end++;
         Wrap(begin, end, room);
-        begin = end + 1; // a line feed ends a line; the last one begins none
+        begin = end + 1; // a line feed at the end begins no new line
     }
     return _lines;
 }
@@ -115,7 +115,7 @@ const std::vector<TextLayout::Line>& TextLayout::Lines(float width) const
 void TextLayout::Wrap(std::uint32_t begin, std::uint32_t end, float room) const
 {
     for (;;) {
-        Line line{begin, begin, 0}; // up to the last place where it may be broken
+        Line line{begin, begin, 0}; // ends at the last place where it may be broken
         std::uint32_t next = begin; // where the line after it begins
         float width = 0;
         std::uint32_t i = begin;
@@ -138,7 +138,7 @@ void TextLayout::Wrap(std::uint32_t begin, std::uint32_t end, float room) const
             _lines.push_back({begin, end, width});
             return;
         }
-        if (next == begin) { // one long word
+        if (next == begin) { // a word longer than the line is cut
             line = {begin, i, width};
             next = i;
         }

@@ -13,7 +13,7 @@ struct TextStyle {
     float size = 40;                      // panel units an em
     float linePitch = 0;                  // from one line's top to the next one's; 0 is the font's own
     bool bold = false, italic = false;
-    bool keepsBlanks = false; // else blanks and line feeds fold into one blank, and into none at the ends
+    bool keepsBlanks = false; // else runs of blanks and line feeds become one blank, and none at the ends
     bool wraps = true;
 
     bool operator==(const TextStyle&) const = default;
@@ -24,18 +24,18 @@ struct TextStyle {
 /// There is no kerning and no shaping: a width is the sum of the advances.
 class TextLayout {
 public:
-    /// Rounding may take so much from the width that a text has asked for, and the text still fits.
+    /// How much narrower than a text the width may be for it still to fit, because of rounding.
     static constexpr float Slack = 0.01f;
 
     struct Letter {
-        const FontFace* face; // null: nobody has it, and a hollow box stands for it
+        const FontFace* face; // null: no face has the letter, and a hollow box stands for it
         char32_t code;
         float advance;
         std::uint32_t run;
-        Emphasis emphasis; // that its face lacks
+        Emphasis emphasis; // bold or italic that the face lacks, and that is imitated
     };
     struct Line {
-        std::uint32_t begin = 0, end = 0; // letters; the blanks at a wrap are in no line
+        std::uint32_t begin = 0, end = 0; // indices of letters; the blanks at a wrap are in no line
         float width = 0;
     };
 
@@ -44,17 +44,17 @@ public:
 
     const std::vector<Letter>& Letters() const { return _letters; }
     const TextStyle& Style() const { return _style; }
-    /// From a line's top to its baseline, and to the next line's top.
+    /// Ascent: from a line's top to its baseline. LinePitch: from a line's top to the next one's.
     float Ascent() const { return _style.size * _style.font->regular->Ascent(); }
     float LinePitch() const
     {
         return _style.linePitch > 0 ? _style.linePitch : _style.size * _style.font->regular->LinePitch();
     }
 
-    /// The longest piece that is never broken, and the longest line without wrapping.
+    /// The width of the longest piece that is never broken, and of the longest line without wrapping.
     float Narrowest() const { return _narrowest; }
     float Widest() const { return _widest; }
-    /// Breaks at blanks and after hyphens; cuts a word that is longer than a line.
+    /// The text in lines of this width. Breaks at blanks and after hyphens; cuts a word that is longer than a line.
     const std::vector<Line>& Lines(float width) const;
     float Height(float width) const
     {
@@ -72,7 +72,7 @@ private:
     TextStyle _style;
     std::vector<Letter> _letters;
     float _narrowest = 0, _widest = 0;
-    mutable std::vector<Line> _lines; // for the width asked for last
+    mutable std::vector<Line> _lines; // the result of Lines for the width `_linesWidth`
     mutable float _linesWidth = -1;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Ui {
 
-/// Two axes and a place: what turns, scales, mirrors and moves something flat.
+/// A flat transform that can turn, scale, mirror and move. The axes are where x and y lead.
 struct Transform {
     Vec2 x{1, 0}, y{0, 1}, place;
 
@@ -12,13 +12,13 @@ struct Transform {
     Vec2 Direction(Vec2 d) const { return x * d.x + y * d.y; }
     /// The smallest upright rectangle around the transformed one.
     Rect Bound(Rect) const;
-    /// Without an inverse, as for a scale of 0, everything lands far outside: nothing there can be hit.
+    /// Without an inverse, as for a scale of 0, the result leads every point far outside, where nothing is hit.
     Transform Inverse() const;
-    /// Neither turned nor skewed. Mirrored is upright.
+    /// True when neither turned nor skewed. A mirrored transform is upright.
     bool IsUpright() const { return x.y == 0 && y.x == 0; }
 
     bool operator==(const Transform&) const = default;
-    /// First b, then a.
+    /// Applies b first, then a.
     friend Transform operator*(const Transform& a, const Transform& b)
     {
         return {a.Direction(b.x), a.Direction(b.y), a.Point(b.place)};

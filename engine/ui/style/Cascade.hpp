@@ -5,7 +5,7 @@
 #include <bitset>
 #include <unordered_map>
 
-/// From sheets and inline values to the resolved style. For the panel and its elements alone.
+/// Works out an element's style from sheets and inline values. For the panel and its elements alone.
 namespace Quillmere::Ui {
 
 inline constexpr std::size_t PropertyCount = 0
@@ -16,15 +16,14 @@ inline constexpr std::size_t PropertyCount = 0
 /// What all sheets together say about an element.
 struct SheetStyle {
     ResolvedStyle values;
-    std::bitset<PropertyCount> set; // the others come from the parent when they are inherited
-    std::u32string marks;           // what rules for elements that stand in this one ask for, and this one is
+    std::bitset<PropertyCount> set; // properties that sheets set; of the others, inherited ones come from the parent
+    std::u32string marks;           // one letter for each parent in a selector that the element matches
 
     void Apply(Property, const StyleValue&);
     /// The style of an element with these inline values.
     ResolvedStyle Under(const ResolvedStyle& parent, const StyleValues& inlineValues) const;
 };
 
-/// Which kinds of properties differ between two styles.
 struct StyleDifference {
     bool layout = false, inherited = false, any = false;
 
@@ -35,11 +34,11 @@ struct States {
     bool hover = false, pressed = false, focus = false, disabled = false;
 };
 
-/// The sheets of a panel. Elements of which the rules see no difference share one result.
+/// The sheets of a panel. Elements that look alike to all rules share one result.
 class Cascade {
 public:
     void Add(std::shared_ptr<const StyleSheet>);
-    /// `around` holds the marks of all that the element stands in.
+    /// `around` holds the marks of all parents.
     const SheetStyle& Find(std::string_view kind, const std::vector<std::string>& classes, std::string_view name,
                            States, std::u32string_view around);
 
@@ -47,7 +46,7 @@ private:
     struct Entry {
         const StyleRule* rule;
         State state;
-        char32_t around; // a mark; 0: anywhere
+        char32_t around; // the mark that a parent must have; 0 for any parents
         int strength;
         std::size_t order;
     };
@@ -55,7 +54,7 @@ private:
         using is_transparent = void;
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
     };
-    /// A word that selectors name, and where.
+    /// A kind, class or name that selectors use, and the rules that do.
     struct Word {
         char32_t id;
         std::vector<Entry> entries;
@@ -70,7 +69,7 @@ private:
     std::unordered_map<std::string, Word, Hash, std::equal_to<>> _words;
     std::size_t _ruleCount = 0;
     char32_t _lastMark = 0;
-    std::unordered_map<std::u32string, SheetStyle> _found; // by the words of an element that rules name, and its states
+    std::unordered_map<std::u32string, SheetStyle> _found; // keys hold words, states and parents' marks
     std::vector<const Word*> _matching;                    // kept for its memory
     std::u32string _key;
     std::string _word;

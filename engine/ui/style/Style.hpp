@@ -17,12 +17,12 @@ struct Length {
     float value = 0;
 
     bool IsAuto() const { return unit == Unit::Auto; }
-    /// In panel units; `whole` is what 100 percent are. Auto gives 0.
+    /// The length in panel units; `whole` is what 100 percent are. Auto gives 0.
     float Of(float whole) const { return unit == Unit::Percent ? value * whole / 100 : value; }
     bool operator==(const Length&) const = default;
 };
 
-inline constexpr Length Auto{}; // also "none" and "normal"
+inline constexpr Length Auto{}; // stands for "none" and "normal", too
 constexpr Length Px(float value)
 {
     return {Length::Unit::Px, value};
@@ -60,7 +60,7 @@ struct Lengths {
     bool operator==(const Lengths&) const = default;
 };
 
-/// In a sheet `contain`, `cover`, or two lengths.
+/// Written in a sheet as `contain`, `cover`, or two lengths.
 struct BackgroundSize {
     enum class Fit : std::uint8_t { Given, Contain, Cover };
 
@@ -73,7 +73,7 @@ struct BackgroundSize {
 inline constexpr BackgroundSize BackgroundSize::Contain{.fit = Fit::Contain};
 inline constexpr BackgroundSize BackgroundSize::Cover{.fit = Fit::Cover};
 
-/// In a sheet two words: `middle center`.
+/// Written in a sheet as two words: `middle center`.
 struct TextAnchor {
     enum class Down : std::uint8_t { Top, Middle, Bottom } down = Down::Top;
     enum class Across : std::uint8_t { Left, Center, Right, Justify } across = Across::Left;
@@ -81,7 +81,7 @@ struct TextAnchor {
     bool operator==(const TextAnchor&) const = default;
 };
 
-/// In a sheet `none`, or x, y and blur in px and a colour.
+/// Written in a sheet as `none`, or as x, y and blur in px and a colour.
 struct TextShadow {
     Vec2 offset;
     float blur = 0;

@@ -49,7 +49,7 @@ private:
         return _text[_at];
     }
 
-    /// For errors: what stands here.
+    /// The text at this place, for errors.
     std::string Found() const
     {
         const std::string_view rest = std::string_view(_text).substr(_at);
@@ -109,7 +109,7 @@ private:
         return selector;
     }
 
-    /// A side may be set alone after the shorthand that holds it; everything else is set once.
+    /// Sets a property. Twice is an error, except for a side after its shorthand, such as padding-top after padding.
     void Set(StyleRule& rule, std::vector<Property>& alone, const StyleValues& values, std::string_view name)
     {
         for (const auto& [property, value] : values) {
@@ -157,7 +157,7 @@ private:
         return rule;
     }
 
-    std::string _text; // comments are blanks
+    std::string _text; // the sheet, with blanks in place of comments
     std::string _name;
     std::size_t _at = 0;
 };

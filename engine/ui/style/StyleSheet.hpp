@@ -13,7 +13,7 @@ StyleValues ReadStyle(std::string_view property, std::string_view value);
 
 enum class State : std::uint8_t { None, Hover, Pressed, Focus, Disabled };
 
-/// Names one thing, and maybe a state it must be in.
+/// A part of a selector: a kind, a class or a name, and maybe a state.
 struct Named {
     std::string word; // "Label", ".text-button" or "#quit"
     State state = State::None;
@@ -23,7 +23,7 @@ struct Named {
 
 struct Selector {
     Named what;
-    std::optional<Named> in; // something that it stands in, at any depth
+    std::optional<Named> in; // a parent, at any depth
 };
 
 struct StyleRule {
@@ -35,14 +35,14 @@ struct StyleRule {
 ///
 ///     .text-button, Label:hover { color: #ffcc00; padding: 5px 10px; padding-top: 0 } /* 0 needs no unit */
 ///
-/// A selector is a kind, a class or a name, alone, or after one other that it stands in: `.row:hover .price`. Names win
-/// over classes, classes over kinds; a state counts as one more class, and so does what it stands in, by its own
-/// strength; then the later rule wins, then the later sheet.
+/// A selector is a kind, a class or a name, maybe with one for a parent before it: `.row:hover .price`. Names win over
+/// classes, classes over kinds. A state counts as one more class, and the parent's part is added. Among equals the last
+/// rule of the last sheet wins.
 ///
 /// The states are :hover, :pressed (from press to release, while the pointer is inside), :focus and :disabled.
 class StyleSheet {
 public:
-    /// The name stands in errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.
+    /// `name` is for errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.
     static std::shared_ptr<const StyleSheet> Parse(std::string_view text, std::string_view name);
     /// Reads a sheet that is compiled in: Load("menu.css") reads data/styles/menu.css.
     static std::shared_ptr<const StyleSheet> Load(std::string_view name);

@@ -10,7 +10,7 @@ namespace Quillmere::Ui {
 
 namespace {
 
-constexpr float LargestNumber = 1e6f; // sheets of mods are outside data: sums of such numbers stay finite
+constexpr float LargestNumber = 1e6f; // keeps sums finite, since mods may bring any number
 
 using Words = std::span<const std::string_view>;
 
@@ -37,7 +37,7 @@ bool Takes(std::string_view takes, std::string_view word)
     return PlaceOf(word, takes).has_value();
 }
 
-/// A number and what follows it. Digits and a point only: no exponents, no "inf".
+/// Reads a number and what follows it. It has digits and a point only: no exponents, no "inf".
 std::optional<std::pair<float, std::string_view>> ReadNumber(std::string_view word)
 {
     const std::size_t end = std::min(word.find_first_not_of("0123456789.", word.starts_with('-')), word.size());
@@ -69,7 +69,7 @@ std::optional<Length> ReadLength(std::string_view word, std::string_view takes)
     return unit == "px" ? Px(value) : Percent(value);
 }
 
-// One reader a type. Each gives nothing when the words don't fit.
+// There is one reader for each type. It gives none when the words don't fit.
 
 template <class T>
 struct As {};
@@ -213,7 +213,7 @@ constexpr Reader Readers[] = {
 #include "engine/ui/style/StyleProperties.def"
 };
 
-/// One name for four properties, clockwise from the left of the top: as in CSS, one to four values.
+/// A name for four properties. As in CSS it takes one to four values, clockwise from the top or the top left.
 struct Shorthand {
     std::string_view name;
     Property sides[4]; // top, right, bottom, left; corners from the top left
@@ -261,7 +261,7 @@ StyleValues ReadStyle(std::string_view name, std::string_view text)
         const Reader& reader = Readers[static_cast<int>(shorthand.sides[0])];
         StyleValues values;
         for (std::size_t side = 0; side < 4 && !words.empty() && words.size() <= 4; ++side) {
-            // What isn't given is as on the other side.
+            // A missing value is that of the opposite side.
             const std::size_t given = side < words.size() ? side : side == 3 && words.size() > 1 ? 1 : 0;
             if (const auto value = reader.read(Words(words).subspan(given, 1), reader.takes))
                 values.emplace_back(shorthand.sides[side], *value);

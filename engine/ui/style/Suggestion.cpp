@@ -5,7 +5,7 @@
 
 namespace Quillmere::Ui {
 
-/// How many letters must be put in, taken out, changed or swapped with the next one.
+/// How many letters must be inserted, removed, changed or swapped with the next one to turn one word into the other.
 static std::size_t Distance(std::string_view a, std::string_view b)
 {
     std::vector<std::size_t> before(b.size() + 1), last(b.size() + 1), row(b.size() + 1);
@@ -25,13 +25,13 @@ static std::size_t Distance(std::string_view a, std::string_view b)
 
 std::string Suggestion(std::string_view word, std::span<const std::string_view> known)
 {
-    constexpr std::size_t longest = 64; // longer words are no slip of the keyboard
+    constexpr std::size_t longest = 64; // longer words are no typing errors
     if (word.empty() || word.size() > longest)
         return {};
     std::string_view nearest;
     std::size_t least = std::min<std::size_t>(2, word.size() / 2) * 2 + 2;
     for (const std::string_view one : known) {
-        const std::size_t distance = Distance(word, one) * 2 + (word[0] != one[0]); // the first letter is rarely wrong
+        const std::size_t distance = Distance(word, one) * 2 + (word[0] != one[0]); // rarely is the first letter wrong
         if (distance < least) {
             nearest = one;
             least = distance;

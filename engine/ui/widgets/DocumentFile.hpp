@@ -10,7 +10,7 @@ class Json;
 
 namespace Quillmere::Ui {
 
-/// Reads trees that are written as JSON:
+/// Reads trees of elements that are written as JSON:
 ///
 ///     {"name": "Top", "class": "band dark", "picking": "ignore", "children": [{"type": "Label", "text": "Welcome"}]}
 ///
@@ -20,13 +20,12 @@ class DocumentFile {
 public:
     using Attribute = std::function<void(Element&, const Json& value)>;
 
-    /// Knows the toolkit's own kinds.
+    /// Knows the kinds of engine/ui at first.
     DocumentFile();
-    /// Attributes are set in the file's order, once the element is made. All kinds have those of the example but the
-    /// text.
+    /// Attributes are set in the file's order, once the element is made. All kinds have those above, except `text`.
     void AddKind(std::string type, std::function<ElementPtr()> make, std::map<std::string, Attribute> attributes = {});
 
-    /// The name stands in errors.
+    /// `name` is for errors.
     ElementPtr Read(std::string_view json, std::string_view name) const;
     /// Reads a tree that is compiled in: Load("setup.json") reads data/ui/setup.json.
     ElementPtr Load(std::string_view name) const;

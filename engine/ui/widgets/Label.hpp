@@ -14,11 +14,9 @@ public:
     /// Shows the text as it is, without reading tags.
     void SetText(std::string);
     void SetRuns(std::vector<TextRun>);
-    /// The text of all runs.
     std::string Text() const override;
 
-    /// How wide a text is on one line, in panel units, with blanks kept, in this label's style. 0 off the panel, where
-    /// there are no fonts.
+    /// The width of a text on one line, with all blanks, in this label's style. 0 off the panel, which has the fonts.
     float Width(std::string_view) const;
 
     void Draw(DrawList&) const override;
@@ -32,7 +30,7 @@ private:
     const TextLayout& Measured() const;
 
     std::vector<TextRun> _runs;
-    mutable TextLayout _layout; // in the style in which it was asked for last
+    mutable TextLayout _layout; // the last measurement
     mutable bool _isMeasured = false;
 };
 

@@ -15,10 +15,10 @@ ScrollView::ScrollView(std::string name) : Element(std::move(name))
     On<Wheel>([this](Wheel& e) {
         const float before = Offset();
         SetOffset(before + e.dy * WheelStep);
-        if (Offset() != before) // at its end a view leaves the wheel to the one around it
+        if (Offset() != before) // at its end the view leaves the wheel to one around it
             e.Stop();
     });
-    // On the way down: whatever the children do with a press, a finger can scroll.
+    // Listens on the way down: so a finger can scroll, whatever the children do with a press.
     On<PointerDown>([this](PointerDown& e) { Press(e); }, Phase::Down);
     On<PointerMove>([this](PointerMove& e) { Drag(e); }, Phase::Down);
     On<CaptureLost>([this](CaptureLost&) { _dragging = Dragging::Nothing; });
@@ -37,7 +37,7 @@ void ScrollView::ScrollTo(const Element& child)
     if (IsPlaced())
         ShowNext();
     else
-        ContentChanged(); // so that its children are placed anew
+        ContentChanged(); // places the children anew
 }
 
 void ScrollView::ShowNext()
@@ -48,7 +48,7 @@ void ScrollView::ShowNext()
         parent = parent->Parent();
     if (!parent || std::isnan(child->Layout().box.y))
         return;
-    const Rect view = PaddingBox(); // where rows are seen
+    const Rect view = PaddingBox();
     const Rect& box = child->Layout().box;
     const Rect place = (OnPanel().Inverse() * child->OnPanel()).Bound({0, 0, box.width, box.height});
     if (place.y < view.y || place.height > view.height)
@@ -84,7 +84,7 @@ void ScrollView::Press(PointerDown& e)
     if (bar->groove.Contains(place) && e.button == PointerButton::Primary) {
         Capture(e.pointer);
         _dragging = Dragging::Knob;
-        if (!bar->knob.Contains(place)) // the knob comes to the pointer
+        if (!bar->knob.Contains(place)) // the knob jumps to the pointer
             SetOffset(Offset() + (place.y - bar->knob.Centre().y) * _most / (bar->groove.height - bar->knob.height));
         _offsetThere = Offset();
         e.Stop();
@@ -105,18 +105,19 @@ void ScrollView::Drag(PointerMove& e)
             _dragging = Dragging::Nothing;
             return;
         }
-        Capture(e.pointer); // the row under the finger gets no click
+        Capture(e.pointer); // so that the row under the finger gets no click
         _dragging = Dragging::Children;
     }
     if (_dragging == Dragging::Children) {
         _from = place;
         SetOffset(Offset() - way.y);
-    } else if (const auto bar = FindBar()) { // beyond the end the pointer leaves the knob behind
+    } else if (const auto bar = FindBar()) { // the knob stops at the end of the groove
         SetOffset(_offsetThere + way.y * _most / (bar->groove.height - bar->knob.height));
     }
 }
 
-/// Whether the finger carries something, moves a slider, or is on a view in this one that has something to show there.
+/// Whether the movement is meant for an element inside: the finger carries something, moves a slider, or is on an inner
+/// view that can scroll this way.
 bool ScrollView::IsLeftToOneWithin(const PointerMove& e, Vec2 way) const
 {
     if (IsCarrying(e.pointer) || std::abs(way.x) > std::abs(way.y))

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Ui {
 
-/// A window onto a column of children that may be higher than itself. Wheel, a finger and the bar move them.
+/// Shows a part of a column of children that may be higher than itself. Wheel, finger and bar scroll it.
 ///
 /// The bar stands in the right padding, in `color`, when there is something to scroll.
 class ScrollView : public Element {
@@ -15,7 +15,7 @@ public:
     /// How far the children are moved up.
     float Offset() const { return -Shift().y; }
     void SetOffset(float);
-    /// Brings something that stands in it into view, with the least movement, as soon as both have their places.
+    /// Scrolls as little as needed to show an element inside, as soon as both have their places.
     void ScrollTo(const Element&);
 
     void Draw(DrawList&) const override;
@@ -34,13 +34,13 @@ private:
     void ShowNext();
 
     float _most = 0;                    // the largest offset
-    std::weak_ptr<const Element> _next; // to be brought into view
+    std::weak_ptr<const Element> _next; // what ScrollTo still has to show
 
-    // The pointer that drags, or may come to.
+    // What `_pointer` drags. Maybe: it has been pressed, but not moved far enough.
     enum class Dragging { Nothing, Maybe, Children, Knob } _dragging = Dragging::Nothing;
     int _pointer = 0;
-    Vec2 _from;             // its last place, or where it took the knob
-    float _offsetThere = 0; // of the knob
+    Vec2 _from;             // the last place of `_pointer`, or where it took the knob
+    float _offsetThere = 0; // the offset when the knob was taken
 };
 
 } // namespace Quillmere::Ui

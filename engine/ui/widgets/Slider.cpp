@@ -15,7 +15,7 @@ Slider::Slider(std::string name) : Element(std::move(name))
         Follow(e);
     });
     On<CaptureLost>([this](CaptureLost& e) {
-        if (e.held.Has(PointerButton::Primary)) // taken away: the finger scrolls
+        if (e.held.Has(PointerButton::Primary)) // another element has taken the pointer: the finger scrolls
             SetValue(_before);
     });
     On<PointerMove>([this](PointerMove& e) {
@@ -26,11 +26,11 @@ Slider::Slider(std::string name) : Element(std::move(name))
 
 void Slider::SetValue(float value)
 {
-    value = std::min(std::max(0.f, value), 1.f); // 0 for what is no number
+    value = std::min(std::max(0.f, value), 1.f); // gives 0 for not-a-number
     if (std::exchange(_value, value) == value)
         return;
     LooksChanged();
-    for (const auto& handler : std::vector(_handlers)) // they may add others
+    for (const auto& handler : std::vector(_handlers)) // a copy, for handlers may add others
         handler(value);
 }
 

@@ -12,8 +12,8 @@ namespace Drawing {
 
 /// Draws a picture, cut to the clip area. `resize` stretches it.
 void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, const IDrawingSurface&);
-/// Draws a picture on a turning page. Negative skews make the right edge longer, at its top and at its bottom, in
-/// pixels of the layer.
+/// Draws a picture on a turning page. The skews shorten its right edge at the top and at the bottom, in pixels of the
+/// surface's layers; negative ones make it longer.
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 

@@ -12,7 +12,7 @@ enum class Orientation { Normal, FlippedHorizontally, FlippedVertically, Rotated
 namespace DrawingUtils {
 
 struct Rects {
-    Rect source;      // a part of a texture, from the bottom left; mirrored when a size is below 0
+    Rect source;      // in a texture from (0, 0), its bottom left, to (1, 1); mirrored when a size is below 0
     Rect destination; // empty when a size is 0 or less
 
     bool operator==(const Rects&) const = default;
@@ -25,7 +25,7 @@ struct BorderRects {
 
     bool operator==(const BorderRects&) const = default;
 };
-/// The edges of a scaled area, each as thick as an old pixel.
+/// The edges of a scaled area, each as thick as a pixel of 320 x 200.
 BorderRects GetBorderRects(const Area&, Vec2 scale);
 
 // Both round to whole pixels. Scales aren't exact, so a thousandth more or less doesn't count.

@@ -28,7 +28,7 @@ public:
 
     virtual Target& CurrentIndexedBuffer() const = 0; // red is the index / 255
     virtual Target& CurrentDirectBuffer() const = 0;
-    virtual Quillmere::ClipArea ClipArea() const = 0; // in pixels of a 1600 x 1200 screen
+    virtual Quillmere::ClipArea ClipArea() const = 0; // in pixels of 1600 x 1200
     virtual Vec2 ScaleFromOriginal() const = 0;       // the layers' size, divided by 1600 x 1200
     virtual const std::vector<Rgba>& CurrentPalette() const = 0;
     virtual bool IsLogged() const { return true; } // false leaves drawn pictures out of the log

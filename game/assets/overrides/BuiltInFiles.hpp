@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-// These types ask Assets for a mod's replacement of a file of our own:
+// With these types, Assets finds a mod's replacement for a font or sound bank of the program:
 //
 //     if (const auto own = assets.Locate("Fonts/Alegreya/Alegreya-Medium", &TypeOf<FontFile>()))
 //         ReadFile(own->id, ...);

@@ -9,7 +9,7 @@ struct HdFrame {
     TexturePtr Base;
     // The picture with the sun at each side. All four are null when a file is missing.
     TexturePtr Front, Left, Right, Back;
-    // How much copies of the thing differ in size and colour; 0 for not at all.
+    // How much copies of the thing differ in size and colour: 0.1 is up to a tenth more or less.
     float VarySize = 0;
     float VaryColor = 0;
 

@@ -11,14 +11,14 @@
 namespace Quillmere {
 
 /// Finds files of languages and mods that replace those of the old game. All folders are listed once, at the beginning.
-/// Only in the developers' own folder are later files found, too.
+/// Files that are added later are found only in the developers' folder.
 class OverrideFiles {
 public:
-    /// The strongest folder comes first: its files replace those of the others. `developers` may be one of them.
+    /// The first folder is the strongest: its files replace those of the others. `developers` may be one of `roots`.
     explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
-    /// Finds a file by possible names, in any letter case. The strongest folder counts before the order of names.
+    /// Finds a file with one of the names, in any letter case. The strongest folder wins, and there the earliest name.
     std::optional<Path> Find(const std::vector<std::string>& names) const;
     /// The files of this name in all folders, that of the weakest folder first.
     std::vector<Path> FindAll(std::string_view name) const;
@@ -37,7 +37,7 @@ private:
     std::optional<Path> FindNew(const std::vector<std::string>& names) const;
 
     std::vector<Path> _roots;
-    std::size_t _developers = 0; // the place of the developers' folder in _roots; their number when it isn't there
+    std::size_t _developers = 0; // the index of the developers' folder in _roots; _roots.size() for none
     std::unordered_map<std::string, std::vector<File>> _files; // keys in small letters; the strongest folder first
     std::map<Path, std::filesystem::file_time_type> _skipped;  // unusable files, and when they were changed last
 };

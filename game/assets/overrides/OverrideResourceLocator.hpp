@@ -13,7 +13,8 @@ public:
     explicit OverrideResourceLocator(std::shared_ptr<const OverrideFiles> files) : _files(std::move(files)) {}
 
     std::string_view Name() const override { return "OverrideResourceLocator"; }
-    /// Keys of replaced old files, and "NEWT.CREATURE" for a creature's new pictures. Art of our own isn't listed.
+    /// Keys of replaced old files, and "NEWT.CREATURE" for a creature's new pictures. Replacements for the program's
+    /// own pictures, fonts and sound bank aren't listed.
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
 

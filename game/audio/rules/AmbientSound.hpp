@@ -34,7 +34,7 @@ constexpr bool Fires(int chanceRoll)
     return chanceRoll == 0;
 }
 
-/// In silent places no dice are rolled.
+/// Whether no sound ever comes here. The caller then rolls no dice.
 constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 {
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);

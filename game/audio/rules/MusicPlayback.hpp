@@ -2,7 +2,7 @@
 
 #include <boost/describe/enum.hpp>
 
-/// How songs follow each other. Songs and sounds share their numbers.
+/// How songs follow each other. Songs have numbers from FirstMusicId on, sounds have lower ones.
 namespace Quillmere::MusicPlayback {
 
 inline constexpr int NoTrack = -1;

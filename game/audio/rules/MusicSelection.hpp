@@ -4,7 +4,8 @@
 
 #include <array>
 
-/// Which song plays where. All answers are numbers of songs, MusicPlayback::NoTrack or MusicPlayback::QueryOnly.
+/// Which song plays where. All answers are numbers of songs, MusicPlayback::NoTrack, or MusicPlayback::QueryOnly when
+/// the current song goes on.
 namespace Quillmere::MusicSelection {
 
 inline constexpr int UndergroundTrack = 1004;

@@ -29,8 +29,8 @@ private:
 
     bool _canShoot = false, _canCast = false;
     bool _isBlank = false;
-    std::shared_ptr<const std::vector<NavWidget>>
-        _others; // an enhanced display's buttons for the keyboard; null: the menu's own
+    /// The buttons of an enhanced display, between which arrow keys move. Null: they move between the menu's own.
+    std::shared_ptr<const std::vector<NavWidget>> _others;
 };
 
 } // namespace Quillmere

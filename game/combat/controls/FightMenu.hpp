@@ -13,7 +13,7 @@ public:
     void OnCreate() override;
 
 protected:
-    /// Shows the menu above all other screens, also when it is open already.
+    /// Opens the menu above all other screens. An open menu closes first.
     void Appear();
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
@@ -35,7 +35,7 @@ private:
 
     Connection _built;
     bool _hasOthers = false;
-    bool _isDressing = false; // Dress changes buttons, which would call it again
+    bool _isDressing = false; // true while Dress runs: its changes would call it again
 };
 
 } // namespace Quillmere

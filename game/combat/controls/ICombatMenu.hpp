@@ -26,10 +26,10 @@ public:
     virtual bool IsOpen() const = 0;
     /// One button shoots if the acting member can, else it casts, else it is blank.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
-    /// Hides the buttons, also at the next opening, and lets arrow keys move between those of an enhanced display. Null
-    /// shows the menu's own again. While the function says true, arrow keys move the camera.
+    /// Hides the menu's buttons, and lets arrow keys choose among these buttons of the enhanced display. Null shows the
+    /// menu's buttons again. While the function returns true, arrow keys move the camera instead.
     virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>, std::function<bool()>) {}
-    /// Blanks the buttons while the player chooses cells for called creatures. Only Escape still works.
+    /// Blanks the buttons while the player chooses cells for summoned creatures. Only Escape still works.
     virtual void SetBlank(bool blank) = 0;
 };
 

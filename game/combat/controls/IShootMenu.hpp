@@ -15,7 +15,7 @@ public:
     Signal<int> QuarrelChosen; // the kind, from 0 to 7
     Signal<> Cancelled;
     Signal<int> HelpRequested; // the number of the dialogue that explains a button
-    /// Gets the action id of each key before the menu does. True keeps it from the menu.
+    /// Gets the action id of Escape and of each key without a button. True keeps it from the menu.
     std::function<bool(int)> KeyIntercept;
 
     /// Opens the menu at the page that shows `chosenKind`.
@@ -25,8 +25,8 @@ public:
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
-    /// True lays all quarrels in one row over an enhanced display, from the next opening on. While the function says
-    /// true, arrow keys move the camera.
+    /// Takes true for the enhanced display: from its next opening on, the menu shows all quarrels in one row. While the
+    /// function returns true, arrow keys move the camera and not the choice.
     virtual void GiveWay(bool, std::function<bool()>) {}
 };
 

@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// `stage` is 1600 by 1200. Without the parchment's picture, Show does nothing.
+    /// `stage` is 1600 x 1200. If the parchment's picture can't be loaded, the panel never shows anything.
     Task<> BuildAsync(Ui::ElementPtr stage);
     /// Null clears the texts. Without `hasParchment` they stand on the bare screen.
     void Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment = true);

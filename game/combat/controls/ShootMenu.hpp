@@ -9,7 +9,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class QuarrelRow;
 
-/// Shows the quarrels on two pages of four buttons, or all in one row over an enhanced display.
+/// The player chooses the kind of quarrel to shoot. The buttons fill two pages, or one row in an enhanced display.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
     ShootMenu();

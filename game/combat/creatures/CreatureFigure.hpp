@@ -18,7 +18,7 @@ public:
     const std::shared_ptr<CreatureLook> Look;
     std::uint16_t Heading = 0; // 65536 is a full turn
     bool IsDown = false;
-    int HitRung = 0; // which colours of a hit the picture has, see ShowHit; 0: none
+    int HitRung = 0; // the colour that shows a hit, by its number in HitReaction; 0: none
     CreatureGait Gait;
 
     /// Where the figure stands, in the parent's coordinates. Shake and Sink only change where it is drawn.
@@ -28,7 +28,7 @@ public:
     void Sink(float by);
     /// Mixes a colour into the picture, as strongly as its alpha says. A new tint replaces the one before.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
-    /// Draws the figure in the colours of a hit for two frames of a fight. `rung` is a colour of HitReaction.
+    /// Draws the figure in the colour of a hit for two frames of a fight. `rung` is the colour's number in HitReaction.
     void ShowHit(int rung);
 
     /// From which of eight sides the camera sees the figure now.
@@ -59,7 +59,7 @@ private:
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // how far its legs have moved, in thirds of a picture
+    int _walked = 0; // how far the figure has walked towards its next picture, in thirds
 };
 
 } // namespace Quillmere

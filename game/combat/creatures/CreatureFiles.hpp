@@ -18,7 +18,7 @@ struct CreatureFiles {
 
     /// The entry keeps the table alive. Null for a creature without a shape.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;
-    /// The picture set, such as "NEW1", for a creature's action, a CombatAnimSlot. Empty when there is none.
+    /// The picture set, such as "NEW1", for a creature's action. `flagsSlot` is a CombatAnimSlot. Empty for none.
     std::string SetFor(int creature, int flagsSlot) const;
 };
 

@@ -24,9 +24,9 @@ public:
     struct Frame {
         CreatureAnimationKind Kind{}; // Idle for standing and walking, Death for bodies
         int Index = 0;
-        int Before = 0; // only in a fall: how many pictures come before the body
+        int Before = 0; // only in a fall: the number of pictures from this one to the body
         bool IsMirrored = false;
-        int Rung = 0; // which colours of a hit; 0: the creature's own
+        int Rung = 0; // which of the colours that show a hit; 0: the creature's own
 
         auto operator<=>(const Frame&) const = default;
     };
@@ -43,12 +43,13 @@ public:
     virtual void Advance(CreatureGait& gait, int octant) const = 0;
     /// How many pictures a walk over one cell takes.
     virtual int StepsPerCell(int octant) const = 0;
-    /// How many frames of a fight an idle picture shows. `roll` is a random number for times that vary.
+    /// How long an idle picture shows, in frames of a fight. `roll` is a random number for times that vary. `isFirst`
+    /// is true for the picture with which the animation begins.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
     /// The pictures of a blow, a pose or a fall. May be empty.
     virtual std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const = 0;
-    /// How many frames of a fight the picture at `place` in RunOf shows.
+    /// How long the picture at `place` in RunOf shows, in frames of a fight.
     virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
 
     /// Null when there is no such picture, or while it is still being made.

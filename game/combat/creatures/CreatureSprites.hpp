@@ -58,7 +58,8 @@ private:
     Task<std::shared_ptr<OfZone>> OpenAsync();
     Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
     Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
-    /// Finds a picture, such as "FIGS.BMX#7", by a number that counts through all sets of the zone. May be empty.
+    /// The name of a picture, such as "FIGS.BMX#7". `number` counts through FIGS.BMX, then on through the zone's own
+    /// files. Empty when they have fewer pictures.
     Task<std::string> PictureOf(int zone, int number);
     Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
     void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);

@@ -25,9 +25,9 @@ struct Cast {
 
     // Filled in by FightCasts
     const Quillmere::Spell* Spell = nullptr;
-    int Strength = 0; // the power with amplifier and weakness
+    int Strength = 0; // the power that counts: more when amplified, and doubled against a weak target
     bool Resisted = false;
-    bool Amplified = false; // the spell is half as strong again; `Strength` includes that
+    bool Amplified = false; // makes `Strength` one and a half times as high
     int Magnitude = 0;      // the damage, or the points healed
 
     bool IsFree() const { return Power < 0; }

@@ -8,7 +8,7 @@ class FightCasts;
 class FightShots;
 struct FightState;
 
-/// Fires the cannons of a trap. Their shots hit like a spell.
+/// Fires the cannons of a trap. A shot does what the spell CannonLine::SpellId does.
 class FightCannons {
 public:
     FightCannons(FightState& state, FightCasts& casts, FightShots& shots) : _state(state), _casts(casts), _shots(shots)
@@ -17,7 +17,7 @@ public:
 
     /// To be called when a fighter has come into a cannon's line.
     void FireAt(Combatant& walker, const CombatWalk::Hazard& shot);
-    /// To be called when a fighter has pushed a diamond, perhaps onto a beam or into a cannon's line.
+    /// To be called when a fighter has pushed one of the trap's diamonds: a beam or cannons may hit it.
     void Follow(Combatant& pusher, const CombatWalk::Shove& shove);
 
 private:

@@ -16,13 +16,13 @@ public:
     {
     }
 
-    /// The caller must have checked the target. True when the spell took effect.
+    /// The caller must have checked the target. False when the spell couldn't be cast, or missed.
     bool Resolve(Cast cast);
 
     /// Rolls whether a caster hits his target.
     bool Hits(const Combatant& caster, const Combatant& target) const;
     void Pay(Combatant& caster, int cost);
-    /// The caster's next spell that hits is half as strong again.
+    /// Makes the caster's spells stronger by half, until one has hit.
     void Amplify(const Combatant& caster) { _amplified = &caster; }
 
 private:

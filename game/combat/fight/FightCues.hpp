@@ -5,7 +5,7 @@ namespace Quillmere {
 struct Combatant;
 struct FightState;
 
-/// Plays the sounds and sparks of attacks, which wait with the fighters until the player sees the attack.
+/// Plays the sounds and sparks of attacks. They are stored in Combatant::Staging until the player sees the attack.
 class FightCues {
 public:
     explicit FightCues(FightState& state) : _state(state) {}

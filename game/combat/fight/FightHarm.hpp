@@ -25,7 +25,8 @@ public:
     void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
-    /// To be called when a fighter's number appears, for the log and the party's knowledge. Healing is below 0.
+    /// Logs the number that appears over a fighter; healing is below 0. For an enemy, also adds it to the damage that
+    /// the party has seen him take.
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:

@@ -12,10 +12,11 @@ public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
     bool HasRoom() const;
-    /// Adds a creature, which acts by itself from the next round on. Null when its kind is unknown, or when the party's
-    /// side is full, which the player is told. CombatPlacement::AcceptsSummon must accept the cell.
+    /// Adds a creature, which acts by itself from the next round on. Null when the creature is unknown, or when the
+    /// party's side is full; then a dialogue says so. CombatPlacement::AcceptsSummon must accept the cell.
     Combatant* Call(int creature, BoardCell cell);
-    /// Adds a decoy that looks like `of`, and only draws attacks. Null when there is no room for it or its spell.
+    /// Adds a decoy that looks like `of`, and only draws attacks. Null when the party's side is full, or when too many
+    /// spells are in effect.
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:

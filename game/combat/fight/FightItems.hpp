@@ -21,7 +21,8 @@ public:
 
     enum class Outcome { Refused, Done, GoesOn }; // goes on: the user's turn isn't over yet
 
-    /// An item that calls creatures can be used without a cell first, and then once for the cell of each creature.
+    /// For an item that summons creatures, each call with a cell places one of them. The first call takes the item from
+    /// the pack, and may come without a cell.
     Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
 
 private:

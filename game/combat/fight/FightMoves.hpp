@@ -22,7 +22,7 @@ public:
     /// Gives back some health and stamina, unless a condition prevents that.
     void Rest(Combatant& who);
     void Defend(Combatant& who);
-    /// Burning ground hurts the fighters on it, and the effects of spells on cells run down.
+    /// Burning ground hurts the fighters on it, and spells on cells have one round less to last.
     void EndRound();
 
 private:

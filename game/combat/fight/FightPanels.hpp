@@ -27,11 +27,12 @@ public:
 
     CombatPanelContent StatsOf(const Combatant& member) const;
     CombatPanelContent MeleeAgainst(const Combatant& acting, const Combatant& target) const;
-    /// The panel names the quarrels `previewed`, but tells the damage of the quarrels `selected`. `target` may be null.
+    /// Names the quarrels under the pointer, `previewed`. Chance and damage are those of `selected`, the kind that will
+    /// be shot. `target` may be null.
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 
-    /// Chance and damage of a shot or a spell. None when it can't be aimed at the target, or never misses.
+    /// Chance and damage of a shot or a spell. None for a wrong target, and for spells that never miss.
     std::optional<ShootTargetPanel::Target> AimOfShot(const Combatant& acting, const Combatant* target,
                                                       int quarrelKind) const;
     std::optional<SpellTargetPanel::Target> AimOfSpell(const Combatant& acting, const Combatant* target, int spellId,

@@ -26,7 +26,8 @@ public:
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
     /// Shows how a beam or a crystal has stopped a missile.
     void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
-    /// Shows a missile's flight to a fighter, or past him to `missEnd`, in cells. Fire destroys crystals on its way.
+    /// Shows a missile that flies to a fighter or, if it misses, to the place `missEnd`, in cells. `effect` is one of
+    /// CombatEffectSprite; a missile of fire destroys the crystals on its way.
     void Aim(Combatant& from, const Combatant& to, int effect, std::optional<Vec2> missEnd = {});
 
     // Forecasts. `skill` is the shooter's own, without the crossbow's accuracy

@@ -54,7 +54,7 @@ struct FightState {
 
     std::vector<CellFlight> CellFlights;
 
-    /// The action that is being carried out. Numbers that appear over fighters are put down to it.
+    /// The action that is being carried out: the cause of the numbers that appear over fighters.
     struct Deed {
         Combatant* Actor = nullptr; // null for traps and burning ground
         FloatCause Cause{};

@@ -16,9 +16,9 @@ class Fighters {
 public:
     explicit Fighters(FightState& state) : _state(state) {}
 
-    /// The abilities in the session, which may be changed. Null for a decoy.
+    /// The abilities in the session. Callers may change them. Null for a decoy.
     ActorStats* StatsOf(const Combatant& who) const;
-    /// Reading removes effects that are over. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
+    /// Also removes effects that have ended. Panels and forecasts must use PeekEffectiveStat, which changes nothing.
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);
     int PeekEffectiveStat(const Combatant& who, ActorAttribute attribute,
                           StatReadMode mode = StatReadMode::Effective) const;
@@ -32,11 +32,11 @@ public:
     void WriteBack(const Combatant& who);
     /// Heals a fighter, but not above `upToPercent` of his best. Returns how many points he gained.
     int Recover(Combatant& who, int points, int upToPercent);
-    /// Reads the members' health and stamina from the session. To be called when the player has used a pack.
+    /// Reads the members' health and stamina from the session. Call it after the player has opened a pack.
     void ReadMembers();
     /// Ranks in the order of ActorCondition. Empty for all but party members.
     std::vector<int> ConditionRanksOf(const Combatant& who) const;
-    /// Empty for a fighter who never learns.
+    /// The function that trains an ability each time the fighter uses it. Empty for all but party members.
     SkillUse LearningOf(const Combatant& who);
 
     SpellCastContext CastingOf(const Combatant& who) const;

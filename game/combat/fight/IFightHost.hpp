@@ -18,8 +18,8 @@ public:
 
     virtual void PlaySfx(int) {}
     virtual void PlaySpellArm(int) {} // the sound of a spell, by its AnimationEffectType
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {
-    } // caster and target; either may be null
+    /// Takes the caster and the target. Either may be null.
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }
     virtual void LayOutGround(CombatGrid&) {}

@@ -17,7 +17,8 @@ constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 
 namespace DefendAction {
 
-/// A fresh member defends when he is clicked in his own turn; a tired one rests.
+/// Whether a left click on the acting member makes him defend. If `pool`, his health and stamina, is below
+/// HealCapPercent, he rests instead.
 bool LeftClickDefends(int pool, int maxPool);
 void Apply(Combatant& actor);
 

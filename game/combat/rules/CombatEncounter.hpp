@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class CombatGrid;
 
-/// Both sides of a fight, and whose turn it is. The dead stay in the lists. Called creatures are added to `Party`.
+/// Both sides of a fight, and whose turn it is. The dead stay in the lists. Summoned creatures are added to `Party`.
 class CombatEncounter {
 public:
     static constexpr int PartyDeployFacing = 4;
@@ -53,7 +53,7 @@ public:
     /// cells on the grid, which may be null.
     void BeginRound(CombatGrid* grid);
     bool RoundComplete() const;
-    /// Makes the fastest fighter who can act `Current`, of equals the last. Null when the round or the fight is over.
+    /// Sets `Current` to the fastest fighter who can act. Null when the round or the fight is over.
     Combatant* PickNext();
     void EndTurn();
     static int EffectiveSpeed(const Combatant& combatant);

@@ -34,7 +34,7 @@ struct CombatForecast {
     static constexpr int NoLimit = std::numeric_limits<int>::max();
 
     ForecastAction Action{};
-    int TargetSlot = NoTarget;   // an EnemyIndex
+    int TargetSlot = NoTarget;   // the enemy's place in the fight
     std::vector<BoardCell> Path; // begins with the actor's own cell
     int HitPips = 0;
     std::optional<int> HitPercentAbout; // only when the party knows the enemy's defence

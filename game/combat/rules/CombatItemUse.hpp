@@ -15,7 +15,7 @@ struct CombatItemUse {
         Summon,
         RouteOne,      // the target flees
         RouteTeam,     // all enemies flee
-        AmplifiedCast, // the user casts a spell, which is half as strong again
+        AmplifiedCast, // the user casts a spell with 1.5 times its power
     };
     enum class Targeting { None, AnyEnemy, AdjacentEnemy };
 
@@ -43,7 +43,7 @@ struct CombatItemUse {
 /// What happens when the player picks an item from the pack during a fight.
 struct CombatItemPick {
     int ObjectId = 0;                 // the item that the fight has to use; 0: none
-    std::optional<int> RefusedRecord; // set for a staff that can't be used: the dialogue that says why, or 0
+    std::optional<int> RefusedRecord; // set when a staff can't be used: the dialogue that says why, or 0 for none
 
     struct Picked {
         Quillmere::ObjectType ObjectType{};

@@ -79,8 +79,8 @@ struct CombatantStaging {
     std::optional<int> DamageFloat; // the number over his head; 0: a miss
     Combatant* DamageFloatBy = nullptr;
     FloatCause DamageFloatCause{};
-    int HitReactionTimer = 0; // runs while the flag Knockback is set
-    int HitReactionRemap = 0;
+    int HitReactionTimer = 0; // counts down while the flag Knockback is set
+    int HitReactionRemap = 0; // the colour of the hit, see HitReaction
 
     std::vector<BoardCell> WalkedCells; // the way of his last walk
 
@@ -106,7 +106,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     std::shared_ptr<ActorStats> Stats; // null for decoys, and for members, whose abilities are in the session
 
     BoardCell Cell;
-    int FacingOctant = 0; // eighths of a turn, clockwise; 0 faces the party's side of the board, 2 the right
+    int FacingOctant = 0; // eighths of a turn: 0 faces the party's side of the board, 2 the right, 4 the far side
     int Health = 0;
     int Stamina = 0;
     int Speed = 0; // cells in a turn; the fastest acts first

@@ -16,7 +16,7 @@ public:
     std::optional<int> TryGet(EnemyIndex enemy, ActorAttribute ability) const;
     bool Inspected(EnemyIndex enemy) const { return _abilities.contains(enemy); }
 
-    // Damage that the party has seen
+    // All damage that an enemy has taken so far
     void AddSeen(EnemyIndex enemy, int damage);
     int Seen(EnemyIndex enemy) const;
 

@@ -28,7 +28,8 @@ struct Ground {
 std::optional<Camera> ViewOf(const Ground& ground);
 /// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
-/// Replaces the zone with a picture from below the ceiling, for underground the camera would look down on rock.
+/// Replaces the zone with a picture of it, taken from below the ceiling. For fights underground, where the camera is
+/// above the ceiling and would see only rock.
 Connection TakePicture(const Ground& ground, Renderer& renderer);
 /// Replaces the zone with a painting, for the one fight of the old game that has no ground.
 Connection HangPainting(const Ground& ground, const Sprite& painting);

@@ -17,7 +17,8 @@ public:
     {
     }
 
-    /// Shows what has happened since the last call. A call during another one makes that start again at its end.
+    /// Shows what has happened since the last call. A call during another one returns at once; the earlier
+    /// one then shows the newer events, too.
     Task<> CatchUpAsync();
     /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
@@ -30,10 +31,10 @@ public:
 private:
     struct Figure {
         CombatantPtr Who;
-        int Creature = -1; // the one that is drawn; a fighter who rises from the dead may change
+        int Creature = -1; // whose pictures are drawn; can change when a fighter rises from the dead
         Handle<CreatureFigure> Sprite;
-        std::optional<Telling::Place> Leaves; // set when the figure has to go, for which the fight waits
-        int Ticks = 0, FrameTicks = 0;        // how long the idle picture shows already, and how long it has to
+        std::optional<Telling::Place> Leaves; // set when the figure has to be removed; the fight waits for that
+        int Ticks = 0, FrameTicks = 0;        // how long the idle picture has shown, and how long it must show
     };
     Figure* Find(const Combatant& who);
 

@@ -24,7 +24,7 @@ public:
     /// Ends when the missile has arrived, or at once when it has no picture.
     Task<> FlyAsync(Flight flight);
 
-    /// How long a missile flies that hits nobody.
+    /// The time for a flight at the usual speed. `way` leads from its start to its end.
     static double SecondsFor(Vec3 way);
 
 private:

@@ -7,7 +7,8 @@
 namespace Quillmere {
 
 /// Places the camera so that the board fills the part of the picture that the fight's display leaves free. A point of
-/// the board is in world units from the party: x to its right, y forwards.
+/// the board is in world units from the party: x to its right, y forwards. Places and margins in the picture are shares
+/// of its size, from the lower left corner.
 struct BoardFraming {
     CombatArenaPlacement Board;
     // The free part, in shares of the picture's height from its lower edge
@@ -18,7 +19,7 @@ struct BoardFraming {
     Vec2 PointUnder(Vec3 place) const;
     /// Puts `lens` where the orbit is, with the orbit's centre in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
-    /// The pitch at which the horizon is `fromTop` below the picture's upper edge.
+    /// The pitch, in degrees, with the horizon at `fromTop`: a share of the picture's height from its upper edge.
     float PitchForHorizon(const Camera& lens, float fromTop) const;
     /// Whether a point shows in the free part, at least `margin` from its edges.
     bool Shows(const Camera& lens, Vec2 point, Vec2 margin) const;
@@ -31,7 +32,7 @@ struct BoardFraming {
 
 private:
     struct Axes {
-        Vec3 Party, Right, Forward; // each way is a world unit long
+        Vec3 Party, Right, Forward; // in the scene; Right and Forward are one world unit long
     };
     Axes AxesNow() const;
     float LiftDegrees(const Camera& lens) const;

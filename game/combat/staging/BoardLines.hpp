@@ -29,7 +29,7 @@ public:
 private:
     struct Look {
         int Height = 0;  // above the ground, in world units
-        float Width = 0; // pixels of the old screen
+        float Width = 0; // in pixels of 320 x 200
         Rgba Color;
         std::shared_ptr<Quillmere::Material> Material;
     };
@@ -38,7 +38,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::vector<Rgba> _palette;
     const Player _player;
-    bool _isToggled = false; // the player wants the edges on or off, which waits until nothing moves
+    bool _isToggled = false; // the player has asked to show or hide the edges; done once nothing moves
     std::vector<FightBoard::Line> _drawn;
     bool _isLit = false; // drawn as in the enhanced presentation
     std::vector<Handle<SceneObject>> _lines;

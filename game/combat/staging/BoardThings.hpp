@@ -44,7 +44,7 @@ private:
     Telling::Place _rise; // keeps the fight waiting until all has risen
     bool _isSeen = false;
     std::vector<Thing> _things;
-    std::vector<Handle<SceneObject>> _drawn; // the picture of each of the things; may be null
+    std::vector<Handle<SceneObject>> _drawn; // one for each of _things; null for one that can't be drawn
     Generation _redraws;
 };
 

@@ -12,7 +12,7 @@ class FightBoard;
 class IWorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. It only moves in the enhanced presentation, by the player and for each turn.
+/// The camera over the board of a fight. In the enhanced presentation the player moves it, and so does each new turn.
 class BoardView final : public Component {
 public:
     struct Needs {
@@ -30,9 +30,9 @@ public:
     /// Ends when the fighter is in sight.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);
-    /// Zooms in towards a place of the picture.
+    /// `factor` multiplies the distance. Below 1, the view moves towards `place`, from 0, 0 at the lower left to 1, 1.
     void Zoom(float factor, Vec2 place);
-    /// `by` is the direction, to the right and forwards.
+    /// `by` is the direction, x to the right and y forwards. `seconds` is the time since the last frame.
     void Pan(Vec2 by, double seconds);
     bool CanPan() const;
     void Reset();

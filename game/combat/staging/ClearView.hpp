@@ -27,7 +27,7 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point;             // `Place` from the party's position, in world units
+        Vec2 Point;             // `Place` in world units from the party: x to its right, y forwards
         std::vector<Box> Drawn; // the bounds of its meshes
         bool IsMissing = false, IsHidden = false;
     };

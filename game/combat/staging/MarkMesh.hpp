@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Builds flat marks of one colour. Lengths are in scene units.
+/// Builds flat shapes of one colour, such as a frame around a cell of a fight's board. Lengths are in scene units.
 class MarkMesh {
 public:
     explicit MarkMesh(Rgba color) : _color(ToPixel(color)) {}

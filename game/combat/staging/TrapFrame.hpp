@@ -38,7 +38,7 @@ private:
     Vec3 _origin;
     std::vector<Handle<SceneObject>> _parts;
     float _left = 0, _right = 0; // outer edges of the rim
-    // Darkness beside the board. When the camera is beyond a wall, parts farther out replace it
+    // Dark walls beside the board, and what replaces each of them while the camera is behind it
     std::vector<Handle<SceneObject>> _leftWall, _rightWall, _beyondLeft, _beyondRight;
 };
 

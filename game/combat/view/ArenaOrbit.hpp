@@ -46,19 +46,20 @@ public:
     /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
     void Zoom(float factor);
-    /// Where the focus gets when it moves to the right and forwards on the screen, in world units.
+    /// Where the focus gets after a move: x to the right and y forwards as the camera looks, in world units.
     Vec2 PanTarget(Vec2 by) const;
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }
 
     /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// To be called when the camera has turned, and shows the whole board from another distance.
+    /// To be called when the whole board shows from another distance than before, as after a turn. The camera keeps its
+    /// own distance, within the limits of the zoom.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);
     void GlideFocus(Vec2 point, float seconds);
-    /// Moves a gliding focus. False when it has arrived.
+    /// Moves a gliding focus. True while it still has a way to go.
     bool Advance(float seconds);
 
 private:

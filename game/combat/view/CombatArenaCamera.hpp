@@ -8,7 +8,7 @@
 namespace Quillmere::CombatArenaCamera {
 
 struct Pose {
-    int Height = 0; // above the party's place
+    int Height = 0; // world units above the world's height 0
     int Pitch = 0;  // 65536 is a full turn
 
     bool operator==(const Pose&) const = default;

@@ -17,14 +17,14 @@ struct Finding {
     bool operator==(const Finding&) const = default;
 };
 
-/// Rolls which abilities the inspector finds out, at most six. Tries until there is one, or gives up after 1000 times.
+/// Rolls which abilities the inspector finds out, at most six. Rolls again until there is one, up to 1000 times.
 std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
                             const std::function<int(ActorAttribute)>& valueOf, const Dice& rnd);
 
 /// Puts the findings into two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
-/// A line of blanks counts as blank.
+/// A line that has only spaces counts as blank.
 std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

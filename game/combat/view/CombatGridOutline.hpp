@@ -13,10 +13,10 @@ struct Line {
     bool operator==(const Line&) const = default;
 };
 
-/// Two lines along the sides of each run of open cells: first for the rows, then for the columns.
+/// Each run of open cells in a row or a column has a line on either side. `cellSize` is in world units.
 std::vector<Line> Lines(const CombatGrid& grid, int cellSize);
 
-/// The colour of the lines in a zone. None when the file doesn't list the zone.
+/// The palette index of the lines' colour. None for a zone that `pens` doesn't list.
 std::optional<int> PenFor(const GridData& pens, int zone);
 
 } // namespace Quillmere::CombatGridOutline

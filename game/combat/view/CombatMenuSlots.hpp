@@ -3,7 +3,8 @@
 #include <array>
 #include <optional>
 
-/// Which buttons the old menus of a fight show, by action id. Quarrels fill two pages of four buttons, without gaps.
+/// Which buttons the old menus of a fight show, by action id. The kinds of quarrels that a fighter has fill up to two
+/// pages of four buttons.
 namespace Quillmere::CombatMenuSlots {
 
 inline constexpr int PageFlipActionId = 50;
@@ -12,16 +13,18 @@ inline constexpr int NoAction = -1; // the action of an empty cell
 
 using QuarrelCounts = std::array<int, 8>; // how many of each kind
 
-/// The action of the button that shoots, casts or does nothing.
+/// The action of the button for shooting, or for casting if the fighter can't shoot. If he can do neither, the button
+/// does nothing.
 int CapabilitySlot(bool canShoot, bool canCast);
 
 std::optional<int> QuarrelKindFor(int actionId);
 int ActionIdFor(int quarrelKind);
 /// Which action each cell of the two pages has.
 std::array<int, 8> PackCells(const QuarrelCounts& counts);
-/// The page of a kind, from 1. A kind that has run out counts as on the first.
+/// The page of a kind, from 1; also 1 when the kind has run out.
 int PageOfKind(int kind, const QuarrelCounts& counts);
-/// The kind that is chosen when the menu opens: the remembered one, or else the last that is left. -1: none is.
+/// The kind that is chosen when the menu opens: the remembered one or, when that has run out, the highest that is left.
+/// -1 when there are no quarrels.
 int InitialQuarrelKind(int rememberedKind, const QuarrelCounts& counts);
 
 } // namespace Quillmere::CombatMenuSlots

@@ -7,7 +7,7 @@ namespace Quillmere {
 enum class HudPanelAlign { Left, Centre, Right };
 BOOST_DESCRIBE_ENUM(HudPanelAlign, Left, Centre, Right)
 
-/// A text on the parchment, in pixels of the 1600 by 1200 screen. `X` is its left side, middle or right side.
+/// A text on the parchment, in pixels of 1600 x 1200. `X` is its left side, middle or right side, and `Y` its top.
 struct HudPanelLine {
     std::string Text;
     int X = 0;

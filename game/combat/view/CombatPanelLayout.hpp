@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Where the columns of the parchment's panels are, in pixels of the 1600 by 1200 screen.
+/// Where columns of text stand on the parchment below a fight, in pixels of 1600 x 1200.
 struct CombatPanelLayout {
     LayoutLength StatsLabelX = LayoutLength::Px(390);
     LayoutLength StatsValueX = LayoutLength::Px(665);
@@ -24,7 +24,7 @@ struct CombatPanelLayout {
     static CombatPanelLayout& Current();
     /// Takes the columns from `combatpanels.json`, or the usual ones without such a file.
     static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);
-    /// Gives the usual columns when the text can't be read. A column that isn't in pixels is the usual one, too.
+    /// Gives the usual columns when the text can't be read. A column that isn't in pixels is replaced by the usual one.
     static CombatPanelLayout Read(std::string_view json);
 
     bool operator==(const CombatPanelLayout&) const = default;

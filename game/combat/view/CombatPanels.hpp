@@ -47,7 +47,8 @@ struct Target {
 CombatPanelContent Content(const std::vector<std::string>& quarrelName, int quarrelsRemaining,
                            const std::optional<Target>& target);
 
-/// The kind that the panel names: the one under the pointer if any are left, or else the selected one.
+/// The kind of quarrels that the panel names: that of the button under the pointer if the shooter has any of them, or
+/// else the selected one.
 int PreviewedKind(int hoveredActionId, int selectedKind, const std::function<int(int kind)>& countOfKind);
 
 } // namespace ShootTargetPanel

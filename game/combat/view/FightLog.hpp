@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The log of a fight. Without the enhanced display, which shows it, it stays empty.
+/// The log of a fight, for the enhanced display. Stays empty in the old look.
 class FightLog {
 public:
     int Round = 0;
@@ -13,7 +13,7 @@ public:
     /// Ignores a blank line.
     void Add(std::string line);
     std::size_t Count() const { return _lines.size(); }
-    /// The last lines among the first `shown`: the player hasn't seen the events of the others yet.
+    /// The last `most` of the first `shown` lines. Later lines tell of events that the player hasn't seen yet.
     std::vector<std::string> Last(std::size_t most, std::size_t shown) const;
     void Clear() { *this = {}; }
 

@@ -12,7 +12,7 @@ namespace Quillmere::SpellParticles {
 struct Point {
     int Across = 0;
     int Depth = 0;
-    int Height = 0; // stretched like all heights of the scene
+    int Height = 0; // multiplied by WorldUp::Aspect, as all heights in the scene
 
     bool operator==(const Point&) const = default;
 };
@@ -48,9 +48,9 @@ public:
     /// False when the effect is over.
     bool Step();
     std::vector<Point> Points() const;
-    /// Rolls whether one of the near sparks strikes now.
+    /// For the picture: rolls whether one of the near sparks strikes now.
     bool RollZap();
-    /// Rolls which near sparks strike now. Returns their damage.
+    /// For the rules: rolls which near sparks strike now, and returns their damage.
     int ZapDamage();
 
 private:
@@ -78,7 +78,7 @@ struct Sparkle {
 
     bool operator==(const Sparkle&) const = default;
 };
-/// To be called anew for each frame.
+/// The sparkles of one frame, at random places.
 std::array<Sparkle, 6> Sparkles(const Dice& rnd);
 
 struct BoltPoint {
@@ -95,7 +95,7 @@ struct BoxEdge {
     bool IsFront = false;
 };
 extern const std::array<BoxEdge, 12> BoxEdges;
-/// The pen of an edge. `age` counts frames.
+/// The palette index of an edge's colour. `age` counts frames.
 constexpr int BoxColour(int age, bool isFront)
 {
     return 208 + age % 7 + isFront;

@@ -5,7 +5,7 @@
 
 namespace Quillmere::SpellVisuals {
 
-// Pens
+// Indices into the palette
 inline constexpr int StormFlashColour = 3;
 inline constexpr int CinderrainColour = 208;
 inline constexpr int HaloSparkleColour = 208;

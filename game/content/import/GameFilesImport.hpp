@@ -22,8 +22,8 @@ struct ImportResult {
 };
 BOOST_DESCRIBE_STRUCT(ImportResult, (), (Report, Error))
 
-/// Brings the player's copy of the old game into our own folder. A sound copy there is replaced only by another sound
-/// one.
+/// Brings the player's copy of the old game into our own folder. An intact copy there is replaced only by another
+/// intact one.
 ///
 /// Call these on a worker thread. They throw Cancelled soon after `stop` is requested.
 namespace GameFilesImport {

@@ -43,7 +43,7 @@ struct ModResolution {
 
 namespace ModResolver {
 
-/// Chooses the mods that take part in a run. Without `gameVersion`, the versions that mods ask for are ignored.
+/// Chooses the mods that take part in a run. An empty `gameVersion` fits every mod.
 ModResolution Resolve(const std::vector<InstalledMod>& installed, const std::vector<ModStateEntry>& state, ModMode mode,
                       const std::optional<SemVersion>& gameVersion);
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// An entry of one source that a later source replaced.
+/// An item or other content that a later source, such as a mod, has replaced. See MergedCatalog.
 struct KeyOverride {
     std::string Key;
     std::string FromSource;

@@ -6,9 +6,9 @@
 #include <span>
 #include <vector>
 
-/// An item or other content, which a mod can replace by an entry with the same key.
 namespace Quillmere {
 
+/// An item or other content, which a mod can replace by an entry with the same key.
 template <class T>
 struct ContentEntry {
     std::string Key; // see ContentKey

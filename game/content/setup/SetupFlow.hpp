@@ -7,7 +7,7 @@ namespace Quillmere {
 /// The cards of the set-up screen. From Help and Stuck the player returns to the card before.
 enum class SetupStep { Welcome, Find, Check, Help, Stuck };
 
-/// Keeps the current card and its contents. A call that doesn't fit this card does nothing.
+/// Keeps the current card and its contents. Next, ChooseAgain and Back only work on cards with such a button.
 class SetupFlow {
 public:
     SetupStep Step() const { return _step; }
@@ -23,7 +23,7 @@ public:
     void PickFailed(std::string message) { _message = std::move(message); }
     void Cancelled() { _message.clear(); }
     void ChooseAgain();
-    /// `Back` returns from Help and Stuck to the card before them.
+    /// Shows a card. When Help and Stuck lead to each other, `Back` still returns to the card before both.
     void Open(SetupStep card);
     void OpenHelp() { Open(SetupStep::Help); }
     void OpenStuck() { Open(SetupStep::Stuck); }

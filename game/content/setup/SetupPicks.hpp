@@ -36,7 +36,7 @@ public:
     Task<> UsePick(Path path);
 
     static Path Original(const Folders& places);
-    /// The usual places below the player's home, the store's own first.
+    /// Where the old game is usually installed below the player's home. The store's installer uses the first place.
     static std::vector<Path> DesktopCandidates(const Path& home);
 
 private:

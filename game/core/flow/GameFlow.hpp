@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// False when `body` failed, or didn't run because another one runs.
+    /// False when `body` failed, or didn't run because another flow was running.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> FinishChapter(int chapter);
 
@@ -74,7 +74,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<GameFlow>();
     bool _isBusy = false;
-    bool _hasLeft = false; // the running flow has left the world, or there was none
+    bool _hasLeft = false; // the running flow has left the world, or began without one
 };
 
 } // namespace Quillmere

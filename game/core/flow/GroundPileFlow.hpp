@@ -27,8 +27,8 @@ public:
     {
     }
 
-    /// True when it begins to open bags. If no bag was free, tries again only once the zone, the number of things or
-    /// the room for them has changed.
+    /// True when it has put things into bags. If there was no room for them, it tries again only when there is, or
+    /// when the zone or the number of things has changed.
     bool TryBegin();
 
 private:

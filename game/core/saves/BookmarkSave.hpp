@@ -19,7 +19,7 @@ inline constexpr int LeftClickScanCode = 28;
 inline constexpr int RightClickScanCode = 1;
 inline constexpr int NoMapPosition = -1;
 
-/// Bookmarks lie in the folder where the game was last saved or loaded.
+/// A bookmark goes into the folder where the game was last saved or loaded, so that folder must exist.
 constexpr bool CanSave(bool hasActiveSaveDirectory)
 {
     return hasActiveSaveDirectory;

@@ -30,7 +30,7 @@ struct SaveSlotInfo {
 /// bookmark; other folders are never touched. Nothing throws: a failure gives an empty answer and a line in the log.
 class ISaveGameDirectoryService {
 public:
-    static constexpr int MaxAllocationNumber = 20;
+    static constexpr int MaxAllocationNumber = 20; // the highest number of a new folder, and of a save
 
     virtual ~ISaveGameDirectoryService() = default;
 

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-/// A fighter's changed record, for the next save.
+/// A fighter's record, as a fight has changed it.
 struct DirtyCombatantEdit {
     Quillmere::ActorSlot ActorSlot{};
     SaveGameCombatData Record;
@@ -32,7 +32,7 @@ public:
     std::shared_ptr<ActorStats> RosterStatsOf(ActorSlot slot);
     std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(ActorSlot slot) const;
     bool RosterActorIsFlaggedDead(ActorSlot slot) const;
-    /// Still valid after another game is loaded, but then holds that game's record.
+    /// The pointer is valid until another game is loaded.
     const SaveGameCombatData* CombatRecordOf(ActorSlot slot) const;
     // Position and type as the save had them, before any fight.
     BoardCell GridPositionOf(ActorSlot slot) const;

@@ -9,7 +9,7 @@ struct SessionValues;
 struct SaveGameTimerData;
 class StoryValues;
 
-/// Moves game time forward and runs the timers of spells, lights and story flags. A tick is two seconds.
+/// Moves game time forward, in ticks of two seconds, and runs the timers of spells, lights and story flags.
 class GameClock {
 public:
     static constexpr std::size_t MaxTimers = 20;

@@ -68,7 +68,7 @@ public:
 
     /// Raised when another game has been loaded or begun.
     Signal<> Loaded;
-    /// `chapter` moves the party to its beginning. Throws Argument for an incomplete save, before anything changes.
+    /// With `chapter`, the party begins that chapter. Throws Argument for an incomplete save, before anything changes.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
     /// Ends the running game without raising `Loaded`.

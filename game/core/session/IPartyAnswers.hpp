@@ -9,9 +9,10 @@ class IPartyAnswers {
 public:
     virtual ~IPartyAnswers() = default;
 
-    /// One of the 13 checks of the old game, such as whether everyone starves. None for a check without an answer.
+    /// Answers a check of the old game, from 1 to 13; number 1 asks whether everyone starves. GameSession.cpp has the
+    /// list. None for 7 and 8, whose answers are in the save.
     virtual std::optional<int> PartyCheckValue(int check) = 0;
-    /// How many of an object the active party carries. The character who carries it becomes the event's actor.
+    /// How many of an object the active party carries. Sets MarchingParty::EventActor to the member who carries it.
     virtual int CountCarriedAcrossParty(int objectId) = 0;
     virtual bool PartyCarriesNote(int note) = 0;
 };

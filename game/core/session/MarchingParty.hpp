@@ -5,12 +5,12 @@
 
 namespace Quillmere {
 
-/// Who is in the party, and who acts. `PartyMembers` changes the list.
+/// Who is in the party, and which character dialogues are about. `PartyMembers` changes the list.
 struct MarchingParty {
     std::vector<std::uint8_t> ActivePartyIndices; // character numbers, in party order
-    std::vector<std::uint8_t> ActivePartySlots;   // the list as loaded; saves keep its unused places
-    int PartyDirtyFlags = 0;                      // notices that wait, as bits from PartyMembers
-    int EventActor = -1;                          // the character that the current event is about
+    std::vector<std::uint8_t> ActivePartySlots;   // the whole list of a save, with its unused places
+    int PartyDirtyFlags = 0;                      // what the player must still be told, as bits from PartyMembers
+    int EventActor = -1;                          // the character that the current dialogue is about
 };
 
 } // namespace Quillmere

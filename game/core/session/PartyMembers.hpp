@@ -42,7 +42,7 @@ public:
 
     // Abilities, as items, spells and conditions change them
     int EffectiveStat(int character, ActorAttribute attribute);
-    /// As EffectiveStat, but without taking away effects that have expired.
+    /// Like EffectiveStat, but doesn't remove expired effects.
     int PeekEffectiveStat(int character, ActorAttribute attribute) const;
     int EffectivePool(int character);
     int EffectivePoolMax(int character) const;
@@ -51,7 +51,7 @@ public:
 
     StatEngine::StatChange ModifyStatOf(int character, ActorAttribute attribute, int delta, StatChangeMode mode,
                                         int studyBonusPer52 = 0);
-    /// Call after changes without ModifyStatOf. Marks the ability on the character's sheet, and queues a notice.
+    /// Call after changes without ModifyStatOf. Marks the ability on the sheet, and tells the player when it rose.
     void RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change);
     /// All members learn from one use of this skill.
     void BroadcastSkillUse(ActorAttribute attribute, int delta = 1);
@@ -61,7 +61,7 @@ public:
         int Value = 0;
         int Member = -1; // a character number; -1 for none
     };
-    /// The party's best value, or for stealth the worst, because that member is heard. Dialogues can name the member.
+    /// The party's best value, or for stealth the worst, because that member is heard. The next dialogue can name him.
     Extreme PartyExtreme(ActorAttribute attribute);
 
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.
@@ -73,7 +73,7 @@ public:
     bool AnyoneAfflicted(std::span<const std::uint8_t> members) const;
     void RecomputePartyDeathState();
 
-    /// Changes an ability for a while. False when such an effect is on it already, or no slot is free.
+    /// Changes an ability until the fight ends. False when an item's effect already changes it.
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
     /// Ends the effects that have one of these flags.
     void ClearStatModifiersWithFlags(int character, int flagsMask);

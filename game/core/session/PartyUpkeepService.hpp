@@ -23,10 +23,11 @@ public:
 
     explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
 
-    int RestQuality = 0; // 0 while the party isn't resting
+    int RestQuality = 0; // how well the party rests, in percent; 0 while it doesn't rest
     bool ExhaustionEnabled = true;
 
-    /// `one` allows a single prompt to rest, or one round of notices about conditions, until the next call.
+    /// With `one`, only one event is announced until this function is called again: a prompt to rest, or the conditions
+    /// that members have caught.
     void SetOneEventDialogPerBatch(bool one);
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 

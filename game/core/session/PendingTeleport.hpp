@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Where a dialogue or a temple sends the party. A new order replaces the last one.
+/// Where a dialogue or a temple sends the party. A new destination replaces the last one.
 class PendingTeleport {
 public:
     void Queue(const TeleportDestination& destination) { _queued = destination; }
@@ -20,7 +20,7 @@ public:
         int Number = 0;
         int Letter = 0;
     };
-    /// Returns the town or building to enter, and removes it from the order. The location stays queued.
+    /// Returns the town or building to enter, and forgets it. The location stays queued.
     std::optional<Scene> TakeScene()
     {
         if (!HasScene())

@@ -69,7 +69,7 @@ public:
     /// Moves the pile into bags, from this place eastwards, and returns them. Things that find no bag stay on the pile.
     std::vector<RuntimeContainerPtr> StowGroundPile(RuntimeContainer& pile, int zone, int x, int y);
 
-    // A stack counts each of its units.
+    // Each unit of a stack counts.
     int ContainerCountOf(int zone, int x, int y, int objectId) const;
     int CountCarriedBy(int character, int objectId) const;
     bool EquippedOfType(int character, ObjectType type) const;

@@ -21,9 +21,9 @@ struct SessionPlace {
     std::int16_t LastSeenGridStride = 0;
     std::int64_t MapCameraZ = 0;    // the height from which the map was last seen
     int MapCameraZone = -1;         // the zone of MapCameraZ; -1: none
-    FullMapIcon MapMarker;          // the party's mark on the full map
-    std::int16_t MapIcon = 0;       // the loaded save's marker; see HeaderWorldX
-    std::int16_t HeaderWorldX = -1; // the loaded save's marker in old pixels; -1: none
+    FullMapIcon MapMarker;          // the party's place and picture on the full map
+    std::int16_t MapIcon = 0;       // the party's picture in the loaded save's header
+    std::int16_t HeaderWorldX = -1; // the party's place in that header, in pixels of 320 x 200; -1: none
     std::int16_t HeaderWorldY = -1;
 
     int WorldX() const { return WorldPlacement::TileOf(PositionX); }

@@ -10,7 +10,8 @@
 
 namespace Quillmere {
 
-/// The plain values of GameSession. Only its parts use this record; other code includes the one that it needs.
+/// The plain values of GameSession, for its own parts and for saves. Other code includes only the header of the value
+/// that it needs, such as SessionPlace.hpp.
 struct SessionValues {
     StoryProgress Progress;
     SessionPlace Place;

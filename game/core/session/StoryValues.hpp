@@ -13,14 +13,15 @@ struct SaveGameStateData;
 /// The story's variables, by number. Low keys are flags; others stand for a value of the game, such as its chapter, or
 /// for a question about the party.
 ///
-/// Reading can have effects: some keys draw a random number, and a question about goods chooses the event's actor. So
-/// read exactly as often as the rules say, and in their order.
+/// Reading can have effects: some keys draw a random number, and a question about goods sets MarchingParty::EventActor.
+/// So read a key only when its value is needed, and keep the order in which keys are read.
 class StoryValues {
 public:
     StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
-    /// Forgets all values and starts from this save; null when no game runs.
+    /// Takes the values of this save, or none when it is null. Forgets what was set before, except the creature type.
+    /// Also clears what dialogues have left in SessionValues.
     void Load(std::shared_ptr<const SaveGameStateData>);
 
     std::optional<int> GetGlobalValue(int key);

@@ -25,7 +25,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Rounds 8, 38, 68 and so on show additional lines. Returns false when the player ended the credits early.
+    /// `round` says how often the intro has played. In rounds 8, 38, 68 and so on, the credits have more lines. False
+    /// when the player ended them early.
     Task<bool> PlayAsync(int round);
 
 protected:

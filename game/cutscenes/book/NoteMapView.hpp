@@ -7,7 +7,7 @@ inline constexpr const char* MapBackground = "RIFTMAP.SCX";
 inline constexpr int MarkedMap = 32;
 inline constexpr int MarkerZone = 9;
 inline constexpr int MarkerPen = 108;
-inline constexpr int MarkerWidth = 12; // in old pixels
+inline constexpr int MarkerWidth = 12; // in pixels of 320 x 200
 inline constexpr int MarkerHeight = 10;
 
 struct Corner {
@@ -17,7 +17,7 @@ struct Corner {
     bool operator==(const Corner&) const = default;
 };
 
-/// Where the marker lies on the map, in old pixels.
+/// Where the marker lies on the map, in pixels of 320 x 200.
 constexpr Corner MarkerTopLeft(int worldX, int worldY)
 {
     constexpr int worldOrigin = 640000;

@@ -6,10 +6,11 @@
 
 namespace Quillmere {
 
-/// How much of the page's width each row of pixels has before the torn edge. The top row comes first.
+/// How far the paper reaches from the spine to the torn edge, as a share of the page's width: a value for each row of
+/// pixels, the top row first.
 using PageEdge = std::shared_ptr<const std::vector<float>>;
 
-/// The visible page of an open book, and what is drawn around it. Rectangles are in units of the panel.
+/// The visible page of an open book, and what is drawn around it. Rectangles are in units of Ui::Panel.
 struct OpenBook {
     Ui::ElementPtr Surface; // the element that shows the page
     Rect Page;
@@ -25,8 +26,8 @@ struct OpenBook {
 
     /// Places Facing and Crease beside the page. The facing page lies lower by `drop`, a part of its height.
     void Spread(float drop);
-    /// Whether both pages have the same place and the same spine, so that one can turn to the other.
-    bool LiesLike(const OpenBook&) const;
+    /// Whether the page can turn to that of `other`: both have the same place, and the spine on the same side.
+    bool LiesLike(const OpenBook& other) const;
 };
 
 } // namespace Quillmere

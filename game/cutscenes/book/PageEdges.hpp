@@ -19,7 +19,7 @@ public:
 private:
     struct Measured {
         SpineSide spine{};
-        // These are null until they are asked for.
+        // Found when first asked for
         PageEdge edge;
         TexturePtr open;
         std::vector<bool> torn; // pixels beyond the torn edge; empty once `open` is made

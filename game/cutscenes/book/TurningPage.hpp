@@ -15,7 +15,7 @@ struct TurningPage {
         float Along = 0;     // distance from the spine on the flat page, from 0 to 1
         float Light = 1;     // lower where the page is seen from its edge
         float Landed = 0;    // 1 where the page lies on the other side
-        bool IsBack = false; // the segment before the column shows the page's back
+        bool IsBack = false; // the strip on the spine's side shows the page's back
     };
     std::array<Column, Segments + 1> Columns;
 
@@ -24,7 +24,7 @@ struct TurningPage {
         float From = 0, To = 0, Dark = 0;
     } Shadow;
 
-    /// `part` is how much of the turn is done, from 0 to 1. The page on which it lands lies lower by `drop`.
+    /// `part` is how much of the turn is done, from 0 to 1. The page lands lower than it began, by `drop`.
     static TurningPage At(float part, const Rect& page, bool isSpineLeft, float drop);
 };
 

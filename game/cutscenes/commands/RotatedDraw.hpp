@@ -12,7 +12,7 @@ struct Size {
 /// The size of the rectangle around a turned picture.
 Size Bounds(int width, int height, double angleDegrees);
 
-/// Stretches a picture and turns it. Pixels aren't blended, since they are indexes into a palette.
+/// Stretches a picture, then turns it counter-clockwise. Pixels aren't blended, since they are indexes into a palette.
 Image Turn(const Image& image, Size stretched, float angleDegrees);
 
 } // namespace Quillmere::RotatedDraw

@@ -19,7 +19,7 @@ class IMidiPlaybackManager;
 class IPageCurl;
 struct IndexedTexture;
 
-/// What an animation's commands work on: its pictures and palettes, and what a frame asks of others.
+/// What an animation's commands work on: its pictures and palettes, and what a frame asks CutscenePlayer to do.
 class CutsceneState final : public IDrawingSurface, public OwnsFlows {
 public:
     struct Needs {
@@ -49,7 +49,7 @@ public:
     struct PenRange {
         int Start = 0, End = 0;
     };
-    std::array<PenRange, 3> Ranges; // parts of the palette that a cycle can turn
+    std::array<PenRange, 3> Ranges; // parts of the palette whose colours a command can rotate
 
     /// True once the player wants to skip: fades and wipes end at once, and no dialogue opens.
     bool IsHurried = false;
@@ -75,9 +75,9 @@ public:
     /// Draws a full-screen picture and makes it the background. Returns false when it is missing.
     bool ShowScreen(const std::string& file);
 
-    // Shows a picture of Layers in the window.
+    /// Shows a picture of Layers in the window.
     void ShowPicture(int picture);
-    /// Leaves out pictures of mods, which have colours of their own.
+    /// The same without pictures of mods, whose colours aren't in the palette.
     void ShowPens(int picture);
 
     // These show the open book around a full-screen picture.

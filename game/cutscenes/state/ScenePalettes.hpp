@@ -12,7 +12,7 @@ namespace Quillmere {
 struct PaletteCycle {
     int Start = 0;
     int End = 0;       // the last index, which moves, too
-    int Direction = 0; // 1 moves each colour to the index below
+    int Direction = 0; // 1 moves each colour to the index below, -1 to the one above
 
     bool operator==(const PaletteCycle&) const = default;
 };
@@ -49,7 +49,7 @@ public:
     const TexturePtr& Texture() const { return _texture; }
 
 private:
-    void ShowAnew(); // cycles begin again
+    void ShowAnew(); // shows the slot's colours as they were before any cycle
 
     int _slot = 0;
     std::map<int, std::vector<Rgba>> _slots;

@@ -21,7 +21,7 @@ public:
     /// Null when there is no such picture.
     std::shared_ptr<const IndexedTexture> Find(int slot, int number) const;
     void Preload(int slot, int number) const;
-    /// Whether the file has fewer pictures. Old scenes do name such numbers, and nothing is drawn then.
+    /// Whether the slot's file ends before this picture. Some old scenes name such numbers; nothing is drawn then.
     bool IsPastTheEnd(int slot, int number) const;
 
 private:

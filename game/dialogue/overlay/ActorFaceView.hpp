@@ -21,10 +21,10 @@ struct Portrait {
     bool IsAlternate = false; // the portrait for the character sheet
     std::string HostPalette;  // palette of the screen that shows the portrait: "INVENTOR.PAL"
 };
-/// "ACT007.BMP#0".
+/// The key of the portrait's picture: "ACT007.BMP#0@INVENTOR.PAL".
 std::string KeyOf(const Portrait&);
 
-/// Shows a portrait in `host`, which takes its size. Returns false when there is none, and leaves `host` empty.
+/// Gives `host` the portrait and its size. Returns false when there is none, and leaves `host` empty.
 Task<bool> ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures);
 
 } // namespace ActorFaceView

@@ -29,7 +29,7 @@ struct Opening {
 
     bool operator==(const Opening&) const = default;
 };
-/// How much of the target is open after `part` of the time, from 0 to 1.
+/// What is open after `part` of the time, a share from 0 to 1. Without `origin`, the target opens from its middle.
 Opening Step(const Rect& target, float part, std::optional<Vec2> origin);
 
 /// Calls `show` with each step until the target is open, or until `isWanted` returns false.

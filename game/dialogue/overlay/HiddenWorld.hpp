@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// Hides the view of the world and the enhanced screens behind a page, until this object is destroyed.
+/// Hides what lies behind a dialogue's page, until this object is destroyed: the world and the enhanced screens.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";

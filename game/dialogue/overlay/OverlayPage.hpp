@@ -36,9 +36,10 @@ public:
     DialogPage What;
     bool IsDone = false; // no longer waits for the player
     bool IsLeft = false; // stays on the screen until the next page, or until the dialogue ends
-    bool IsRead = false; // the player has turned its last page
+    bool IsRead = false; // the player has read its text to the end
     LayoutHint Area;
-    std::optional<Vec2> Origin; // where the thing in the world is that the page is about
+    /// Where the panel grows from: the thing in the world that the page is about, in pixels of 1600 x 1200.
+    std::optional<Vec2> Origin;
     /// Whether the mouse button went down on this page. Letting it go then turns the page.
     const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false);
 

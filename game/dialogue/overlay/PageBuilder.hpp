@@ -42,7 +42,7 @@ public:
     bool IsWorldHidden() const { return !_world.expired(); }
 
     std::vector<Rgba> Pens;     // empty for the default colours
-    std::optional<Vec2> Anchor; // the middle of the next page that nobody speaks
+    std::optional<Vec2> Anchor; // the middle of the next page if it has no speaker, in pixels of 1600 x 1200
     std::function<std::optional<SlotPicture>()> SceneBackdrop;
 
 private:

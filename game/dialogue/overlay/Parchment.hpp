@@ -11,7 +11,7 @@ namespace Parchment {
 
 Ui::ElementPtr Lay(Ui::Element& page, const Sprite& parchment, Vec2 stage);
 
-/// Leaves a hole with an edge, which shows `worldView`, or what lies beneath the page when that is null.
+/// As Lay, but with a hole. The hole shows `worldView` or, when that is null, what lies beneath the page.
 Ui::ElementPtr LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage, const Rect& hole, const Rgba& edge,
                          const Ui::ElementPtr& worldView);
 

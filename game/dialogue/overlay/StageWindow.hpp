@@ -4,16 +4,16 @@
 
 namespace Quillmere {
 
-/// Shows a rectangle of the page and cuts off the rest. Elements inside keep their place when the rectangle changes.
+/// Shows a rectangle of a stage and cuts off the rest. Elements inside keep their place when the rectangle changes.
 class StageWindow {
 public:
-    StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {});
+    StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {}); // `stage` is the stage's size
 
     const Ui::ElementPtr& Frame() const { return _frame; }
     const Ui::ElementPtr& Inside() const { return _inside; }
 
     void Show(const Rect& seen);
-    /// Shows the whole page, and what reaches beyond its edges.
+    /// Shows the whole stage, and what reaches beyond its edges.
     void ShowAll();
 
 private:

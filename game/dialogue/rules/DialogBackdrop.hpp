@@ -23,7 +23,8 @@ namespace DialogBackdropCamera {
 
 inline constexpr int NoSlot = -1;
 
-/// The speaker's place in the marching order, or NoSlot. `activeParty` has the members' places in the roster.
+/// The speaker's place in the marching order, or NoSlot. `activeParty` has the members' character numbers, from 0;
+/// `actorNumber` is such a number plus 1.
 int SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber);
 inline bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber)
 {

@@ -5,9 +5,10 @@
 /// Places the answers' buttons at the bottom of a panel: all as wide as the widest label, at equal distances.
 namespace Quillmere::DialogButtonRow {
 
-/// Takes pixels of the old 320 x 200 screen, and returns those of a 1600 x 1200 one.
+/// A button's area in pixels of 1600 x 1200. All other sizes are in pixels of 320 x 200.
 Area ButtonRect(int buttonIndex, int panelWidth, int panelHeight, int buttonCount, int widestLabelWidth,
                 int fontHeight);
+/// The same for a panel whose size is in pixels of 1600 x 1200.
 Area ButtonRectOnCanonicalPanel(int buttonIndex, int canonicalPanelWidth, int canonicalPanelHeight, int buttonCount,
                                 int widestLabelWidth, int fontHeight);
 

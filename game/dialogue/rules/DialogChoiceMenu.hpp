@@ -33,7 +33,7 @@ constexpr int PartyPickerResult(bool cancelled)
 {
     return cancelled ? PartyPickerCancelled : PartyPickerChose;
 }
-/// Turns a place in the roster into an actor's number.
+/// Turns a character's number, which counts from 0, into an actor's, which counts from 1.
 constexpr int TextVariableForMember(int activeRosterValue)
 {
     return activeRosterValue + 1;
@@ -47,7 +47,7 @@ constexpr int ActionIdFor(int branchIndex)
 {
     return branchIndex + DialogChoiceMenu::EntryActionIdBase;
 }
-/// Keywords count from 1, their list from 0.
+/// A keyword's place in the KeywordList. Keywords count from 1, places from 0.
 constexpr int LabelIndexFor(int globalKey)
 {
     return globalKey - 1;

@@ -28,7 +28,7 @@ constexpr bool DecoratesStyle(int effectiveStyleId)
 
 } // namespace DialogVineCorners
 
-/// How far the stripes of a panel are shifted to the right.
+/// How far the stripes of a panel are shifted to the right, in pixels of 1600 x 1200. `roll` is a random number.
 namespace DialogStripeFill {
 
 inline int PhaseFor(DialogEntryFlags flags, int roll)

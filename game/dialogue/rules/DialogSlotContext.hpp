@@ -7,18 +7,18 @@
 
 namespace Quillmere {
 
-/// What the texts of a dialogue can name, as of its beginning. Actor ids are places in the roster.
+/// What the texts of a dialogue can name, filled in when it begins. Actor ids are places in ActorNames.
 struct DialogSlotContext {
     std::vector<int> PartyRoster;        // the party's members, in marching order
     std::vector<std::string> ActorNames; // all characters, also those outside the party
     int ChapterSpeakerId = 0;
-    int CurrentActorId = 0; // the character whom the event is about, called "@" in texts
+    int CurrentActorId = 0; // the character whom the dialogue is about, called "@" in texts
     int PrimaryActorId = 0; // the party member who spoke last, at first CurrentActorId
     int SecondaryActorId = 0;
     int TertiaryActorId = 0;
     int CreatureType = 0;
     int KeyObjectId = 0;
-    bool IsRestEncounter = false; // the open shop is an inn
+    bool IsRestEncounter = false; // the open shop is an inn: texts call its keeper a tavern keeper
 
     // These numbers are updated while the dialogue plays.
     int PartyMoneyInGroats = 0;

@@ -7,7 +7,7 @@
 /// Fills the slots for names in a dialogue's texts.
 namespace Quillmere::DialogSlotPopulator {
 
-// What fills a slot. 1 to 6 are the party's characters. For an unknown kind the slot keeps its name.
+// The kinds of names that can fill a slot. 1 to 6 are characters 0 to 5. An unknown kind leaves the old name there.
 inline constexpr int KindChapterSpeaker = 7;
 inline constexpr int KindPrimaryActor = 10;
 inline constexpr int KindSecondaryActor = 11;
@@ -31,7 +31,7 @@ inline constexpr int KindRandomNotSpeaker = 31;
 
 /// The slots that every dialogue begins with.
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
-/// A random kind that finds nobody copies slot `aux`, counted from 1. A slot that doesn't exist is ignored.
+/// Fills a slot. When nobody fits a random kind, it takes the character of slot `aux`, counted from 1.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
 /// Fills the slots that the entry's own actions name.
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context);

@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// The names that a dialogue's texts call "@0" to "@5". Its actions mean the same people by a number, the operand.
+/// The names that replace "@0" to "@5" in a dialogue's texts. The dialogue's actions refer to the same people by
+/// numbers, their operands.
 struct DialogSlotTable {
     static constexpr int SlotCount = 6;
     // Values in Kinds that are no character
@@ -17,11 +18,11 @@ struct DialogSlotTable {
     static constexpr int FirstSpeakerOperand = 2; // this operand means slot 0
 
     std::array<std::string, SlotCount> Names;
-    std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // places in the roster
+    std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // character numbers
     std::array<std::string, SlotCount> Nouns; // key of the noun's forms in a translation: "mnames:12"
 
     bool IsTakenBelow(int slot, int actorId) const;
-    /// Returns a character's place in the roster, PartyWide or Unresolved.
+    /// Returns a character's number, PartyWide or Unresolved.
     int ResolveActorOperand(int operand) const;
 
     bool operator==(const DialogSlotTable&) const = default;

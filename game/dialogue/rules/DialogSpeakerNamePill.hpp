@@ -2,7 +2,7 @@
 
 #include "game/records/dialogue/Dialog.hpp"
 
-/// The plate with the speaker's name, above the lower panel, on a screen of 1600 x 1200 pixels.
+/// The plate with the speaker's name, above the lower panel. Places and sizes are in pixels of 1600 x 1200.
 namespace Quillmere::DialogSpeakerNamePill {
 
 inline constexpr int MaxPartySpeakerId = 6;

@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// Finds out who speaks. Instead of an actor, an entry can name the last speaker, the chapter's speaker or a text slot.
+/// Finds out who speaks. Instead of an actor, an entry of a dialogue can name the last speaker, the chapter's speaker
+/// or a slot of DialogSlotTable. Actors 1 to 6 are the characters 0 to 5.
 class DialogSpeakerSentinel {
 public:
     static constexpr int CurrentPartySpeaker = 255;
@@ -16,9 +17,9 @@ public:
 
     int PartySpeaker = 0;               // the party member who spoke last, 1 to 6
     int NpcSpeaker = 0;                 // the last speaker outside the party; 0 for none yet
-    std::optional<int> NewPrimaryActor; // set when Resolve has found a party member: his place in the roster
+    std::optional<int> NewPrimaryActor; // the new PartySpeaker as a character; none when Resolve didn't set one
 
-    /// Call this when a dialogue begins. `chapterSpeaker` is a place in the roster.
+    /// Call this when a dialogue begins. `chapterSpeaker` is a character, from 0 to 5.
     void Begin(int chapterSpeaker);
     /// Returns the number of the actor to show, 0 for nobody. `slotKinds` are DialogSlotTable::Kinds.
     int Resolve(int rawActorNumber, int chapterSpeaker, std::span<const int> slotKinds);

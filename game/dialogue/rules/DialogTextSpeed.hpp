@@ -17,7 +17,7 @@ std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, Dialog
 /// After how many seconds a page turns by itself; none when it waits for the reader.
 std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, DialogEntryFlags flags, int chapter,
                                           bool lastPage, bool paged);
-/// How many characters the reader sees. Emphasis, tags such as "<i>", line ends and tabs don't count.
+/// How many characters the reader sees. Codes for emphasis, tags such as "<i>", line ends and tabs don't count.
 int DrawnCharacters(std::string_view text);
 
 } // namespace Quillmere::DialogTextSpeed

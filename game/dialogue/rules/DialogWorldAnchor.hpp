@@ -8,7 +8,7 @@ namespace Quillmere::DialogWorldAnchor {
 inline constexpr float MinLeft = 70, MaxRight = 1530;
 inline constexpr float MinTop = 72, MaxBottom = 666;
 
-/// Centres a panel on a thing in the world. None when the panel's area isn't given in pixels.
+/// Centres a panel on a thing that the screen shows at the anchor. None when the panel's area isn't given in pixels.
 std::optional<LayoutHint> Place(const LayoutHint& area, float anchorX, float anchorY);
 
 } // namespace Quillmere::DialogWorldAnchor

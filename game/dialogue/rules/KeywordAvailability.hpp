@@ -12,7 +12,7 @@ struct Party {
     Conditions::GlobalReader Read; // the story's values
     int Chapter = 0;
     std::function<bool(int objectId)> CarriesItem;
-    std::function<std::uint16_t(std::size_t word)> SpellsKnownWord; // 16 spells of a character, a bit for each
+    std::function<std::uint16_t(std::size_t word)> SpellsKnownWord; // bits of known spells; word 0 has the first 16
     std::function<bool()> HasDamagedArmour;
 };
 

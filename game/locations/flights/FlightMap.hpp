@@ -29,7 +29,7 @@ class FlightMap final : public OwnsFlows {
 public:
     FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFontText> letters);
 
-    /// Temples count from 1. Pins are in canonical units.
+    /// Temples count from 1. Pins are in pixels of 1600 x 1200.
     struct Temple {
         int Number = 0;
         Rect Pin;

@@ -26,13 +26,13 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// The flights from a temple. Fares are in groats.
+    /// The flights from a temple. Fares are in groats; the unit is a pixel of 320 x 200 on the map.
     struct Offer {
         int From = 0;
         std::vector<int> To;
         int BaseFare = 0, FarePerUnit = 0;
     };
-    /// The chosen temple, or 0. The screen stays until `CloseAsync`. Cancelled when it closes before the choice.
+    /// Shows the screen until `CloseAsync`. Returns the chosen temple, or 0 when the player doesn't want to fly.
     Task<int> AskAsync(Offer offer);
     std::int64_t FareTo(int temple) const;
     Task<> FlyAsync(int temple);

@@ -48,10 +48,10 @@ private:
         std::vector<int> Hunger; // each member's hunger when the rest began
         CancelSource Stop;
         std::vector<Connection> Watch;
-        bool Starves = false; // a member has begun to starve during the rest, even if that member has fallen by now
+        bool Starves = false; // a member has begun to starve during the rest; stays true if that member falls
     };
 
-    /// Opens or closes the camp, behind a wipe in the old look.
+    /// Runs `change`, which opens or closes the camp. In the old presentation the new picture spreads from the middle.
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);

@@ -22,8 +22,8 @@ public:
     };
     explicit PartyRest(Needs needs) : _needs(std::move(needs)) {}
 
-    /// After each hour `goesOn` gets the hours slept, and says whether to sleep on. UpkeepEngine has the qualities.
-    /// Cancelled by the token, and when another game is loaded.
+    /// `quality` says how well the party rests, in percent. After each hour `goesOn` gets the hours slept, and says
+    /// whether to sleep on. Cancelled by the token, and when another game is loaded.
     Task<> SleepAsync(int quality, std::function<Task<bool>(int hours)> goesOn, CancelToken token);
 
 private:

@@ -14,9 +14,9 @@ struct PaletteResource;
 /// What camps and inns are drawn with. Missing files are null, and the log names them.
 struct RestArt {
     std::shared_ptr<const PaletteResource> Pens;
-    std::shared_ptr<const Sprite> Picture; // fills the old screen
-    std::shared_ptr<const EncampData> Dial;
-    std::map<int, std::shared_ptr<const Sprite>> Stones; // the dial's stones, by EncampDial's icon numbers
+    std::shared_ptr<const Sprite> Picture;               // fills the old screen
+    std::shared_ptr<const EncampData> Dial;              // the sundial, with a stone for each hour
+    std::map<int, std::shared_ptr<const Sprite>> Stones; // a stone's pictures, by EncampDial's icon numbers
 
     static Task<RestArt> LoadAsync(std::shared_ptr<IResourceCache> files, std::string palette, std::string screen);
 };

@@ -7,12 +7,12 @@ namespace Quillmere {
 struct EncampData;
 struct PaletteResource;
 
-/// A piece of the camp's picture as it looks where the dial's shadow falls.
+/// The part of the camp's picture on which the sundial's shadow can fall, in darker colours.
 struct ShadedPicture {
     TexturePtr Texture; // null when the dial has no needle
-    Rect Area;          // canonical units
+    Rect Area;          // in pixels of 1600 x 1200
 
-    /// Darkens the piece under the dial's needle. Colours that aren't in the palette stay as they are.
+    /// Colours that aren't in the palette stay as they are.
     static ShadedPicture Build(const Sprite& picture, const PaletteResource& palette, const EncampData& dial);
 };
 

@@ -17,11 +17,11 @@ public:
 
     struct Line {
         std::u32string Text;
-        Vec2 Corner; // canonical, from the parent's corner
+        Vec2 Corner; // in pixels of 1600 x 1200, from the parent's corner
     };
     /// A layer with three elements for each letter: one edge, the other edge, the face.
     Ui::ElementPtr Write(const std::vector<Line>& lines);
-    /// Splits a text into its lines, in the middle of an area.
+    /// Splits a text into lines, and places them in the middle of an area.
     std::vector<Line> Centered(std::u32string_view text, const Rect& area) const;
 
     Vec2 SizeOf(std::u32string_view line) const;

@@ -27,7 +27,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Whether the player solves the riddle. The screen stays until `CloseAsync`. Cancelled when it closes before.
+    /// True when the player has solved the riddle, false when he gives up. The screen then stays until `CloseAsync`.
+    /// Cancelled when the screen closes before the answer.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
 

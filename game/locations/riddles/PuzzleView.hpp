@@ -19,7 +19,7 @@ public:
     PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
 
     void AddWheel(int column, int columns, char32_t letter);
-    /// The wheel's box, in canonical units.
+    /// The wheel's box, in pixels of 1600 x 1200.
     const Rect& PlaceOf(int column) const { return _wheels.at(column).Place; }
     void AddRiddle(std::u32string text, const Rect& area);
     /// The old letter drops out of the box, and the new one comes down into its place.

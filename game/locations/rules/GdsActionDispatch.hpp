@@ -25,7 +25,7 @@ inline constexpr int RepairActionCode = 16;
 
 ActionKind KindOf(int actionCode);
 
-/// The letter of the room to which a hotspot leads. For the way out, that of the scene counts.
+/// The letter of the room to which a hotspot leads: the scene's for the way out, else the hotspot's own.
 constexpr int TransitionLetter(int actionCode, int sceneNextLetter, int hotspotNextLetter)
 {
     return actionCode == WayOutCode ? sceneNextLetter : hotspotNextLetter;
@@ -40,9 +40,9 @@ constexpr int NextVisitCount(int current)
     constexpr int most = 100;
     return current < most ? current + 1 : current;
 }
-/// The action after the hotspot's dialogue. Answers from -1 to -5 choose another one.
+/// The action after the hotspot's dialogue: `actionCode`, unless a result from -1 to -5 stands for another action.
 int OutcomeFor(int dialogResult, int actionCode);
-/// Whether the answer made the old game load its colours anew.
+/// Whether the old game loaded its colours anew after this result.
 constexpr bool InvalidatesPalette(int dialogResult)
 {
     constexpr int othersColors = -2;

@@ -10,7 +10,7 @@ namespace Quillmere::GdsSceneInteraction {
 inline constexpr int LeaveActionId = 1;
 inline constexpr int HotspotActionIdBase = 128;
 
-/// The click area of a hotspot, measured from the corner of `frame`.
+/// The click area of a hotspot. Its place is measured from the top left of the panel that `frame` describes.
 UiElement ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame);
 
 /// Whether the hotspot's dialogue comes before its action. Temples use it as their menu instead.
@@ -34,7 +34,7 @@ struct Description {
 };
 Description SplitExamineText(const std::string& description);
 
-/// Whether the words of a closer look stay after the pointer has moved so far, in pixels of the window.
+/// Whether the words of a closer look stay after the pointer has moved by this much, in pixels of the window.
 constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
 {
     constexpr int drift = 10;

@@ -5,7 +5,7 @@
 
 namespace Quillmere::LocationTiming {
 
-/// Towns come out of the dark twice as fast as other screens.
+/// Towns fade in and out twice as fast as other screens.
 inline constexpr float FadeSeconds = CutsceneTiming::FadeDurationSeconds(FadeRamp::LocationFadePaletteWrites);
 
 } // namespace Quillmere::LocationTiming

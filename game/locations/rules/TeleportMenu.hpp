@@ -32,7 +32,7 @@ constexpr bool ChapelIsClosed(int chapter, bool reopened)
     return chapter == closed && !reopened;
 }
 
-// The spark that flies from pin to pin; distances are canonical
+// The spark that flies from pin to pin; lengths are in pixels of 1600 x 1200
 int FlightSteps(float dx, float dy);
 /// How far the spark strays from the straight line at a step.
 Vec2 FlightBow(int step, int steps, bool acrossIsLonger);

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// The large capitals with which pages of books begin. They are pictures, and the text goes on behind them.
+/// The large capitals with which pages of books begin. They are pictures; the text begins with the next letter.
 namespace Quillmere::BookDropCaps {
 
 /// None for a picture that shows no letter.

@@ -3,7 +3,7 @@
 #include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-/// The chapters' books: laid-out pages. Sizes are those of the book's canvas, 1280 by 960.
+/// The books of the chapters. Places and sizes are in pixels of a 1280 x 960 page.
 namespace Quillmere {
 
 enum class FontStyle { Normal = 1, Bold = 2, Italic = 4, Underlined = 8, Ghosted = 16 };
@@ -16,7 +16,7 @@ struct TextSegment {
     int YOffset = 0;
     Quillmere::FontStyle FontStyle{};
     std::string Text;
-    int Color = 0; // a pen
+    int Color = 0; // an index into BOOK.PAL
 
     bool operator==(const TextSegment&) const = default;
 };

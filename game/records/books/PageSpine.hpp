@@ -9,7 +9,7 @@ enum class SpineSide { NotAPage, Left, Right };
 
 /// How the open book around a page's picture is drawn. Sizes are fractions of the page's height.
 struct BookSpreadLayout {
-    float FacingPageDrop = 0.012f; // how much lower the facing page lies when it shows the same picture
+    float FacingPageDrop = 0.012f; // how much lower the facing page lies when the book gives no picture for it
     float ShadeWidth = 0.12f;      // the shade lies over the spine
     float ShadeOpacity = 0.85f;
     float SheetShadowWidth = 0.03f; // beyond each edge of the page

@@ -26,7 +26,7 @@ struct AsepriteTag {
     bool operator==(const AsepriteTag&) const = default;
 };
 
-/// A mark from this frame on, until the slice's next key.
+/// Where a slice, a named part of the picture, lies from this frame on until the slice's next key.
 struct AsepriteSliceKey {
     int Frame = 0;
     SheetRect Bounds;                // in the untrimmed picture

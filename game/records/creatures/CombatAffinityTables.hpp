@@ -19,7 +19,7 @@ struct CreatureAffinity {
 };
 BOOST_DESCRIBE_STRUCT(CreatureAffinity, (), (ClassId, WeaknessFlags, ResistanceFlags))
 
-/// How well creatures fight with the goods of each race, and what damage harms them. The tables come with the game.
+/// How well creatures fight with the goods of each race, and what damage harms them. The tables are built in.
 struct CombatAffinityTables {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "AFFINITY.DAT";
@@ -28,7 +28,7 @@ struct CombatAffinityTables {
     static constexpr int CreatureClassCount = 64;
 
     std::string Id;
-    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and item group
+    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and the goods' race
     std::vector<int> ClassCombatGroup;
     std::vector<CreatureAffinity> Creatures;
     std::vector<int> StatCheckThresholds;

@@ -2,8 +2,8 @@
 
 #include "game/records/creatures/CreaturePackage.hpp"
 
-/// Finds the frames for one side of a creature. Sides are octants, eighths of a turn; those beyond the fourth are
-/// mirrored.
+/// Finds the frames for one side of a creature. Sides are octants, eighths of a turn: 0 shows the front, 2 a creature
+/// that looks to the right, 4 the back. Pictures for 5, 6 and 7 may be those for 3, 2 and 1, mirrored.
 namespace Quillmere::CreatureAnimationResolver {
 
 inline constexpr double MsPerTick = 60;
@@ -11,7 +11,7 @@ inline constexpr int GaitStepsPerCell = 3; // for creatures without a package
 
 /// Never below 1.
 int MsToTicks(int milliseconds);
-/// `roll` chooses a time between `Min` and `Max`; `first` is true for the first frame of a play.
+/// `roll` chooses a time between `Min` and `Max`. The `first` frame of an animation may have a time of its own.
 int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first);
 
 // Creatures of the old game
@@ -19,7 +19,7 @@ int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first
 /// Throws Argument when the rules lack this animation.
 const AnimationRule& Rule(const CreatureAnimationRules& rules, CreatureAnimationKind kind);
 
-/// Successive frames, as places among the pictures of the rule's slot.
+/// Successive frames. `Start` is the first one's place among the pictures of the rule's slot.
 struct OriginalRun {
     int Start = 0;
     int Frames = 0;
@@ -36,7 +36,7 @@ OriginalRun RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind ki
 /// Replaces a missing side by another one, and a missing animation by Idle. Throws InvalidOperation for a package
 /// without Idle. The answer is valid as long as the package.
 const PackageRun& RunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
-/// The animation from this side, its mirror image, or the quarter turn before it. None when all are missing.
+/// Tries the octant and its mirror image, then the same for the even octant before it. None when all are missing.
 std::optional<PackageRun> TryRunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
 std::optional<PackageRun> LowestFacing(const CreaturePackage& package, CreatureAnimationKind kind);
 
@@ -48,8 +48,8 @@ int WalkStepsPerCell(const CreaturePackage& package, int octant);
 void AdvanceLoop(int& frame, bool& advancing, int count, PlayDirection direction);
 int LoopShown(int frame, int count, PlayDirection direction);
 
-/// World units for each pixel of the sheet. When the package doesn't say, the median of `perOriginalPixel` counts: the
-/// sizes of the old pictures' pixels. None without either.
+/// The size of the sheet's pixels in world units. `perOriginalPixel` has the sizes of the old pictures' pixels. Their
+/// median counts for a package without a PixelSize. None when there are no old pictures either.
 std::optional<double> WorldPerSheetPixel(const CreaturePackage& package, std::vector<double> perOriginalPixel);
 double FrameWorldPerSheetPixel(const CreaturePackage& package, int frame, double packageWorldPerSheetPixel);
 

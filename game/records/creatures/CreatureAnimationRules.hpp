@@ -11,7 +11,7 @@ BOOST_DESCRIBE_ENUM(CreatureAnimationKind, Idle, Death, Swing, Thrust, Crossbow,
 /// From how many sides an animation was drawn. The others are mirrored.
 enum class FacingRule {
     Five,  // each eighth of a turn
-    Three, // each quarter; a side between two quarters shows the one before it
+    Three, // each quarter of a turn; an eighth in between shows the quarter before it
 };
 BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
 
@@ -49,7 +49,7 @@ struct AnimationRule {
 };
 BOOST_DESCRIBE_STRUCT(AnimationRule, (), (Slot, Bitmap, FramesPerFacing, Facings, Duration, Direction))
 
-/// The animations that all creatures have. The rules come with the game.
+/// The animations that all creatures have. The rules are part of the program.
 struct CreatureAnimationRules {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "CREATANI.DAT";

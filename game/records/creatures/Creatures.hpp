@@ -78,7 +78,7 @@ struct MonsterStats {
     StatRange SpellcastPattern; // patterns say how the creature decides, from 1 to 8
     StatRange CrossbowPattern;
     StatRange MeleeMovePattern;
-    StatRange FleeThreshold; // 0 and 255: it never flees
+    StatRange FleeThreshold; // the higher, the sooner it flees; 0 and 255: never
     std::string Id;
 
     bool operator==(const MonsterStats&) const = default;

@@ -14,7 +14,7 @@ struct AdsScriptCall {
 };
 BOOST_DESCRIBE_STRUCT(AdsScriptCall, (), (Function, Arguments))
 
-/// Which scenes play, in words:
+/// A script that says which scenes play:
 ///
 ///     IF CHAPTER >= 2
 ///         START scene_5
@@ -35,7 +35,7 @@ struct FrameFile {
 
     bool operator==(const FrameFile&) const = default;
 };
-/// The game plays only the first file. Documents list the files by number: {"1": "G2.TTM"}.
+/// The game plays only the first file. In JSON, the files stand under their numbers: {"1": "G2.TTM"}.
 struct FrameFiles : std::vector<FrameFile> {
     using vector::vector;
 
@@ -44,7 +44,7 @@ struct FrameFiles : std::vector<FrameFile> {
     std::string ToText() const { return ToJson().Write(false); }
 };
 
-/// G2.ADS: the scripts of a cut-scene, and the files that hold its frames.
+/// A file such as G2.ADS: the scripts of a cut-scene, and the names of the files that hold its frames.
 struct AnimatorResource {
     static constexpr ResourceType Type = ResourceType::ADS;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the game repeats until the player comes.
+/// What the game repeats before the title until the player presses something.
 namespace Quillmere::AttractLoop {
 
 enum class Stage { IntroAnimation, Credits, PauseBeforeRepeat };

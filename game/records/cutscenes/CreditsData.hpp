@@ -32,8 +32,8 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// Where a row's first dot stands in its strip, so that the dots of all rows are in line. The strip begins at
-    /// `originInRow` of its row; no dot stands before `bandStart`.
+    /// The x of the first dot in the strip between role and name: `bandStart` or a little more, so that the dots of all
+    /// rows stand below each other. `originInRow` is the x of the strip in its row.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

@@ -14,7 +14,7 @@ constexpr float FadeDurationSeconds(int paletteWrites)
     return static_cast<float>(paletteWrites) * FadeWritesToFrames * FrameDurationSeconds;
 }
 
-/// Files store a tick less than the frame shows. No frame is shorter than a tick.
+/// A frame stays a tick longer than its file says, and for at least one tick.
 constexpr double FrameHoldSeconds(int framesDuration)
 {
     return GameTick::Seconds(framesDuration > 0 ? framesDuration + 1.0 : 1);

@@ -6,11 +6,12 @@
 
 namespace Quillmere::FadeRamp {
 
-// How often the old game changed the palette while a screen went dark.
+// How many times the old game changed the palette while a screen went dark.
 inline constexpr int WorldFadePaletteWrites = 33;
 inline constexpr int LocationFadePaletteWrites = 17;
 
-/// By how much each change of the palette moves a cut-scene's fade on; at 640 the fade is over. Speeds go from 0 to 6.
+/// How far each change of the palette moves a cut-scene's fade, which goes from 0 to 640. 0 for a fade without steps.
+/// Throws unless the speed is from 0 to 6.
 inline int StepFor(int speed)
 {
     constexpr std::array steps{0, 80, 20, 10, 5, 2, 1};
@@ -22,13 +23,13 @@ inline bool IsInstant(int speed)
 {
     return StepFor(speed) == 0;
 }
-/// How often a fade of a cut-scene changes the palette.
+/// How many times a cut-scene's fade changes the palette.
 inline int PaletteWrites(int speed)
 {
     constexpr int top = 640;
     return IsInstant(speed) ? 0 : top / StepFor(speed);
 }
-/// The brightness at a point of the fade, from 0 to 63.
+/// The brightness, from 0 to 63, at a point of the fade from 0 to 640.
 constexpr int IntensityAt(int counter)
 {
     return std::clamp(counter / 10, 0, 63);

@@ -35,7 +35,7 @@ protected:
 BOOST_DESCRIBE_STRUCT(FrameCommand, (), (Id))
 using FrameCommandPtr = std::shared_ptr<const FrameCommand>;
 
-/// The kinds of commands. Places and sizes are pixels of a screen of 1600 by 1200.
+/// The kinds of commands. Places and sizes are in pixels of 1600 x 1200.
 namespace FrameCommands {
 
 struct AreaCommand : FrameCommand, Area {};
@@ -81,7 +81,7 @@ struct DrawAreaFromBuffer final : FrameCommand {
 };
 BOOST_DESCRIBE_STRUCT(DrawAreaFromBuffer, (FrameCommand), (BufferNumber))
 
-/// Keeps a rectangle as background.
+/// Copies a rectangle to the background, from which each new frame starts.
 struct StoreArea final : AreaCommand {};
 BOOST_DESCRIBE_STRUCT(StoreArea, (AreaCommand), ())
 
@@ -142,9 +142,9 @@ struct DrawImageRotated final : DrawSizedImageBase {
     static constexpr int UnitsPerTurn = 4096;
     static constexpr int RawShift = 4;
 
-    float AngleDegrees = 0;
+    float AngleDegrees = 0; // anticlockwise
 
-    // Files hold the angle in 4096ths of a turn, in the opposite direction and shifted. 0 reads as 360 degrees.
+    // Files hold the angle clockwise, in 4096ths of a turn, shifted left by RawShift bits. 0 reads as 360 degrees.
     static float DegreesFromRaw(std::uint16_t raw);
     static std::uint16_t RawFromDegrees(float degrees);
 };
@@ -302,7 +302,7 @@ struct GotoFrame final : FrameCommand {
 };
 BOOST_DESCRIBE_STRUCT(GotoFrame, (FrameCommand), (NextFrame, TargetKey))
 
-/// How long this frame and the following ones show, in ticks less one.
+/// Shows this frame and the following ones for `Amount` + 1 ticks each, see GameTick.
 struct SetFramesDuration final : FrameCommand {
     int Amount = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A chest that asks a riddle. A dialogue has its table: the answer, "#", the rows of its wheels, "#", and the riddle.
+/// A chest that asks a riddle. Its table is a dialogue's text: the answer, "#", the wheels' rows, "#", and the riddle.
 struct CipherPuzzle {
     std::u32string Target;                // the answer; where it has a blank, there is no wheel
     std::vector<std::u32string> DialRows; // what the wheels show in each of their positions

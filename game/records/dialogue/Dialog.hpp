@@ -40,7 +40,7 @@ BOOST_DESCRIBE_STRUCT(ConditionalBranch, (DialogBranchBase), (Condition))
 template <>
 struct FamilyOf<DialogBranchBase> : Family<DialogBranchBase, KeywordChoiceBranch, DefaultBranch, ConditionalBranch> {};
 
-/// How an entry is shown. Normal leaves that to the place where people talk. Files also use the numbers between.
+/// The style of an entry's page. Normal depends on whether somebody speaks. Files also use the numbers in between.
 enum class DialogType {
     Normal = 0,
     ColoredWithoutBox = 1,
@@ -94,7 +94,7 @@ struct DialogEntry {
 };
 BOOST_DESCRIBE_STRUCT(DialogEntry, (), (Offset, Key, Id, Text, DialogType, ActorNumber, Flags, Actions, Branches))
 
-/// DIAL_Z13.DDX: all dialogues with numbers from 1300000 to 1399999.
+/// A file such as DIAL_Z13.DDX, which has all dialogues with numbers from 1300000 to 1399999.
 struct Dialog {
     static constexpr ResourceType Type = ResourceType::DDX;
 

@@ -6,8 +6,8 @@
 #include "game/records/party/ActorCondition.hpp"
 #include "game/records/state/Effect.hpp"
 
-/// What dialogues do to the game. Actions name a character by an "operand": a number below 2 means the whole party,
-/// each larger one a slot of the dialogue's texts.
+/// What dialogues do to the game. Actions name characters by an "operand": below 2 it means the whole party, and 2 to 7
+/// mean the characters whom the dialogue's texts call "@0" to "@5".
 namespace Quillmere {
 
 /// The numbers of the actions in old files.
@@ -62,7 +62,7 @@ struct SetTextVariableAction final : DialogActionBase {
 
     int Slot = 0;   // 0 to 5, for "@0" to "@5" in texts
     int Source = 0; // what fills the slot: a character, a name or a number
-    int Aux = 0;    // the slot to copy, from 1, when a random source finds nobody
+    int Aux = 0;    // when a random member is wanted and nobody fits: the slot to copy, from 1
 };
 BOOST_DESCRIBE_STRUCT(SetTextVariableAction, (), (Slot, Source, Aux))
 
@@ -70,7 +70,7 @@ struct GiveItemAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::GiveItem;
 
     int ObjectId = 0;
-    int Actor = 0; // an operand in the low seven bits
+    int Actor = 0; // an operand; bit 0x80 is ignored
     int Amount = 0;
     int Cost = 0; // in groats, paid when the item was given
 };
@@ -84,7 +84,7 @@ struct RemoveItemAction final : DialogActionBase {
 };
 BOOST_DESCRIBE_STRUCT(RemoveItemAction, (), (ObjectId, Amount))
 
-/// Stands for two actions of old files: SetGlobalValue, and SetTemporaryFlag, whose flag is cleared again.
+/// Stands for two actions of old files: SetGlobalValue, and SetTemporaryFlag, whose flag is cleared later.
 struct GlobalEffectAction final : DialogActionBase {
     EffectPtr Effect;
 };
@@ -117,15 +117,15 @@ enum class SubActionType {
     PayPartyMoney,    // GlobalKeys::DialogAmount, in groats
     RewardPartyMoney, // GlobalKeys::DialogValue, in groats
     CountArmorState,
-    CancelCombatEncounter, // Field2: the encounter
-    CancelCombatEncounter2,
+    CancelCombatEncounter,  // lets the party meet the monsters of encounter Field2 again
+    CancelCombatEncounter2, // counts encounter Field2 as won; 0: all encounters of the zone
     MoveContainer,
     MoveContainerKeepSource,
     IncrementGlobal30015, // Field2: by how much
     GambleRoll,           // Field2, Field4: sides of the party's and the house's die; Field6: percent of the stake won
     BlessAllPartySwords,
     RelocateContainers,
-    CapReward, // Field2: the least that the house's fund holds afterwards
+    CapReward, // raises the house's money to Field2, if it has less
     SetTutorialFlag,
     ExtinguishTorches,
     EmptyTrapCacheContainer,
@@ -190,7 +190,7 @@ BOOST_DESCRIBE_ENUM(PlayAudioTiming, BeforeActions, WithActions, AfterActions)
 struct PlayAudioAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::PlayAudio;
 
-    int AudioId = 0; // a song from 1000 on
+    int AudioId = 0; // below 1000 a sound, else a song
     PlayAudioTiming Timing{};
 };
 BOOST_DESCRIBE_STRUCT(PlayAudioAction, (), (AudioId, Timing))

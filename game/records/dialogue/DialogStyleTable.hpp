@@ -8,7 +8,7 @@ namespace Quillmere {
 
 /// How the panel of a talk looks. Pens are colours of the palette; 0 draws nothing.
 struct DialogStyle {
-    std::uint8_t FillPenColor = 0; // 0: no stripes
+    std::uint8_t FillPenColor = 0; // 0: no background; otherwise a striped one
     std::uint8_t BorderPenColor = 0;
     std::uint8_t ShadowPenColor = 0;
     std::uint8_t BodyTextPenColor = 0;

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 struct Dialog;
 
-/// Emphasis in dialogues, which lasts to the end of a word. Old files hold it as bytes, records and mods as tags such
-/// as "<hi/>", and texts of the running game as one private character each.
+/// Emphasis in dialogues: italics and other colours, to the end of a word. Old files hold it as bytes, records and mods
+/// as tags such as "<hi/>", and texts of the running game as one private character each.
 namespace DialogTextRuns {
 
 inline constexpr char32_t Reset = 0xE000;           // <reset/>

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A cell of a fight's board. The party begins in row 0 and looks along the rows; column 0 is on its left.
+/// A cell of a fight's board. To the party, as a fight begins, row 0 is the nearest and column 0 the leftmost.
 struct BoardCell {
     int Column = 0;
     int Row = 0;
@@ -22,7 +22,7 @@ struct BoardStep {
     int Rows = 0;
 
     constexpr bool IsDiagonal() const { return Columns != 0 && Rows != 0; }
-    /// A single step in this direction. A crooked way gives a diagonal one.
+    /// A single step in this direction. It is diagonal unless the way keeps to one row or one column.
     constexpr BoardStep Unit() const { return {(Columns > 0) - (Columns < 0), (Rows > 0) - (Rows < 0)}; }
     /// How many steps the way takes, diagonal ones included. All rules measure distances like this.
     constexpr int Length() const { return std::max(std::abs(Columns), std::abs(Rows)); }

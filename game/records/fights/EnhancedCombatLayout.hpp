@@ -91,7 +91,7 @@ struct EnhancedCombatLayout {
     Rgba TrapOutsideDimRgba{0, 0, 0, 0.55f};
     float TrapFitMarginX = 0.03f;
 
-    // Letters above the enemies, and the way of a fighter, in cells
+    // Plates with letters above the enemies, and dots along a fighter's way, in cells
     float PlateWidthCells = 0.22f;
     float PlateHeightCells = 0.25f;
     float PlateLiftCells = 0.15f;

@@ -33,7 +33,7 @@ struct SpellVisual {
     static constexpr int TintThroughBurst = -1; // for TintFrames: as long as sparks fly
 
     SpellVisualKind Kind{};
-    int Colour = 0;               // a pen; 0: random colours
+    int Colour = 0;               // an index into the palette; 0: random colours
     int Spread = 0;               // how far sparks fly; for a KnockbackSweep the number of tints
     int Tint = 0;                 // colours the fighter who is hit: 1 red, 2 green, 3 white, 4 blue; 0: none
     std::vector<BoardCell> Cells; // where a beam runs, or a destroyed diamond stood
@@ -50,7 +50,7 @@ BOOST_DESCRIBE_ENUM(LingeringVisualKind, None, Lightning, WireBox, Sparkle, Halo
 
 struct LingeringVisual {
     LingeringVisualKind Kind{};
-    int Colour = 0; // the pen of sparkles; the tint of a halo
+    int Colour = 0; // the palette index of sparkles, or the tint of a halo
 
     bool operator==(const LingeringVisual&) const = default;
 };

@@ -37,7 +37,7 @@ BOOST_DESCRIBE_ENUM(ObjectType, Misc, Sword, Crossbow, Staff, Armor, Key, Repair
 
 enum class ObjectFlags {
     CannotBeDiscarded = 0x0001,
-    Protected = 0x0002, // on the ground, bags with such an item are replaced last
+    Protected = 0x0002, // a bag on the ground with such an item is kept as long as possible
     B0004 = 0x0004,
     B0008 = 0x0008,
     DiscardWhenEmpty = 0x0010,

@@ -12,7 +12,8 @@ struct GdsHotspot {
     int Width = 0;
     int Height = 0;
     std::vector<int> HiddenInChapters;
-    bool CanBeDefaultTarget = false; // can act by itself when the party comes in
+    /// Acts by itself when the party comes in. Only the last such hotspot that isn't hidden in the chapter does so.
+    bool CanBeDefaultTarget = false;
     ConditionPtr VisibilityGate;
     int Cursor = 0; // one above the cursor's number
     int ActionCode = 0;
@@ -36,7 +37,7 @@ struct GdsScene {
     int IdleAnimationTag = 0;
     int TransitionAnimationTag = 0;
     int NextSceneLetter = 0; // where the way out leads; 0 or less leaves the town
-    int EntryFlagWord = 0;   // for a temple 128 plus its number; the visit is noted
+    int EntryFlagWord = 0;   // in a temple: 128 plus its number, to record the visit
     int Unknown13 = 0;
     std::vector<GdsHotspot> Hotspots;
     std::string Id;

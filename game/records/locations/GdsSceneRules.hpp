@@ -14,7 +14,7 @@ namespace Quillmere::GdsSceneRules {
 
 inline constexpr int MaxBardingReward = 250;
 
-/// The money that an inn has for musicians when a chapter begins.
+/// The money that an inn has for musicians when a chapter begins. `baseUnit` is the inn's BaseBardingReward.
 int RestockedBardingFund(int baseUnit, int chapter);
 
 /// A town, and one of its rooms: 1 is A.
@@ -31,7 +31,7 @@ Room ResolveSubScene(Room asked, const std::function<int(int key)>& readFlag);
 /// The room's file: "GDS2A.DAT".
 std::string ResourceName(Room room);
 
-/// The hotspot that acts by itself when the party comes in, even if it is invisible.
+/// The index of the hotspot that acts by itself when the party comes in, even if its VisibilityGate hides it.
 std::optional<int> ArrivalHotspot(const GdsScene& scene, int chapter);
 bool IsHiddenIn(const GdsHotspot& hotspot, int chapter);
 /// The name of a script. None for an unknown number.

@@ -17,7 +17,7 @@ BOOST_DESCRIBE_ENUM(DetailLevel, Minimum, Low, High, Maximum)
 enum class TextSpeed { Slow, Medium, Fast };
 BOOST_DESCRIBE_ENUM(TextSpeed, Slow, Medium, Fast)
 
-/// DEFAULT.DAT: the player's options of the old game. A file may hold sizes and levels without a name here.
+/// DEFAULT.DAT: the player's options of the old game. A file may hold numbers that these enums don't name.
 struct Preferences {
     static constexpr ResourceType Type = ResourceType::DAT;
 

@@ -25,7 +25,7 @@ struct EncampArea {
     bool operator==(const EncampArea&) const = default;
 };
 
-/// ENCAMP.DAT: the camp's sundial, on a screen of 1600 by 1200.
+/// ENCAMP.DAT: the camp's sundial, on a screen of 1600 x 1200 pixels.
 struct EncampData {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int NoEntry = -1;

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// GRID.DAT: the pen of the board's outline in each zone.
+/// GRID.DAT: the colour of the board's outline in each zone, as a number in the palette.
 struct GridData {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int ZoneCount = 12;
@@ -23,7 +23,7 @@ struct GridData {
 BOOST_DESCRIBE_STRUCT(GridData, (), (ZoneBorderPens, Id))
 extern template const TypeInfo& TypeOf<GridData>();
 
-/// START.DAT: how the board is looked at, and the frame of the old screen that shows the world.
+/// START.DAT: the camera of fights, and the part of the screen that shows the world, in pixels of 1600 x 1200.
 struct StartData {
     static constexpr ResourceType Type = ResourceType::DAT;
 
@@ -48,7 +48,7 @@ BOOST_DESCRIBE_STRUCT(StartData, (),
                        ViewportHeight, ProjectionShift, FocalLength, Id))
 extern template const TypeInfo& TypeOf<StartData>();
 
-/// A thing on a trap's board, or a marker when its type is below 0.
+/// A thing on a trap's board. Types below 0 are cannons, the party's starting places and the like.
 struct TrapElement {
     int Type = 0;
     int GridX = 0;

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What the full map shows. Places are pixels of a map of 1600 by 1200.
+/// What the full map shows. Places are in pixels of 1600 x 1200.
 namespace Quillmere {
 
 struct FullMapIcon;
@@ -36,7 +36,7 @@ struct FullMapPositions {
     std::vector<FullMapZone> Zones; // the first is zone 1
     std::string Id;
 
-    /// The party's mark at a place of the world. Hidden when the map doesn't show its tile.
+    /// The party's icon for a place in the world. Not visible when the map doesn't show that tile.
     FullMapIcon MarkerFor(int zone, const ZoneRef& zoneRef, std::int64_t worldX, std::int64_t worldY, int yaw) const;
     /// The first of four pictures of a walker with this heading.
     static int IconBaseFor(int yaw);

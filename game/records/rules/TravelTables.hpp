@@ -21,7 +21,7 @@ struct MovementData {
     std::array<int, PresetCount> SecondsPerStep{};
     std::string Id;
 
-    // // An unknown size, from an edited DEFAULT.DAT, counts as the nearest.
+    // An unknown size, from an edited DEFAULT.DAT, counts as the nearest.
     int StepDistanceFor(StepSize size) const;
     int TurnAngleFor(TurnSize size) const;
     int SecondsPerStepFor(StepSize size) const;

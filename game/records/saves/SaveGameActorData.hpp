@@ -61,7 +61,7 @@ int MaximumOf(const SaveGameActorData* actor, int index);
 
 } // namespace ActorAttributeValues
 
-/// How an actor stands in a fight.
+/// An actor's state in a fight.
 struct SaveGameCombatData {
     std::uint16_t TargetActorPointer = 0;
     std::int16_t CreatureType = 0;

@@ -22,7 +22,7 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
 
-    int RefusalPercent() const { return TeleportParam; } // the chance to sell nothing after vain haggling
+    int RefusalPercent() const { return TeleportParam; } // the chance that failed haggling ends the sale
 
     // For temples
     int TempleNumber() const { return ShopType; }
@@ -31,7 +31,7 @@ struct SaveGameContainerShopData {
     int BlessingPercent() const { return MaxHagglingDiscount; } // in percent of the item's price
     int BlessingSurcharge() const { return MarkupPercentage; }  // in crowns
     int FlightBaseFare() const { return ShopCategories; }
-    int FlightFarePerUnit() const { return TeleportParam; } // for each unit of distance
+    int FlightFarePerUnit() const { return TeleportParam; } // for each pixel of 320 x 200 on the map
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;

@@ -13,13 +13,13 @@ struct SaveGameHeader {
 
     std::string Name;
     std::int16_t ChapterNumber = 0;
-    std::int16_t WorldX = 0; // the party's mark, in old pixels of the map; -1: no mark
+    std::int16_t WorldX = 0; // the party's place on the full map, in pixels of 320 x 200; -1: none
     std::int16_t WorldY = 0;
     std::int16_t MapIcon = 0;
     std::int16_t Version = 0;
 
     bool IsSupportedVersion() const { return Version == SupportedVersion; }
-    /// Saves without a name aren't listed.
+    /// Saves without a name aren't listed, except bookmarks.
     bool HasName() const { return Name.find_first_not_of(' ') != Name.npos; }
 
     bool operator==(const SaveGameHeader&) const = default;

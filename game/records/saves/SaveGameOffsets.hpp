@@ -85,7 +85,7 @@ inline constexpr int ActorAttributeStride = 5;
 inline constexpr int ActorAttributeCount = 16;
 inline constexpr int ActorDataSize = 164350;
 
-// How all actors stand in their fights.
+// The SaveGameCombatData of all actors.
 inline constexpr int CombatDataOffset = 201445;
 inline constexpr int CombatSlotCount = 1730;
 inline constexpr int CombatRecordSize = 22;

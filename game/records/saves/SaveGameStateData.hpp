@@ -35,7 +35,7 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorStatusEffectsData, (),
                       (Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath))
 
 struct SaveGamePartyConfigurationData {
-    std::uint8_t NumberOfActivePartyCharacters = 0; // the other slots hold old bytes
+    std::uint8_t NumberOfActivePartyCharacters = 0; // slots beyond this number hold old values
     std::array<std::uint8_t, SaveGameOffsets::ActivePartySlots> ActivePartyCharacters{};
     std::uint32_t SharedInventoryPointer1 = 0;
     std::uint32_t SharedInventoryPointer2 = 0;

@@ -29,12 +29,12 @@ BOOST_DESCRIBE_STRUCT(SaveGameWorldEncounterItemData, (), (XPosition, YPosition,
 
 /// What has become of zones and encounters.
 struct SaveGameWorldData {
-    std::vector<SaveGameExplorationStateEntryData> ExplorationStateEntries; // without the free slots
+    std::vector<SaveGameExplorationStateEntryData> ExplorationStateEntries; // only those in use
     std::array<SaveGameZoneDataData, SaveGameOffsets::ZoneDataEntryCount> ZoneDataEntries;
-    std::array<std::int32_t, 10> ChapterGoldAmounts{};             // the purse at the start of each chapter
+    std::array<std::int32_t, 10> ChapterGoldAmounts{}; // the party's money at the start of each chapter, in groats
     std::map<int, std::vector<std::int16_t>> EnemyPartyActorSlots; // by encounter; -1: an empty place
-    std::map<int, std::int32_t> CombatEncounterTimestamps;         // when each was last fought
-    std::map<int, std::int32_t> EnemyTrapRespawnTimestamps;        // when each was last visited
+    std::map<int, std::int32_t> CombatEncounterTimestamps;  // by encounter: the time of the last fight, see GameTime
+    std::map<int, std::int32_t> EnemyTrapRespawnTimestamps; // by encounter: the last click from afar, despite the name
     std::vector<std::vector<SaveGameWorldEncounterItemData>> WorldEncounterItemData;
 
     bool operator==(const SaveGameWorldData&) const = default;

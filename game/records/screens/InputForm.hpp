@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A line to type into, and its label.
+/// A line to type into, and its label. Places are in pixels of 1600 x 1200.
 struct InputField {
     int ItemCount = 0;
     int X = 0;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Where things stand on the screen of packs and shops. Lengths that a place leaves out are automatic.
+/// Where things stand on the screen of packs and shops, in pixels of 1600 x 1200. Unset lengths are automatic.
 struct InventoryLayout {
     using Length = LayoutLength;
 
@@ -25,7 +25,7 @@ struct InventoryLayout {
     LayoutHint LootBox{.Height = Length::Px(792)};
     LayoutHint PaperdollBox = LayoutHint::PxRect(65, 66, 410, 726);      // what a member wears
     LayoutHint GeneralItemsBox = LayoutHint::PxRect(525, 66, 1010, 726); // what else the member carries
-    LayoutHint FullItemsBox = LayoutHint::PxRect(65, 66, 1470, 726);     // what lies in anything but a pack
+    LayoutHint FullItemsBox = LayoutHint::PxRect(65, 66, 1470, 726);     // other goods, such as a chest's
     LayoutHint CrossbowPlaceholder;
     LayoutHint ArmorPlaceholder;
     LayoutHint MoneyReadout{.Anchor = LayoutAnchor::TopRight, .Top = Length::Px(1098), .Right = Length::Px(305)};

@@ -2,14 +2,14 @@
 
 namespace Quillmere {
 
-/// Touch controls beside the old screen. Widths and sizes are parts of a side bar's width, all else of its height.
+/// Touch controls in the bars beside the old screen. Heights and Y are parts of a bar's height, all else of its width.
 struct TouchControlsLayout {
     float PadSize = 0.8f;
     float PadCentreY = 0.55f;
     float PadGlyphSize = 0.8f; // how much of its button an arrow fills
     float ButtonWidth = 0.8f;
     float ButtonHeight = 0.12f;
-    float ThrustY = 0.45f;
+    float ThrustY = 0.45f; // the button's top
     float SwingY = 0.62f;
     float GridButtonSize = 0.25f;
     float GridButtonMargin = 0.04f;

@@ -30,11 +30,11 @@ struct UiElement {
     static constexpr int DefaultClickSoundId = SoundIds::Press;
 
     Quillmere::ElementType ElementType{};
-    int ActionId = 0;     // what the screen is told, and the code of a key that does the same; below 0: no key
+    int ActionId = 0;     // what a click tells the screen; also the scan code of its key, below 0: no key
     bool Visible = false; // an invisible button can still be clicked, an invisible toggle can't
     int Disabled = 0;     // 0 when it can be used
     int State = 0;
-    int XPosition = 0; // from the corner of the screen's panel
+    int XPosition = 0; // from the corner of the screen's panel, in pixels of 1600 x 1200
     int YPosition = 0;
     int Width = 0;
     int Height = 0;
@@ -54,7 +54,7 @@ struct UiElement {
     std::optional<int> ReleaseSound() const;
     int EffectiveSound() const { return ClickSound == 0 ? DefaultClickSoundId : ClickSound; }
 
-    /// The icon files take turns: 6 is "BICONS1.BMX#3", 7 "BICONS2.BMX#3". Above 50 a number counts as the next one.
+    /// 6 gives "BICONS1.BMX#3", and 7 gives "BICONS2.BMX#3". A number above 50 gives the icon of the next number.
     static std::string IconKeyForCombined(int combined);
 
     bool operator==(const UiElement&) const = default;
@@ -64,7 +64,6 @@ BOOST_DESCRIBE_STRUCT(UiElement, (),
                        Field13Offset, LabelOffset, LabelAltOffset, IconBase, Cursor, SoundFlags, ClickSound, Label,
                        LabelAlt, Field13, Layout))
 
-/// Which pens a screen is drawn with.
 enum class Colorset { Plain = 0, EditorA = 4, EditorB = 7, Overlay = 32, Picker = 144, Menu = 169 };
 BOOST_DESCRIBE_ENUM(Colorset, Plain, EditorA, EditorB, Overlay, Picker, Menu)
 
@@ -89,9 +88,9 @@ struct UserInterface {
     int XOffset = 0;
     int YOffset = 0;
     Quillmere::Colorset Colorset{};
-    std::vector<UiElement> MenuEntries; // the first of several with one ActionId counts
+    std::vector<UiElement> MenuEntries; // several may have the same ActionId
     DesignFrame Frame;
-    std::optional<InventoryLayout> Inventory; // only on the screen of packs
+    std::optional<InventoryLayout> Inventory; // only on the inventory screen
     std::string Id;
     std::optional<std::string> Title;
 

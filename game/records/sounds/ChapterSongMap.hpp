@@ -15,10 +15,10 @@ struct ChapterSongEntry {
 };
 BOOST_DESCRIBE_STRUCT(ChapterSongEntry, (), (Book1Song, Book2Song))
 
-/// CHAPSONG.DAT: what plays to the two parts of each chapter's book.
+/// CHAPSONG.DAT: the songs for the two books of each chapter. The first book opens the chapter, the second ends it.
 struct ChapterSongMap {
     static constexpr ResourceType Type = ResourceType::DAT;
-    static constexpr int NoChange = -999; // what plays goes on
+    static constexpr int NoChange = -999; // the current song goes on
 
     std::string Id;
     std::vector<ChapterSongEntry> Entries; // the first is chapter 1

@@ -36,8 +36,8 @@ struct Spell {
     int AnimationEffectType = 0;
     int ObjectId = 0; // -1: needs no item
     SpellCalculation Calculation{};
-    int Damage = 0;   // a factor; a divisor when negative
-    int Duration = 0; // like Damage
+    int Damage = 0;   // with FixedAmount the damage itself, else a factor for the power, or a divisor when negative
+    int Duration = 0; // a factor for the power, or a divisor when negative
 
     std::optional<int> SummonedCreatureId() const;
     std::optional<int> TileEffectId() const;
@@ -182,7 +182,7 @@ struct SpellBookPage {
 BOOST_DESCRIBE_STRUCT(SpellBookPage, (), (Id, Groups))
 extern template const TypeInfo& TypeOf<SpellBookPage>();
 
-/// Where a spell's sign stands among those of the same school.
+/// The middle of a spell's sign on the screen for casting, in pixels of 1600 x 1200.
 struct SpellSymbolNode {
     int SpellId = 0;
     std::string SpellKey;
@@ -194,7 +194,7 @@ struct SpellSymbolNode {
 };
 BOOST_DESCRIBE_STRUCT(SpellSymbolNode, (), (SpellId, SpellKey, X, Y, FontGlyph))
 
-/// SYMBOL1.DAT: the signs of a school's spells, in this file those of school 0.
+/// SYMBOL1.DAT to SYMBOL6.DAT: the signs of a school's spells. The first file is for school 0.
 struct SpellSymbolLayout {
     static constexpr ResourceType Type = ResourceType::DAT;
 
@@ -210,13 +210,13 @@ extern template const TypeInfo& TypeOf<SpellSymbolLayout>();
 struct RingPosition {
     int X = 0;
     int Y = 0;
-    bool IsCategoryAnchor = false; // true for every fifth place
+    bool IsCategoryAnchor = false; // every fifth place, which looks different
 
     bool operator==(const RingPosition&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(RingPosition, (), (X, Y, IsCategoryAnchor))
 
-/// RING.DAT: the places round the ring on which the player chooses a spell's power.
+/// RING.DAT: the places round the ring on which the player chooses a spell's power, in pixels of 1600 x 1200.
 struct CastRing {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int PositionCount = 30;

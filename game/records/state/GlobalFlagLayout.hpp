@@ -30,7 +30,7 @@ inline constexpr int LowLimit = 8500;
 inline constexpr int LowByteCount = 1063;
 inline constexpr int HighBase = 56000;
 inline constexpr int HighBias = 9536;       // a high key plus this, cut to 16 bits, is the flag's offset
-inline constexpr int HighFlagsPerByte = 10; // the first and the last bit don't exist
+inline constexpr int HighFlagsPerByte = 10; // ten keys share a byte; the first and the last have no bit
 inline constexpr int HighByteCount = 50;
 
 struct Position {
@@ -45,7 +45,7 @@ bool IsHighFlag(int id);
 std::optional<Position> LowPosition(int id);
 std::optional<Position> HighPosition(int id);
 
-/// False, and nothing changes, for a key without a place in these bitmaps. Either may be empty.
+/// False, and nothing changes, for a key without a place. Either bitmap may be empty.
 bool TryWrite(std::span<std::byte> low, std::span<std::byte> high, int id, bool set);
 /// None for a key without a place.
 std::optional<bool> ReadHigh(std::span<const std::byte> high, int id);
@@ -75,7 +75,7 @@ Field FieldFor(int eventId);
 bool IsBitmapFlag(int eventId);
 /// The value that is stored: 0 for ClearLastActionSnapshot.
 int ValueWritten(Field field, int requested);
-/// The place of an event's argument in its saved record; 0 for other fields.
+/// How far the key of EventArgGoldCost, EventArgValue or EventArgAuxValue is from FieldBase; 0 for others.
 int FieldOffset(Field field);
 
 } // namespace GameStateEventFields

@@ -1,11 +1,11 @@
 #pragma once
 
-/// Keys that old files use for values that aren't flags. Each run of keys has a first one and a length.
+/// Keys that old files use for values that aren't flags. Each group has its first key and the number of its keys.
 namespace Quillmere::GlobalKeys {
 
 inline constexpr int Vars = 30000, VarCount = 30;               // named one by one below
-inline constexpr int Chapters = 30020, ChapterCount = 9;        // whether this chapter runs
-inline constexpr int PartyChecks = 40000, PartyCheckCount = 13; // the first is 40001
+inline constexpr int Chapters = 30020, ChapterCount = 9;        // one for each chapter: 1 while it runs
+inline constexpr int PartyChecks = 40000, PartyCheckCount = 13; // starts one later: 40001 to 40013
 inline constexpr int Items = 50000, ItemCount = 138;
 inline constexpr int Notes = 51000, NoteCount = 100;
 inline constexpr int SpellTimers = 52000, SpellTimerCount = 7; // the first isn't used
@@ -30,7 +30,7 @@ inline constexpr int Attribute = 30013; // the answer to GetPartyAttributeAction
 inline constexpr int PartyDown = 30016;
 inline constexpr int EndsTheChapter = 30017;
 inline constexpr int Zone = 30019;
-inline constexpr int FundIsFilled = 30029; // whether the house can still pay wagers
+inline constexpr int FundIsFilled = 30029; // whether the visited inn has money left for bards and wagers
 
 constexpr bool IsIn(int key, int first, int count)
 {

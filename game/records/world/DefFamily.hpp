@@ -46,7 +46,7 @@ struct LandingPosition {
 };
 BOOST_DESCRIBE_STRUCT(LandingPosition, (), (FineX, FineY, RotationZ))
 
-/// From which side the party came.
+/// From which side the party came: north, west, south or east, in this order.
 enum class Landing { Direction1, Direction2, Direction4, Direction8 };
 BOOST_DESCRIBE_ENUM(Landing, Direction1, Direction2, Direction4, Direction8)
 

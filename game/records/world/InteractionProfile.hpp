@@ -8,7 +8,7 @@ namespace Quillmere {
 struct SaveGameContainerData;
 enum class SaveGameContainerType : std::uint8_t;
 
-/// How near the viewer must be for a click to act, in world units on the ground.
+/// How near the party must be for a click to act, in world units on the ground.
 struct InteractionRange {
     int Overground = 0;
     int Underground = 0;
@@ -17,7 +17,7 @@ struct InteractionRange {
 };
 BOOST_DESCRIBE_STRUCT(InteractionRange, (), (Overground, Underground))
 
-/// How a kind of thing answers a click. A dialogue of 0 is none.
+/// How a kind of thing answers a click. A dialogue's id is 0 when there is none.
 struct InteractionProfile {
     std::optional<InteractionRange> Range;                       // none: from anywhere
     std::vector<SaveGameContainerType> ActionableContainerTypes; // a primary click acts on these

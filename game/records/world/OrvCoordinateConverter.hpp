@@ -4,7 +4,7 @@
 #include "game/records/world/Positions.hpp"
 
 /// Converts places and headings of the old world to the 3D scene, whose units are a hundred times as large. There y
-/// points up, and x to the right of z. Old headings turn the other way: 0 looks along z, 0xC000 along x.
+/// points up, and x to the right of z. Old headings grow to the left: 0 looks along z, 0xC000 along x.
 namespace Quillmere::OrvCoordinateConverter {
 
 inline constexpr float WorldScale = 100;

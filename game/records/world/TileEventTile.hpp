@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// What a trigger does. Most types have a definition file.
+/// What a trigger does. Most types have a definition file, such as DEF_COMB.DAT.
 enum class TileEventType : std::uint16_t { Bkgr, Comb, Comm, Dial, Heal, Soun, Town, Trap, Zone, Disa, Enab, Bloc };
 BOOST_DESCRIBE_ENUM(TileEventType, Bkgr, Comb, Comm, Dial, Heal, Soun, Town, Trap, Zone, Disa, Enab, Bloc)
 
@@ -17,13 +17,13 @@ struct TileEventTrigger {
     std::uint8_t EndY = 0;
     std::uint8_t EndX = 0;
     std::uint8_t StartY = 0;
-    std::uint32_t EntryNumber = 0;
-    std::string EntryKey;      // "base:def_comb:5"
-    std::uint8_t FireOnce = 0; // 0: as often as the party comes
+    std::uint32_t EntryNumber = 0; // the index of its entry in the definition file
+    std::string EntryKey;          // "base:def_comb:5"
+    std::uint8_t FireOnce = 0;     // 0: as often as the party comes
     ConditionPtr Requires;
     ConditionPtr Forbids;
     EffectPtr OnFire;
-    std::uint16_t Repeatable = 0;
+    std::uint16_t Repeatable = 0; // not 0: a dialogue that always comes again, even with FireOnce
 
     bool Covers(int cellX, int cellY) const
     {

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// The grid of the world: tiles of 40 by 40 cells.
+/// The grid of the world: tiles of 40 by 40 cells. The functions work on one axis, x or y.
 namespace Quillmere::WorldPlacement {
 
 inline constexpr int TileSize = 64000; // world units

@@ -24,7 +24,7 @@ constexpr bool Has(ZoneFlags flags, ZoneFlags flag)
     return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }
 
-/// Z05DEF.DAT: how a zone is seen. Distances in world units, heights stretched.
+/// Z05DEF.DAT: how a zone is seen. Distances are in world units.
 struct ZoneDefinition {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int UndergroundZoneLocation = 2;
@@ -32,7 +32,7 @@ struct ZoneDefinition {
     std::int16_t ZoneLocation = 0;
     std::int16_t ZonePointer = 0; // the zoom of the view, as a power of two
     std::int32_t FocalLength = 0;
-    std::uint32_t DefaultCameraZ = 0; // height of the party's eyes
+    std::uint32_t DefaultCameraZ = 0; // height of the party's eyes, stretched: see WorldUp.hpp
     std::uint16_t DefaultCameraPitch = 0;
     ZoneFlags Flags{};
     std::uint8_t SkyColor = 0;
@@ -99,7 +99,7 @@ struct TileCoordinate {
 };
 BOOST_DESCRIBE_STRUCT(TileCoordinate, (), (X, Y))
 
-/// Z05REF.DAT: the tiles that have a mark on the full map.
+/// Z05REF.DAT: the tiles where the full map can show the party.
 struct ZoneRef {
     static constexpr ResourceType Type = ResourceType::DAT;
 
@@ -119,7 +119,7 @@ struct PenRemap {
 };
 BOOST_DESCRIBE_STRUCT(PenRemap, (), (Pen, DrawnAs))
 
-/// Z05.DAT: pens of sky and ground, and pens that are drawn as others.
+/// Z05.DAT: colours of sky and ground, and colours that are replaced. A pen is an index into the palette.
 struct ZoneAppearance {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr int PenCount = 256;
@@ -130,7 +130,7 @@ struct ZoneAppearance {
     std::vector<PenRemap> Remaps;
     std::string Id;
 
-    /// The pen that each pen is drawn as.
+    /// For each pen, the one that is drawn in its place.
     std::array<std::uint8_t, PenCount> ToPenTable() const;
     int RemappedPenCount() const;
 
@@ -175,7 +175,7 @@ struct ZoneShape {
 BOOST_DESCRIBE_STRUCT(ZoneShape, (), (Chapters, Id))
 extern template const TypeInfo& TypeOf<ZoneShape>();
 
-/// The zone may be null; a chapter that it lacks has no creatures.
+/// The creatures that may roam a zone in a chapter. None when `zone` is null or lacks the chapter.
 namespace ZoneMonsterRoster {
 
 const ChapterMonsters* For(const ZoneShape* zone, int chapter);

@@ -10,13 +10,13 @@ namespace Quillmere {
 enum class FaceCullMode { DoubleSided, SingleSided, Skip };
 enum class TerrainStripSampling { None, Always, LevelOfDetail };
 
-/// A flat piece of a model.
+/// A flat piece of a model. A pen is an index into the palette.
 struct PolygonFace {
     static constexpr int TexturedFlag = 16;
     static constexpr int FilledFlag = 128;
 
     std::uint8_t Flags = 0;
-    std::uint8_t VgaColor = 0; // a pen, or the picture's number in the zone on a textured face
+    std::uint8_t VgaColor = 0; // a pen; on a textured face the picture's number in the zone
     std::uint8_t VgaShade = 0;
     std::uint8_t EgaColor = 0;
     std::uint8_t EgaShade = 0;
@@ -25,7 +25,7 @@ struct PolygonFace {
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
 
     FaceCullMode CullMode() const;
-    /// Some pens of the ground are drawn as strips of a picture, those of the far ground only at some levels of detail.
+    /// Faces with a pen of the ground show strips of a picture, not a colour. `LevelOfDetail` is for the far ground.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
     TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
 
@@ -88,7 +88,7 @@ struct FamilyOf<MeshFaceRecord> : Family<MeshFaceRecord, PolygonMeshFace, Sprite
 struct MeshRecord {
     static constexpr int Static = 255;
 
-    std::uint8_t RuntimeFlagsIndex = 0; // Static, or what animates it
+    std::uint8_t RuntimeFlagsIndex = 0; // the number of its animation, or Static
     std::uint8_t SortNormalVertex = 0;
     std::uint8_t SortAnchorVertex = 0;
     std::uint8_t VertexCount = 0;
@@ -185,7 +185,7 @@ struct ZoneTableEntry {
     std::string Name;
     TableDatInfo Dat;
     TableGidInfo Gid;
-    std::optional<std::string> Behavior; // what handles a click
+    std::optional<std::string> Behavior; // what handles a click: "door", "container"
     std::optional<InteractionProfile> Interaction;
 };
 BOOST_DESCRIBE_STRUCT(ZoneTableEntry, (), (Index, Key, Name, Dat, Gid, Behavior, Interaction))

@@ -10,8 +10,8 @@ namespace Quillmere::CreaturePackageReader {
 CreaturePackage Read(std::string_view id, std::string_view creatureJson, std::string_view sheetJson,
                      std::shared_ptr<const IndexedImage> indexed, Data sheetPng);
 
-/// Finds the three files in a folder. The sheet's document is the other JSON file beside creature.json; the picture is
-/// the one that it names, or else the only one. Throws InvalidData, and what the files throw.
+/// Finds the three files in a folder. The sheet's document is the other JSON file beside creature.json. If the PNG that
+/// it names is missing, the folder's only PNG is used. Throws when a file is missing or damaged.
 CreaturePackage ReadFolder(std::string_view id, const Path& folder);
 
 } // namespace Quillmere::CreaturePackageReader

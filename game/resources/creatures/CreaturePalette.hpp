@@ -6,7 +6,7 @@
 
 namespace Quillmere::CreaturePalette {
 
-/// A palette to show creatures outside a zone. Entries that no creature uses are magenta.
+/// A palette for pictures of creatures, for tools that load no zone. Entries that no creature uses are magenta.
 const std::array<Color, 256>& Colors();
 
 } // namespace Quillmere::CreaturePalette

@@ -28,7 +28,7 @@ struct CutsceneScene {
 
 namespace AdsScriptBuilder {
 
-/// Tokens that are also needed to write scripts.
+/// Some values of CutsceneCommand::Token.
 enum Token : std::uint16_t {
     IfNotPlayed = 0x1330,
     IfPlayed = 0x1350,

@@ -4,7 +4,7 @@
 
 namespace Quillmere::DialogBranchFactory {
 
-/// From this key on, ten keys share a byte of flags. The first of the ten tests several flags at once, and the chapter.
+/// From this key on, every tenth key tests several of the flags after it at once, and the chapter.
 inline constexpr int FlagBase = 56000;
 inline constexpr int FlagStride = 10;
 inline constexpr int NoUpperBound = 0xFFFF;

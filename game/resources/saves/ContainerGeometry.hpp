@@ -3,7 +3,7 @@
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameOffsets.hpp"
 
-/// The layout of a container's record in a save, and how to write the parts that change. Its size never changes.
+/// The layout of a container's record in a save, and how to write the parts that change. A record keeps its size.
 namespace Quillmere::ContainerGeometry {
 
 inline constexpr int ZoneContainerSectionStart = SaveGameOffsets::CombatDataOffset + SaveGameOffsets::CombatDataSize;
@@ -22,13 +22,15 @@ inline constexpr int GlobalStateSize = 2;
 int LockOffset(int capacity, SaveGameContainerDataType dataTypes);
 int ShopOffset(int capacity, SaveGameContainerDataType dataTypes);
 int TimestampOffset(int capacity, SaveGameContainerDataType dataTypes);
+
 int SerializedSize(int capacity, SaveGameContainerDataType dataTypes);
 
-/// The offset in a save's body of a zone's container. `zoneLocalOffset` counts from the start of the container block.
+/// Where a zone's container begins in a save's body. `zoneLocalOffset` is where the zone's part begins, counted from
+/// ZoneContainerSectionStart.
 int ContainerBodyOffset(int zoneLocalOffset, std::span<const SaveGameContainerData> zoneContainers, int index);
 
 struct Header {
-    SaveGameContainerLocationData Location; // ActorNumber isn't written, because X includes it
+    SaveGameContainerLocationData Location; // ActorNumber isn't written by itself: it is a part of X
     SaveGameContainerType ContainerType{};
     int NumberOfItems = 0;
     int Capacity = 0;

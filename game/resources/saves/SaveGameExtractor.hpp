@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// `offset` counts from the start of the container block or of the body. Returns it from the start of the block, or -1
-/// when it lies outside.
+/// Saves may count the offset of a zone's containers from the start of the block for all zones, or from that of the
+/// body. Returns it from the start of the block; -1 outside the block.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

@@ -9,10 +9,10 @@ class IResourceProvider;
 
 namespace ZoneTableExtractor {
 
-/// Reads a .TBL file. Its coordinates are already scaled: don't scale them again.
+/// Reads a .TBL file. The models' VertexScale is already applied to their coordinates.
 ZoneTable Extract(std::string_view id, Stream& resourceStream);
 
-/// Sets the picture keys of faces and sprites. Call once after decoding. Does nothing for tables without a zone.
+/// Sets the picture keys of faces and sprites. Call once after decoding. Does nothing if the id names no zone.
 void StampTextureKeys(ZoneTable& table, std::string_view zoneTableId, const IResourceProvider& slotBitmapProvider);
 
 } // namespace ZoneTableExtractor

@@ -3,8 +3,8 @@
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// The bags in which the party leaves things on the ground. Each zone has only so many: a new one takes the place of
-/// the bag that was touched longest ago. Bags with protected items are replaced last.
+/// The bags in which the party leaves things on the ground. Each zone has a few places for them. When all are taken, a
+/// new bag replaces the one that was touched longest ago. Bags with protected items are replaced last.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;
@@ -18,7 +18,7 @@ constexpr int BagWorldItemIdFor(bool underground)
 }
 
 struct Slot {
-    RuntimeContainerPtr container; // null: there is no place for another bag
+    RuntimeContainerPtr container; // null: the zone has no places for bags
     bool recycled = false;         // the items of the old bag are lost
 };
 

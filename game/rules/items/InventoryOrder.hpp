@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The order in which goods are shown. A pack begins with what is worn, then come the largest things; a shop begins
-/// with what it offers in the given chapter. These functions don't call RuntimeContainer::Changed.
+/// with what it offers in the given chapter. Call RuntimeContainer::Changed afterwards.
 namespace Quillmere::InventoryOrder {
 
 /// Answers whether any item has moved.

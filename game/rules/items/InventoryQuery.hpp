@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// Counts and mends what the party carries. Null packs are empty.
+/// Counts and mends what the party carries. A null pack counts as empty.
 namespace Quillmere::InventoryQuery {
 
 inline constexpr int PristineCondition = 100;

@@ -10,9 +10,9 @@ namespace Quillmere {
 /// What has to be known of the party to move its goods.
 struct TransferContext {
     const ObjectInfoSet& Objects;
-    int& PartyGold; // in groats; coins that are moved are added
-    RuntimeContainer* SharedKeys = nullptr;
-    std::function<bool(const RuntimeContainer& pack)> IsCaster;                 // whether the pack's owner casts spells
+    int& PartyGold;                                             // in groats; coins that are moved are added
+    RuntimeContainer* SharedKeys = nullptr;                     // the party's key ring
+    std::function<bool(const RuntimeContainer& pack)> IsCaster; // whether the pack's owner casts spells
     std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // the owner's; null without an owner
 };
 
@@ -66,7 +66,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
 bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
 /// Whether an item fits once the container is tidied up and stacks are merged.
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
-/// The ring takes only keys. There is always room for another key of a kind that it has.
+/// The key ring takes only keys. It always has room for one more of a kind that it holds.
 bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects);
 
 /// A wielded sword or staff can only be changed for another.
@@ -79,7 +79,7 @@ std::optional<Result> GroundRefusal(const RuntimeContainer& source, const Runtim
 
 namespace InventoryAcquire {
 
-/// Gives a new item to the first receiver with room for it. A key goes onto the ring. False when nobody has room.
+/// Gives a new item to the first receiver with room for it. A key goes onto the key ring. False when nobody has room.
 bool TryGive(const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> receivers,
              const TransferContext& context);
 /// A starving member eats at once when food arrives.

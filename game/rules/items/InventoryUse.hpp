@@ -28,7 +28,7 @@ struct ItemUseContext {
     bool IsUnderground = false;
     bool InLocationScene = false;
     bool InCombat = false;
-    std::function<void()> ClearCombatPoison; // fights keep their own mark for the poisoned
+    std::function<void()> ClearCombatPoison; // fights have a poison flag of their own
 
     Dice Random;
     ReadGlobal ReadFlag;
@@ -36,15 +36,15 @@ struct ItemUseContext {
     std::function<bool(int character)> IsPartyMember;
     std::function<Quillmere::KnownSpells*(int character)> SpellsOfCharacter;
 
-    // The party's one light; all three are absent without a clock
+    // The party's one light. If these functions are empty, no light can be lit
     std::function<bool()> ItemLightBurning;
     std::function<void(int ticks)> LightItem;
     std::function<void()> ExtinguishItemLight;
 };
 
 enum class ItemUseOutcome {
-    Returned = -4,  // over, without the item's sound
-    NotPorted = -3, // there is no such use
+    Returned = -4,  // the item may have done something, but its sound isn't played
+    NotPorted = -3, // the item has no use
     Silent = -2,    // done, with the item's sound; the item isn't used up
     Handled = -1,   // like Applied, but with another message or none
     NoEffect = 0,

@@ -6,7 +6,8 @@
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// Cuts a name into one line or two: at `wordWrap`, or when no blank is there at the blank next to the middle.
+/// Splits a name of more than `wordWrap` letters into two lines: after that many if a blank follows, else at the blank
+/// nearest to the middle. 0 splits no name.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 
@@ -18,7 +19,7 @@ inline constexpr int SecondSheetBase = 120;
 std::string ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags = {});
 } // namespace ItemIconResolver
 
-/// The icons of an item's coats and blessings.
+/// The icons that show what has been done to an item, such as poison on a sword or a blessing.
 namespace ItemStatusIcons {
 inline constexpr int FirstBit = 7;
 inline constexpr int LastBit = 15;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Notes that show a map. Each map has its number; one of them has a picture.
+/// Notes with a map. Each map has a number. Only RiftMapId has a picture; a dialogue tells of the others.
 namespace Quillmere::NoteMaps {
 
 inline constexpr int MapNoteItemId = 120;

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 /// The kinds of items, as mods have changed them.
 struct ObjectInfoCatalog {
-    static constexpr std::string_view Catalog = "objinfo"; // in their keys: "base:objinfo:12"
+    static constexpr std::string_view Catalog = "objinfo"; // as in the key "base:objinfo:12"
 
     MergedCatalog<ObjectInfo> Merged;
 

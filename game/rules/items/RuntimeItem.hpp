@@ -43,7 +43,7 @@ constexpr ItemFlags operator~(ItemFlags flags)
 
 struct RuntimeItem {
     std::uint8_t ObjectId = 0;
-    std::uint8_t Variable = 0; // by kind: how many, the condition in percent, uses left, a spell, a map
+    std::uint8_t Variable = 0; // by kind of item: an amount, a condition in percent, uses left, a spell or a map
     Quillmere::ItemFlags ItemFlags{};
 
     bool Has(Quillmere::ItemFlags flag) const { return (ItemFlags & flag) != Quillmere::ItemFlags{}; }

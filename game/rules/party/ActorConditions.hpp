@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The rank of each condition of a character, from 0 to 100. In play, ConditionEngine changes it with all that follows.
+/// A character's rank in each condition, from 0 to 100. ConditionEngine::Apply changes one with its consequences.
 class ActorConditions {
 public:
     static constexpr int Count = 7;

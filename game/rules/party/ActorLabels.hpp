@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// The game's words for abilities and conditions. Empty for an unknown number.
+/// The game's words for abilities and conditions, and their keys in UiStrings. Empty for an unknown number.
 namespace Quillmere::ActorLabels {
 
 std::string AttributeKey(int attributeNumber);

@@ -9,8 +9,8 @@ namespace Quillmere {
 
 /// One ability of a character, in points.
 struct ActorStat {
-    std::uint8_t Base = 0;       // as it is now
-    std::uint8_t Max = 0;        // the highest so far; 0: never learnt. Health and stamina share a pool of both maxima
+    std::uint8_t Base = 0;       // the value now, before all effects
+    std::uint8_t Max = 0;        // the highest Base so far; 0: never learnt
     std::uint8_t Experience = 0; // 256ths of a point
     std::int8_t Modifier = 0;    // what carried goods add
     std::uint8_t Effective = 0;  // the value after all effects, as last read; up to 250
@@ -22,7 +22,7 @@ struct ActorStat {
 };
 BOOST_DESCRIBE_STRUCT(ActorStat, (), (Base, Max, Experience, Modifier, Effective))
 
-/// All of a character's abilities. HealthStaminaCombo has no record.
+/// All of a character's abilities. HealthStaminaCombo isn't among them, since it stands for two.
 struct ActorStats {
     std::array<ActorStat, ActorAttributeValues::Count> All; // by ActorAttribute
 

@@ -7,7 +7,8 @@
 
 namespace Quillmere {
 
-/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: the cheapest one makes room for others.
+/// The kind of a timed modifier. The lowest byte of Slot::Flags is its cost: when no slot is free, a new modifier
+/// replaces the cheapest one.
 enum class ModifierFlags {
     None = 0,
     CombatOnly = 0x100,
@@ -29,7 +30,7 @@ inline constexpr int SlotSize = 14;
 inline constexpr int BlockSize = Characters * SlotsPerCharacter * SlotSize;
 inline constexpr int BodyOffset = 758;
 inline constexpr int SpellStatusFlags = 256;
-inline constexpr int ItemDurationUnit = 1800; // ticks: an item's effect is counted in hours
+inline constexpr int ItemDurationUnit = 1800; // ticks in an hour: `durationPoints` are hours
 
 /// Times are ticks of two seconds.
 struct Slot {
@@ -53,9 +54,9 @@ constexpr int IndexOf(int character, int slot)
     return slot + character * SlotsPerCharacter;
 }
 
-/// A body that is too short gives free slots.
+/// Reads the slots from a save's body. All slots are free when the body is too short.
 Slots Load(std::span<const std::byte> body, int offset = BodyOffset);
-/// False, and nothing is written, when the body is too short.
+/// Writes the slots into a save's body. False, and nothing is written, when the body is too short.
 bool Save(const Slots& slots, std::span<std::byte> body, int offset = BodyOffset);
 
 bool Affects(const Slot& slot, ActorAttribute attribute);

@@ -30,7 +30,7 @@ namespace CampSickCure {
 
 inline constexpr int Hours = 13;
 
-/// Whether a stay was long enough to cure the sick. It is measured by the hours that the clock strikes.
+/// Whether the clock has struck often enough since `visitStart` to cure the sick. False unless the cure is `pending`.
 constexpr bool Due(bool pending, std::int64_t visitStart, std::int64_t now)
 {
     return pending && now / GameTime::UnitsPerHour - visitStart / GameTime::UnitsPerHour >= Hours;

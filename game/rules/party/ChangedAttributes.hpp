@@ -2,7 +2,7 @@
 
 #include "game/rules/party/StatEngine.hpp"
 
-/// The story's flags that an ability has changed since its character's sheet was last seen.
+/// Flags of the story that say which abilities have improved since the player last saw the character's sheet.
 namespace Quillmere::ChangedAttributes {
 
 inline constexpr int FirstFlag = 6350;
@@ -15,7 +15,7 @@ constexpr int FlagFor(int character, int attributeNumber)
 
 using WriteGlobal = std::function<void(int key, int value)>;
 
-/// Raises the flag when the sheet should mark the change. Party slots count from 1; 0 is for strangers to the party.
+/// Raises the ability's flag if the sheet should mark the change. `partySlot` is the character's number plus 1.
 void Mark(const WriteGlobal& writeFlag, int partySlot, ActorAttribute attribute, const StatEngine::StatChange& change);
 
 } // namespace Quillmere::ChangedAttributes

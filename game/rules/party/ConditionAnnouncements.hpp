@@ -19,7 +19,7 @@ struct Announcement {
     int FirstActor = -1;
     int SecondActor = -1; // the last one, when several fell ill
     int Count = 0;
-    int AuxValue = -1; // for the dialogue
+    int AuxValue = -1; // the improved ActorAttribute, in notices that PartyUpkeepService gives about skills
 
     bool operator==(const Announcement&) const = default;
 };
@@ -33,7 +33,7 @@ constexpr int FlagFor(int characterIndex, ActorCondition condition)
 /// The dialogue that tells of a condition; none for one that is not announced.
 std::optional<int> DialogFor(ActorCondition condition);
 
-/// Clears the flags of the party, and answers what has to be said.
+/// Clears the flags of the party's members, and returns what the party has to be told.
 std::vector<Announcement> Drain(std::span<const std::uint8_t> activeParty, const std::function<bool(int key)>& isSet,
                                 const std::function<void(int key)>& clear);
 

@@ -28,7 +28,8 @@ struct ConditionChange {
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Changes a condition's rank, and does all that follows from the change. Health and stamina may be null.
+/// Adds `amount` to a condition's rank. A character who comes nearer to death collapses: his other conditions end, and
+/// little is left of `health` and `stamina`. These may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);
 

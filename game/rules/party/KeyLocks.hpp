@@ -4,17 +4,18 @@ namespace Quillmere {
 
 namespace KeyLocks {
 
-/// The difficulties of key locks, by number. The number and PicklockDrop::KeyObjectIdBase make the object of the key.
+/// The difficulties of locks that have a key, by the lock's number. PicklockDrop::KeyObjectIdBase plus that number is
+/// the key's object id.
 inline constexpr int Difficulties[] = {0, 50, 90, 101, 102, 103, 104, 70, 60, 80, 105, 106};
-inline constexpr int KeyOnlyDifficulty = 100; // the hardest lock for lockpicks
-inline constexpr int HardestNamedLock = 106;  // the hardest lock for any key
+inline constexpr int KeyOnlyDifficulty = 100; // harder locks open only with their key
+inline constexpr int HardestNamedLock = 106;  // harder locks have no key
 inline constexpr int OpenedGlobalBase = 7260;
 
 enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };
 
 /// The number of a lock, from 1; 0 when no key is made for it.
 int NumberFor(int difficulty);
-/// The story's flag that the party has opened such a lock with its key.
+/// The story's flag that the party has opened a lock of this number with its key.
 constexpr int OpenedGlobal(int lockNumber)
 {
     return OpenedGlobalBase + lockNumber;

@@ -24,10 +24,10 @@ BOOST_DESCRIBE_STRUCT(Try, (), (Result, SkillAwarded))
 
 /// Draws two rolls of 100, or none when the lock opens or there are no dice.
 Try WithLockpicks(int lockScore, int skill, const Dice& rnd);
-/// Draws one roll of 100 when the key doesn't fit. A key's kind is the number of its lock.
+/// Draws one roll of 100 when the key doesn't fit. `keyKind` is an index into KeyLocks::Difficulties.
 AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
 
-/// The only score that a kind of key opens; 0 for another kind.
+/// The score of the locks that this kind of key opens. 0 for an unknown kind.
 int LockScoreForKeyKind(int keyKind);
 /// The highest roll of 100 at which a key breaks in a wrong lock.
 int KeyBreakThreshold(int keyKind, int skill);

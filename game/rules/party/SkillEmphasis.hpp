@@ -6,10 +6,10 @@
 
 namespace Quillmere {
 
-/// Reads a number of the story; 0 when there is none.
+/// Returns the value of a story variable. 0 for one that was never set.
 using ReadGlobal = std::function<int(int key)>;
 
-/// The skills that the player has marked for a character. They grow faster, and the fewer there are, the more so.
+/// The skills that the player has marked for a character. They grow faster, and fastest if only one is marked.
 namespace SkillEmphasis {
 
 inline constexpr int FlagBase = 6230;
@@ -32,7 +32,7 @@ constexpr int AttributeForRow(int rowIndex)
 {
     return rowIndex + FirstRowAttribute;
 }
-/// -1 for another action.
+/// -1 for an action that belongs to no row.
 constexpr int RowForAction(int actionId)
 {
     const int row = actionId - FirstRowActionId;
@@ -41,7 +41,8 @@ constexpr int RowForAction(int actionId)
 
 int EmphasisedCount(const ReadGlobal& flagValue, int actorNumber);
 int TrainRate(int emphasisedCount);
-/// What StatEngine::Modify adds to each use, in 52nds. 0 without a reader.
+/// How much more the skill grows, in 52nds: a bonus for StatEngine::Modify. 0 if the player hasn't marked the skill,
+/// for characters outside the party, and for an empty `flagValue`.
 int BonusFor(const ReadGlobal& flagValue, int actorNumber, ActorAttribute attribute, bool isPartyMember);
 
 } // namespace SkillEmphasis

@@ -36,7 +36,7 @@ using PartyEffects = std::function<int(int value)>;
 /// Reads an ability without side effects. `health` is the character's own; null leaves the value unscaled.
 int Peek(const ActorStat& stat, ActorAttribute attribute, const ActorStat* health,
          StatReadMode mode = StatReadMode::Effective, const PartyEffects& applyPartyEffects = {});
-/// Reads the ability as `Peek` does, and keeps the value in `Effective`.
+/// Reads the ability as `Peek` does, and stores the value in `stat.Effective`.
 int Get(ActorStat& stat, ActorAttribute attribute, const ActorStat* health, StatReadMode mode = StatReadMode::Effective,
         const PartyEffects& applyPartyEffects = {});
 

@@ -25,7 +25,7 @@ inline constexpr int PartialRestQuality = 100; // the rest quality of a camp
 inline constexpr int PartialRestCapPercent = 80;
 inline constexpr int FullRestCapPercent = 100;
 
-/// What an hour does to a character. The rest quality is 0 while the party doesn't rest.
+/// What an hour does to a character. `restQuality` is 0 without rest, else a percentage of RegenerationFor.
 void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& conditions, int characterIndex, int restQuality);
 
 /// Points of health and stamina won in an hour of rest.

@@ -36,7 +36,7 @@ public:
     /// Does nothing for a slot of another owner.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
-    /// Counts an owner's effects down by a round. Answers whether VeilOfMurk has ended.
+    /// Counts an owner's effects down by a round. True when VeilOfMurk has ended: a decoy lasts as long as this spell.
     bool TickActor(SpellEffectOwner& actor);
 
     /// The slot of the oldest effect of that spell, or None.

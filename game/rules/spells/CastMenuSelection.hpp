@@ -25,7 +25,7 @@ constexpr int PartySlotForAction(int actionId)
 
 /// `canCast` holds an answer for each member of the party.
 bool CanSelect(int partySlot, const std::vector<bool>& canCast);
-/// The remembered caster, or else the first member who can cast.
+/// The remembered caster if he can cast, or else the first member who can. None when nobody can.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
 /// The remembered school, or DefaultSchool.

@@ -2,7 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// Spells for the road: lights, states of the party, and locators, which show on a map what lies around.
+/// Spells for the time between fights: lights, lasting effects, and locators, which show things nearby on a map.
 namespace Quillmere::FieldSpells {
 
 inline constexpr int Wyrmlight = 0;
@@ -18,18 +18,19 @@ inline constexpr int FirstTimedDialog = 199;
 
 enum class LocatorTarget { None, Valuables, Food, Magic };
 
-/// The part of the screen that shows the world, in pixels of 1600 by 1200.
+/// Where a locator and the spyglass show their map, in pixels of 1600 x 1200.
 inline constexpr Rect LocatorViewport{670, 96, 835, 534};
 inline constexpr Rect SpyglassViewport{65, 66, 1470, 726};
 
 bool IsFieldSpell(int spellId);
 bool RefusedInZone(int spellId, bool underground);
 
-// Spells that last. Each has an event number for its timer and its sign on the screen; other spells have -1
+// Spells that last
 
+/// The number of a spell's timer, and of its sign on the screen. -1 for spells that don't last.
 int EventIdOf(int spellId);
 int DialogFor(int spellId);
-/// Lights have a second timer; -1 for other spells.
+/// The number of a light's second timer. -1 for other spells.
 int LightTimerKeyOf(int spellId);
 bool DrivesWorldLighting(int spellId);
 bool PowerExtendsDuration(int spellId);

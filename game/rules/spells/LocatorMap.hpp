@@ -12,7 +12,7 @@ using FieldSpells::LocatorTarget;
 
 inline constexpr const char* Layout = "REQ_CMAP.DAT";
 inline constexpr int MarkerRange = 64000; // in the world's units
-inline constexpr int MarkerWidth = 20;    // on a screen of 1600 by 1200
+inline constexpr int MarkerWidth = 20;    // in pixels of 1600 x 1200
 inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
@@ -25,7 +25,7 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
-/// Whether the map also marks containers that no thing in the world shows.
+/// Whether the map also marks containers that can't be seen in the world.
 inline bool ScansFixedObjects(LocatorTarget target)
 {
     return ChecksContents(target);

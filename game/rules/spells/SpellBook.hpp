@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The spells that a character knows: a bit for each.
 using KnownSpells = std::array<std::uint16_t, 3>;
 
-/// Spells have the numbers 0 to 47. Nobody knows one with another number.
+/// Spells have the numbers 0 to 47. Other numbers are never known, and can't be learnt.
 namespace SpellBook {
 
 inline constexpr int BitsPerWord = 16;

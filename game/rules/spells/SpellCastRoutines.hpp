@@ -24,7 +24,7 @@ constexpr int PermanentCasterGainPoints(int actualDrain)
 {
     return actualDrain / 4;
 }
-/// Whether the drain kills: a wind elemental dies with its strength.
+/// A wind elemental dies when it loses all its strength.
 constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, int drain)
 {
     return creatureType == CreatureIds::WindElemental && drain >= targetCurrentStrength;
@@ -49,7 +49,8 @@ constexpr int MalhuntInitialPower(int spellCost)
     return spellCost * 2;
 }
 
-// HarrowGale pushes its victim away, a cell for each point of power. Directions count clockwise from 0, up the board.
+// HarrowGale pushes its victim away, a cell for each point of power. Directions are eighths of a turn: 0 leads to lower
+// rows, 2 to higher columns.
 
 /// The direction of a step across the board; -1 when it goes nowhere.
 int KnockbackDirection(int dx, int dy);
@@ -57,7 +58,7 @@ constexpr int KnockbackDx(int direction)
 {
     return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
 }
-/// 0 also for direction 0: nobody can be pushed straight up.
+/// 0 also for direction 0: nobody is pushed straight towards lower rows.
 constexpr int KnockbackDy(int direction)
 {
     return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;
@@ -73,7 +74,7 @@ inline constexpr int HealTargetPercent = 80; // spells heal no further
 /// A member who is ill can't be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
 
-// TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
+// TempestOfWrath goes through the fighters on the target's side, again and again, while the caster has power left.
 
 inline constexpr int TempestOfWrathCostPerActorPerRound = 3; // what each strike costs
 inline constexpr int TempestOfWrathExplosionOneIn = 3;
@@ -89,7 +90,7 @@ inline constexpr int GloomSightAccuracyPenalty = -20;
 inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbow, ActorAttribute::AccuracyMelee,
                                                  ActorAttribute::AccuracyCasting};
 
-/// Whether the spell does no damage of the usual kind to this target.
+/// Whether the usual calculation of damage is left out: the spell has its own, or doesn't hurt this target.
 bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
 /// The strength that VigourLeech takes: the cost divided by `damage`, whose sign doesn't matter.
 int VigourLeeched(int spellCost, int damage);
@@ -106,7 +107,7 @@ constexpr bool DuskHaloSucceeds(int rollUnder100, int effectiveCost)
 
 } // namespace SpellPerSpellHandlers
 
-/// A spell that only works on wyverns. Any spell with this animation counts.
+/// A spell that puts wyverns to flight. So does any spell whose AnimationEffectType is EffectKind.
 namespace BindingVow {
 
 inline constexpr int EffectKind = 18;

@@ -28,7 +28,7 @@ constexpr Delivery DeliveryFor(int targetingType)
     }
 }
 
-/// Whether the spell's own routine does everything else, and also takes the price from the caster.
+/// Whether the spell has a routine that replaces its usual effects, and also takes the price from the caster.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
@@ -48,13 +48,13 @@ constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;
 }
-/// Whether a wall on the board throws the spell back.
+/// Whether a wall of the spell Glassward throws this spell back.
 constexpr bool ComesBack(int spellId)
 {
     return spellId != SpellIds::VigourLeech;
 }
 
-/// `runningCost` has grown with the surcharge; only healers pay for that.
+/// Only healing spells cost more when an item makes them stronger: `runningCost` is that higher cost.
 constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
 {
     return DeliveryFor(targetingType) == Delivery::Heal ? runningCost : originalCost;

@@ -17,7 +17,7 @@ struct SpellCastContext {
     int GameTimeIn2Seconds = 0;
     Quillmere::KnownSpells KnownSpells{};
     RuntimeContainerPtr Inventory; // the caster's pack; may be absent
-    int HealthStaminaPool = 0;     // in points
+    int HealthStaminaPool = 0;     // the caster's health and stamina together
     int CombatActorCount = 0;      // 0: there is no fight
 };
 
@@ -33,8 +33,8 @@ struct PowerRange {
 };
 BOOST_DESCRIBE_STRUCT(PowerRange, (), (Minimum, Maximum))
 
-/// Who can cast what, and what it costs. Each point of power costs a point of health and stamina. In one chapter magic
-/// runs dry: only the crystal staff still feeds it, as long as its charges last.
+/// Who can cast what, and what it costs. Each point of power costs a point of stamina or health. In PowerSourceChapter
+/// it also costs a charge of the crystal staff, which the caster must hold.
 namespace SpellCasting {
 
 inline constexpr int PowerSourceObjectId = ItemIds::CrystalStaff;
@@ -48,17 +48,18 @@ constexpr bool IsCaster(int castingSkillMaximum)
     return castingSkillMaximum != 0;
 }
 
-/// The power that the caster has, if any. In PowerSourceChapter `requireReadyFlag` asks for a staff in his hand;
-/// otherwise one in the pack will do, or none at all.
+/// How much health and stamina the caster can spend on a spell. In PowerSourceChapter it is no more than the charges of
+/// the staff from FindPowerSource. If there is no staff, the result is none with `requireReadyFlag`, and all his health
+/// and stamina without it.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
 /// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
-/// Whether the caster knows the spell, may cast it here and now, and has a point left after paying.
+/// Whether the caster knows the spell, has the item for it, may cast it here and now, and keeps a point after paying.
 bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context);
 PowerRange GetPowerRange(const Spell& spell, const SpellCastContext& context);
 
-/// Pays for a spell that was cast outside of fights, whatever came of it.
+/// Pays for a spell that was cast outside of fights.
 StatEngine::HealthPoolChange ApplyCost(const SpellCastContext& context, int cost, ActorStat& health, ActorStat& stamina,
                                        ActorConditions* conditions);
 

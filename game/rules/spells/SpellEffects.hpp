@@ -4,22 +4,22 @@
 
 namespace Quillmere {
 
-/// What a fight makes of the power that was put into a spell.
 namespace SpellCostModifiers {
 
-/// The cost that counts for the effect: half as much again with a surcharge, and doubled against a weak target.
+/// The cost that counts for the effect. An object that strengthens spells adds half (`surcharged`), and a target that
+/// is weak against the spell doubles it.
 int Effective(int cost, bool surcharged, bool targetIsWeak);
 
 } // namespace SpellCostModifiers
 
 namespace SpellEffectMagnitude {
 
-inline constexpr int TempestOfWrathMagnitude = 1000; // stands for "no figure to show"
+inline constexpr int TempestOfWrathMagnitude = 1000; // means that there is no number to show
 
-/// 0 for a spell that works by a rule of its own, or by a lasting effect.
+/// The damage, or the points healed. 0 for a spell that works by a rule of its own, or by a lasting effect.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
 
-/// The number by which a negative effect divides the cost.
+/// When a spell's damage or duration is below 0, the cost is divided by this number.
 constexpr int Divisor(int effect)
 {
     return effect == -32768 ? 32767 : -effect;
@@ -52,7 +52,7 @@ constexpr bool AwardsCastingSkill(int targetingType)
 
 namespace SpellHitResolution {
 
-/// Whether the spell is aimed like a shot, and can miss.
+/// A spell can miss if it is aimed at a fighter like a shot, and the cast costs something.
 constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
 {
     return targetingType == 0 && !costWasNegated && hasTarget;

@@ -18,15 +18,15 @@ inline constexpr int HoarShacklesCue = 77;
 
 /// The sound of a spell that is cast on the road.
 std::optional<int> ForCast(int spellId);
-/// WintersLament is silent for a target that doesn't mind it.
+/// WintersLament has no sound for a target that isn't susceptible to it.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
-/// Whether the spell is known not to have a sound.
+/// Whether the old game plays no sound for the spell.
 bool IsSilent(int spellId);
-/// Whether the spell's sound is known, on the road or in a fight.
+/// Whether it's known how the spell sounds, or that it is silent.
 bool IsEstablished(int spellId);
-/// The sound for each target that the spell strikes hard.
+/// The sound of each explosion that the spell causes.
 std::optional<int> PerTarget(int spellId);
-/// The sound of the caster's gesture, which also decides whether his figure aims or swings.
+/// The sound of the caster's gesture: RangedWindupCue if he aims, MeleeSwingCue if he swings. None without a gesture.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound
@@ -50,7 +50,7 @@ constexpr bool HasSequence(int animationEffectType)
            animationEffectType == ParticleBlastKind;
 }
 
-/// The time between two flashes of a storm, in ticks of the old computer's timer. Draws a roll of 40.
+/// A random time between two flashes of a storm: 0 to 39 ticks of the old computer's timer.
 int FlashGapTicks(const Dice& rnd);
 
 } // namespace SpellEffectArmSound

@@ -23,14 +23,15 @@ constexpr Aim AimOf(int targetingType)
     }
 }
 
-/// Whether the spell goes to a cell of the board, on which nobody has to stand.
+/// Whether the spell is aimed at a cell of the board, not at a fighter.
 constexpr bool CastsWithoutATarget(int targetingType)
 {
     const Aim aim = AimOf(targetingType);
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
-/// Whether a click on the old screen hits a cell of the board, and not the menu below it.
+/// Whether a click hits a cell of the board, and not the menu below it. `cursorRow` is in pixels of 320 x 200.
+/// `cursorDistance` is 1000 for a click beside the board.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
     constexpr int menu = 140, beside = 1000;

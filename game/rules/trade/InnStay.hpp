@@ -17,7 +17,7 @@ inline constexpr int RepeatOfferGlobal = GlobalKeys::DialogSubject;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 
-/// The inn wakes its guests at an hour. A party that comes just then, or an hour before, stays another day.
+/// The party sleeps until `innWakeHour`. If it comes in that hour or the one before, it sleeps a day longer.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
 {
     const int hours = FloorMod(innWakeHour - startHourOfDay, 24);

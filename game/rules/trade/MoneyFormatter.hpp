@@ -5,13 +5,13 @@
 namespace Quillmere {
 
 enum class CurrencyStyle {
-    GoldAndSilver = 1,   // prices and purses
-    CrownsAndGroats = 2, // in words, as people say it
-    Abbreviated = 3,
-    TeleportQuote = 4, // whole crowns only
+    GoldAndSilver = 1,   // "3 gold 5 silver"
+    CrownsAndGroats = 2, // "3 crowns and 5 groats"
+    Abbreviated = 3,     // "3c 5g"
+    TeleportQuote = 4,   // "3 crowns", without groats
 };
 
-/// Money in words. It is counted in groats, ten of which make a crown.
+/// Writes amounts of money. They are counted in groats, ten of which make a crown.
 namespace MoneyFormatter {
 
 inline constexpr int GroatsPerCrown = 10;

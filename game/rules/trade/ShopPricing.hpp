@@ -42,10 +42,10 @@ std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
 bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
 
-/// The largest of three rolls; 0 without rolling when the modulus is 0.
+/// The largest of three rolls from 0 to `modulus` - 1. Gives 0 without a roll when `modulus` is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
-/// One attempt to get goods cheaper, which can't succeed twice for the same goods. Draws three rolls for the haggler
-/// and three for the shopkeeper; then three for the discount, or one that may teach the party and one for the refusal.
+/// One attempt to get goods cheaper. It fails when their price has been haggled down before. After a failure the
+/// shopkeeper may refuse to sell them.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,
                      int maxDiscountPercent, int refuseChancePercent, const Dice& rnd);
 

@@ -23,7 +23,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours that goods of a type take, as a bit. Joined with "or", several goods of a type take no longer than one.
+/// The hours for mending goods of a type: 2, 4 or 8. Joined with "or", several goods of a type take as long as one.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {

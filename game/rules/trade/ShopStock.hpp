@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
-/// A shop never runs out of its own goods. What the party sold to it is there once, and makes room on a full shelf.
+/// A shop never runs out of its own goods. A thing that the party sold to it can be bought back once.
 namespace Quillmere::ShopStock {
 
 enum class SellResult { Sold, NotInterested, NoRoom };
@@ -16,7 +16,8 @@ constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
 
 bool RunsAnInn(const RuntimeContainer& shop);
 
-/// A place on the shelf: behind all others, or that of the dearest thing that the party has sold.
+/// Where the shop puts a thing that it buys: behind all others, or on a full shelf in place of the dearest thing that
+/// the party has sold to it.
 struct Slot {
     int Index = -1; // -1: there is none
     bool IsNew = false;
@@ -32,8 +33,9 @@ SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 
-/// Gives the buyer `delivered` for an item of the shop. False for goods that aren't for sale, too little money or a
-/// full pack. With `restoreBuybackBug` the shop keeps what it bought from the party, and loses another item like it.
+/// Sells an item of the shop. The buyer gets `delivered`, such as one ration for a day's food. False for goods that
+/// aren't for sale, too little money or a full pack. With `restoreBuybackBug` the shop keeps what it bought from the
+/// party, and loses another item like it.
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
 

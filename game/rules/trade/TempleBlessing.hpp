@@ -31,7 +31,7 @@ constexpr ItemFlags Bless(ItemFlags flags, int tier)
         return flags;
     return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
 }
-/// The number that makes the offer speak of a sword or of armour.
+/// Which text of the dialogue PriceOfferDialogId fits the item.
 constexpr int OfferWordingFor(ObjectType category)
 {
     return category == ObjectType::Armor ? 1 : 0;

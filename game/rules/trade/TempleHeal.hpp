@@ -64,7 +64,7 @@ using AsksMember = std::function<bool(int slot)>;
 
 /// The member whom the screen shows first.
 int OpeningSlot(int partyCount, const AsksMember& afflicted, const AsksMember& wounded, int mode);
-/// The next member who needs help; the party's count when nobody does, which closes the screen.
+/// The next member after `current` who needs help. The party's count when there is none, which closes the screen.
 int NextNeedy(int current, int partyCount, const AsksMember& needsHealing);
 constexpr bool ClosesAfter(int slot, int partyCount)
 {

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Registers a screen that has no template of the old game. `construct` fills it when it is first asked for.
+/// Registers a screen that has no template of the old game. `construct` hands it the services that it needs.
 template <class T>
 Services::Added<T> AddPlainScreen(Services& services,
                                   std::function<void(T&, Services&)> construct = Services::HandOver<T>,

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Shows a picture of the old game, such as "MAPICONS.BMX#4". It loads once the element is on a panel.
+/// Shows a picture of the old game, such as "MAPICONS.BMX#4". It loads when the element comes onto a panel.
 class ArchiveImage final : public Ui::Element {
 public:
     enum class Size { OfImage, Own };

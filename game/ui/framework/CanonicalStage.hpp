@@ -3,7 +3,7 @@
 #include "engine/ui/Element.hpp"
 #include "game/records/DesignFrame.hpp"
 
-/// The stage is the element on which a screen is laid out, in units of its design: mostly 1600 by 1200, as all old
+/// The stage is the element on which a screen is laid out, in pixels of its design: mostly 1600 x 1200, as all old
 /// screens. It lies in the middle of the window and ignores the pointer.
 namespace Quillmere::CanonicalStage {
 
@@ -21,7 +21,7 @@ std::optional<StageFrame> TryGetFrame(const Ui::Element& stage);
 
 /// Where the stage lies on the window, in pixels from the bottom left. None before its first layout.
 std::optional<Rect> ScreenRect(const Ui::Element& stage);
-/// Where a stage of 1600 by 1200 lies in a window of this size: in the middle, as large as fits.
+/// Where a stage of 1600 x 1200 lies in a window of this size: in the middle, as large as fits.
 Rect ContainedRect(Vec2 window);
 
 } // namespace Quillmere::CanonicalStage

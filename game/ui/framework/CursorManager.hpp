@@ -18,7 +18,7 @@ namespace Ui {
 class Panel;
 }
 
-/// Where the pointer stands, in units of old screens. A key can move it, and a mouse at rest doesn't move it back.
+/// Where the pointer stands, in pixels of 1600 x 1200. A key can move it, and a mouse at rest doesn't move it back.
 class CursorArbiter {
 public:
     Vec2 Position() const { return _position; }
@@ -34,7 +34,8 @@ private:
 };
 
 /// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. The game
-/// itself draws only words, which are too large for that, and pointers that the system can't move.
+/// itself draws pointers that show a word, which are too large for the system, and a pointer that keys or a pad have
+/// moved when the system can't move its own.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {
@@ -60,7 +61,7 @@ public:
 private:
     struct Shown {
         Sprite picture;
-        Vec2 size, hotSpot; // in units of old screens
+        Vec2 size, hotSpot; // in pixels of 1600 x 1200
         bool isWord = false;
     };
 

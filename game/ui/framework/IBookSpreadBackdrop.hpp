@@ -18,9 +18,9 @@ public:
 
     virtual Task<> PreloadAsync() { return {}; }
     virtual void Show(BookPage) {}
-    virtual void Dim(const Ui::ElementPtr&, float) {} // 0 is dark, 1 is full light
+    virtual void Dim(const Ui::ElementPtr&, float) {} // a page's surface, and the book's light from 0 (dark) to 1
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }
-    /// Shows the table beyond a page's torn edges, for pages that can't be transparent there. Null: nothing to show.
+    /// An element that draws the table beyond a page's torn edge. Null when there is nothing to draw.
     virtual Ui::ElementPtr BeyondTears(const TexturePtr&) { return nullptr; }
 };
 

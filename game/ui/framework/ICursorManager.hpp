@@ -14,7 +14,7 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    // Positions are in units of old screens, which are 1600 by 1200.
+    // Positions are in pixels of 1600 x 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
 
@@ -24,7 +24,8 @@ public:
     virtual void SetByIndex(int) {}
     /// Chooses a pointer, and the set that it belongs to.
     virtual void Set(GameCursor) {}
-    /// Shows the word that tells what a touched button is for: a picture of a set, near a point of the panel.
+    /// Shows a word that tells what the touched button is for. Takes the set and the number of the word's picture, and
+    /// the finger's place in the UI panel.
     virtual void ShowTouchWord(std::string_view, int, Vec2) {}
     virtual void HideTouchWord() {}
 };

@@ -11,13 +11,13 @@ class IFilePickerSource {
 public:
     virtual ~IFilePickerSource() = default;
 
-    virtual Rect GetPickerRect(int actionId) = 0; // in units of old screens
+    virtual Rect GetPickerRect(int actionId) = 0; // in pixels of 1600 x 1200
     virtual int GetVisibleRows(int actionId) = 0;
     virtual int GetItemCount(int actionId) = 0;
     virtual std::string GetItemLabel(int actionId, int index) = 0;
     /// Below 0 when no item is selected.
     virtual int GetSelectedIndex(int actionId) = 0;
-    /// Arrow keys start before the item of this index, after another was removed. Below 0: at the selected item.
+    /// After the selected item was removed: its old index, where the next arrow key starts. Else below 0.
     virtual int GetGap(int) { return -1; }
     virtual void OnItemSelected(int actionId, int index) = 0;
     /// Called at a double click.

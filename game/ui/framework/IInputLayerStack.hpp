@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 enum class NavDirection { Next, Previous, Up, Down, Left, Right, PageUp, PageDown, First, Last };
-/// Takes all keys while it is on top. A key whose function is empty does nothing.
+/// Takes all keys while it is on top. A key without a function does nothing, unless a flag makes it run OnActivate.
 struct ActionLayer {
     std::string Id; // "dialog-page"
     Handler<> OnActivate;
@@ -13,7 +13,7 @@ struct ActionLayer {
     Handler<NavDirection> OnMove;
     std::function<bool(char32_t)> OnAccelerator; // gets a letter or digit, and returns true if it used it
     bool AnyIntentActivates = false;             // unused arrows, letters and digits run OnActivate
-    bool SkipActivates = false;                  // keys without any meaning run OnActivate, and so does a click
+    bool SkipActivates = false;                  // clicks run OnActivate, and so do keys that menus don't use
     bool EitherButtonSkips = false;              // right clicks count as clicks, too
     bool MustBeSeen = false;                     // ignores what is pressed before the player can have seen the layer
 };

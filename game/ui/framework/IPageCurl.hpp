@@ -10,7 +10,8 @@ class IPageCurl {
 public:
     virtual ~IPageCurl() = default;
 
-    /// Makes the change under a page that turns to the coming screen. False: no page turns, the caller makes it.
+    /// Calls the function, which changes to the given screen, and turns a page to it. When no page can turn, returns
+    /// false without calling the function.
     virtual Task<bool> TryTurnAsync(ScreenPtr, std::function<Task<>()>)
     {
         return Start([] { return false; });

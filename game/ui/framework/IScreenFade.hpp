@@ -30,8 +30,8 @@ public:
     using Change = std::function<Task<>()>;
     /// Shows the old picture until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
-    /// Shows the old picture until the change is made. Then the new one opens from the middle of an area, which the
-    /// function gives in units of old screens.
+    /// Shows the old picture until the change is made. Then the new one opens from the middle of a rectangle to its
+    /// sides. The function returns the rectangle in pixels of 1600 x 1200.
     virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] Seconds seconds = {})
     {
         return Start(std::move(change));

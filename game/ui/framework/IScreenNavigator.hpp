@@ -7,8 +7,8 @@ namespace Quillmere {
 
 class IScreenFade;
 
-/// The stack of screens, of which the top one shows. Changes run one after another. So a screen must not await a change
-/// while it is being shown itself: it would fail to show.
+/// The stack of screens, of which the top one shows. Changes run one after another. So a screen's ShowAsync must not
+/// await another change: this throws, and the screen doesn't show.
 class IScreenNavigator {
 public:
     virtual ~IScreenNavigator() = default;
@@ -23,7 +23,7 @@ public:
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
     virtual Task<> WhenOffStackAsync(ScreenPtr screen) = 0;
-    /// Closes the screen and `beneath` more under it. Does nothing once the screen is out of sight.
+    /// Closes the screen and `beneath` more under it. Does nothing when the screen isn't in sight.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
     virtual Task<> CloseUnfaded(IScreen& screen) = 0;
     virtual Task<> Replace(ScreenPtr screen) = 0;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A component that builds a part of a screen, such as the background. It stands on the same object as the screen.
+/// A component that builds a part of a screen, such as the background. Add it to the screen's SceneObject.
 class IScreenPart {
 public:
     virtual ~IScreenPart() = default;

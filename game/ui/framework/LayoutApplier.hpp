@@ -20,7 +20,7 @@ constexpr bool IsDesignPx(LayoutLength length)
     return length.Unit != LayoutLengthUnit::Percent;
 }
 
-/// Adds a shadow's offset to a text's inset. A percentage stays as it is. `warned` keeps the log from repeating that.
+/// Adds a shadow's offset to a text's inset. A percentage stays as it is; the log says so unless `warned`.
 Ui::Length ShadowInset(LayoutLength inset, float offset, std::string_view field, std::string_view consequence,
                        bool& warned);
 /// The hint's left and top. None, with a line in the log, when one of them is a percentage.

@@ -8,7 +8,7 @@ namespace Quillmere {
 struct NavWidget {
     Ui::ElementPtr Element;              // null: keys can't reach it
     std::string Label;                   // on some screens its first letter is the hotkey
-    std::function<Rect()> CanonicalRect; // in units of old screens
+    std::function<Rect()> CanonicalRect; // in pixels of 1600 x 1200
     std::function<void()> Primary, Secondary;
     int ActionId = -1;      // from the old template, where it is also the hotkey's scancode
     bool IsForKeys = false; // clicks go to what lies beneath

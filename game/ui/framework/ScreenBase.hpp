@@ -25,7 +25,7 @@ protected:
 
     /// Throws while the screen is hidden, which ends flows that come too late to draw.
     Ui::ElementPtr Root() const;
-    /// The element for content in units of old screens: see CanonicalStage.
+    /// The element for the screen's content, mostly in pixels of 1600 x 1200: see CanonicalStage.
     Ui::ElementPtr Stage() const;
     /// The buttons, lists and fields that the old game's template describes. Throws when the screen has no template.
     UserInterfaceLoader& OldTemplate() const;

@@ -21,7 +21,7 @@ public:
 
     /// A new element at each showing. Null while the object is inactive.
     const Ui::ElementPtr& Root() const { return _root; }
-    /// Cancelled as long as there is no root.
+    /// Cancelled when the screen's object becomes inactive. The next showing has a new token.
     const CancelToken& Left() const { return _left.Token(); }
     void TakeEveryClick();
     /// False while the screen fades in or out: keys and clicks do nothing then.

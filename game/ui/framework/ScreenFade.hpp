@@ -24,7 +24,7 @@ public:
     Task<> CutAsync(Change change) override;
     Task<> StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds = {}) override;
 
-    /// The two parts of the old picture that a wipe still shows, left and right. `t` goes from 0 to 1.
+    /// The two parts of the previous picture that a wipe still shows, left and right. `t` goes from 0 to 1.
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
 
 private:

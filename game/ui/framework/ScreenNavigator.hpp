@@ -8,7 +8,8 @@ namespace Quillmere {
 
 class IPageCurl;
 
-/// Covers each change with a turning page, or else with the latest fade from FadeWith, or with the screens' own.
+/// Hides changes of screens behind a turning page. Where no page turns, the latest fade from FadeWith hides them;
+/// without one, the screens fade by themselves.
 class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}

@@ -8,7 +8,8 @@ namespace Quillmere::UiSortTier {
 
 using Layer = Ui::Panel::Layer;
 
-/// Gives a sentence for each order that several documents share. The one that came last covers the others.
+/// Gives a sentence for each SortingOrder that several layers share. Among these, the one opened last covers the
+/// others.
 std::vector<std::string> FindConflicts(std::span<const Layer> visible);
 
 } // namespace Quillmere::UiSortTier

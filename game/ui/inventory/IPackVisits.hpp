@@ -13,7 +13,9 @@ enum class LockContext;
 struct FightVisit {
     bool Underground = false;
     std::function<void()> ClearPoison;
-    std::function<int(int from, int to)> Distance; // in cells of the board; `from` is -1 for a foe
+    /// The distance between two characters, in cells of the board. `from` is -1 for a foe's pack, which is 0 cells
+    /// from the acting member, and out of reach for the others.
+    std::function<int(int from, int to)> Distance;
 };
 struct ContainerVisit {
     std::shared_ptr<RuntimeContainer> Container;

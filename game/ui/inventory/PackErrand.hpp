@@ -23,8 +23,9 @@ public:
 
     RuntimeContainerPtr Shown; // the goods on the screen
 
-    // The container whose picture stands beside the portraits
-    RuntimeContainerPtr Container; // null: the picture stands for the ground, and a click on it shows the party's keys
+    // The container whose picture stands beside the portraits. If it is null, items dropped on the picture are put on
+    // the ground, and a click on it shows the door keys that the party shares
+    RuntimeContainerPtr Container;
     int Picture = ContainerImage::MemberInventoryIndex;
 
     // The enhanced look can show a container and a member's pack side by side
@@ -42,12 +43,12 @@ public:
 
     // Called for clicks and keys. When one returns false, the screen does what the comment beside it says
     virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // select the item
-    virtual bool CanSelect() const { return true; }
-    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }   // show his pack, except in fights
-    virtual bool ClickWindow(PackView&) { return false; }                     // show the container's goods
-    virtual bool ClickUse(PackView&) { return false; }                        // use the selected item
-    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }            // end the selection
-    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; } // apply the item's usual effect
+    virtual bool CanSelect() const { return true; }                            // describe items without selecting them
+    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }    // show his pack, except in fights
+    virtual bool ClickWindow(PackView&) { return false; }                      // show the container's goods
+    virtual bool ClickUse(PackView&) { return false; }                         // use the selected item
+    virtual bool ClickElsewhere(PackView&, Vec2) { return false; }             // end the selection
+    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; }  // apply the item's usual effect
     /// Further places that the keyboard can reach, such as a lock.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 

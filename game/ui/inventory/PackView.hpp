@@ -19,7 +19,7 @@ class PackView final : public OwnsFlows {
 public:
     struct Screen {
         Ui::ElementPtr Root;
-        Vec2 Size; // width and height of the old screen
+        Vec2 Size; // of the old screen, mostly 1600 x 1200
         InventoryLayout Layout;
         std::function<void()> Close;
         std::function<void(PackErrandPtr)> GoOnWith;
@@ -41,7 +41,7 @@ public:
     PackMessages& Messages() const { return *_messages; }
     const CancelToken& Life() const { return _life.Token(); }
     PackErrand& Errand() const { return *_errand; }
-    /// Ends the current errand, and starts another one on the same screen.
+    /// Ends the current errand, such as opening a lock, and starts another one on the same screen.
     void GoOnWith(PackErrandPtr errand) const;
     void Close() const;
     Task<> OpenSheetAsync(int member) const;
@@ -61,10 +61,10 @@ public:
 
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
-    /// Tells whether the player drags or inspects an item. Meanwhile the picture of the member's bag is open.
+    /// Call it when a drag of an item or a look at it begins or ends. Meanwhile the member's bag is drawn open.
     void Handle(bool isOn);
     bool IsHandling() const { return _isHandling; }
-    /// Ends the selection, at once or after the message that shows now.
+    /// Ends the selection. While a message shows, the item stays selected until the message has ended.
     void Deselect();
 
     // ---- The party. `member` is a place in the party, from 0
@@ -74,7 +74,7 @@ public:
     int OwnerOf(const RuntimeContainerPtr&) const; // -1 when it's no member's pack
     bool IsCaster(const RuntimeContainerPtr&) const;
 
-    // ---- Places. Points and boxes are in canonical pixels
+    // ---- Places. Points and boxes are in pixels of 1600 x 1200
 
     const Ui::ElementPtr& Stage() const { return _stage; }
     const Ui::ElementPtr& Root() const { return _screen.Root; } // fills the window
@@ -100,7 +100,8 @@ public:
     /// Drops an item on a PackPlace without a drag, for a click or a key.
     void Send(const RuntimeItemPtr& item, int toPlace);
     DropSign SignFor(const ItemDrop& drop) const;
-    /// Answers a number, QuantityPicker::Share or QuantityPicker::None. When the screen closes, the answer is None.
+    /// Returns a number, QuantityPicker::Share or QuantityPicker::None; None also when the screen closes. With
+    /// `isFixed` the player can only take all or none.
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
     /// Lets the picture of an item fly to a PackPlace. The screen takes no clicks and keys until it has arrived.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);

@@ -11,7 +11,7 @@ class IDialogManager;
 class IGameFlow;
 class IScreenNavigator;
 
-/// Does what the buttons of the old options menus ask for: the title's, and the one in the game.
+/// Does what the buttons of the two old options menus say: the menu of the title screen, and the one in the game.
 class MenuActionHandler final : public OwnsFlows {
 public:
     enum class Mode { Title, InGame };

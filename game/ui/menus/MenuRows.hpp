@@ -13,8 +13,8 @@ class NavigableLayer;
 class Services;
 enum class NavDirection;
 
-/// The buttons of a screen that has no old template. Keys can choose them, and lists scroll along. After every click
-/// all captions are asked for anew, and whether each button can be used.
+/// The buttons of a screen that has no old template. Keys can choose them, and a list scrolls to the chosen one. Each
+/// click updates all captions, and whether each button can be used.
 class MenuRows final : public std::enable_shared_from_this<MenuRows> {
 public:
     struct Tools {
@@ -30,7 +30,7 @@ public:
     ~MenuRows();
 
     struct Row {
-        std::string Name; // the button's name as an element
+        std::string Name; // the name of the button's element
         std::string Class;
         std::function<std::string()> Caption;
         Handler<> Click;
@@ -47,7 +47,7 @@ public:
     /// Call this before the screen is built anew.
     void Clear();
 
-    /// Lets keys choose the present rows until `ReleaseKeys`. `scroll` may use a direction first, and is true then.
+    /// Lets keys choose the present rows until `ReleaseKeys`. `scroll` gets directions first, and says if it used them.
     void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
     /// Call this when rows have changed, so that keys reach the new ones.

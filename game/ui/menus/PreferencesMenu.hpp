@@ -12,7 +12,7 @@ class GameFontText;
 class IScreenNavigator;
 class StonePlate;
 
-/// The old game's preferences. Changes count when the player says "OK".
+/// The old game's preferences. Changes take effect when the player presses "OK".
 class PreferencesMenu final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {

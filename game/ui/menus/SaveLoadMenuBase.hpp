@@ -11,7 +11,8 @@ namespace Quillmere {
 class IDialogManager;
 class IScreenNavigator;
 
-/// Lists folders and games on the save and restore screens. What was chosen last on either is marked for restoring.
+/// Lists folders and games on the save and restore screens, and marks the selected ones. The restore screen begins with
+/// what was last selected on either.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
     /// Remembers the game by its slot, since two games may have one name.
@@ -42,16 +43,16 @@ protected:
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
     virtual void OnGameSelected(const SaveSlotInfo&) {} // only called for the player's own choice
-    /// Which game to mark after `_games` has been read anew: the chosen one, or the first; -1 for none.
+    /// The slot of the game to mark in the new `_games`: `chosen` if it is listed, else the first one; -1 for none.
     virtual int SlotToMark(int chosen);
 
     void OnAfterShow() override;
-    /// Lists the folders, and marks the one of this name or else the first.
+    /// Lists the folders, and marks the one with the name `chosen`, or else the first.
     void LoadFolders(std::string_view chosen, int chosenSlot = -1);
     void LoadGames(int chosenSlot = -1);
     /// -1 marks no game.
     void MarkGame(int slot);
-    /// Arrow keys go on from this row when the player has removed what was marked there: he may remove several.
+    /// Call this when the marked row has gone from a list. The next arrow key then marks a row next to its place.
     void LeaveGap(int list, int row) { MarkIn(list).Gap = std::max(row, 0); }
     // What is marked, or null
     const SaveDirectoryInfo* Folder() const;
@@ -76,7 +77,7 @@ private:
         explicit Mark(int row) : Row(row), Gap(-1) {}
 
         int Row = -1; // -1: nothing is marked
-        int Gap = 0;  // arrow keys start before this row; -1: at the marked one
+        int Gap = 0;  // the next arrow key starts just before this row; -1: at the marked row
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 

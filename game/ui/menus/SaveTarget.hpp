@@ -6,7 +6,8 @@ namespace Quillmere {
 
 class GameSession;
 
-/// The listed game that holds the running one's latest save. None if another computer has played on in it since.
+/// The listed game where the running one was last saved or loaded. None if it is a bookmark, or if another program
+/// or computer has changed it since.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 

@@ -22,7 +22,7 @@ public:
     void OnDestroy() override;
 
 protected:
-    /// Throws when the screen shows already, since only one caller can get its answer.
+    /// Throws when the screen shows already.
     Task<> ShowUntilClosedAsync();
 
     /// Fills the empty paper, each time the screen shows and at WriteAnew. If it throws, the screen closes.

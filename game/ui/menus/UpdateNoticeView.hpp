@@ -10,7 +10,7 @@ class EnhancedArt;
 namespace UpdateNoticeView {
 
 struct Notice {
-    Rect Under; // the button above which the notice stands
+    Rect Under; // the button above which the notice stands, in pixels of 1600 x 1200
     std::string Version;
     Handler<> Download;
 };

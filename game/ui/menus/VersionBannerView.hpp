@@ -10,7 +10,7 @@ class IInputLayerStack;
 class IPointer;
 class IResourceProviderService;
 
-/// Shows the game's version over an old menu, in its colours.
+/// Shows the game's version over an old menu, in the menu's colours.
 class VersionBannerView final : public OwnsFlows {
 public:
     struct Needs {

@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-/// Positions on a character sheet, in canonical pixels. Pens are colours, as indices into the palette.
+/// Positions on a character sheet, in pixels of 1600 x 1200. Pens are colours, as indices into the palette.
 namespace Quillmere {
 
 namespace CharacterSheetLayout {

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class GameFontText;
 
-/// Writes and draws on a character sheet. Positions are in canonical pixels; pens are colours of the palette.
+/// Writes and draws on a character sheet. Positions are in pixels of 1600 x 1200; pens are colours of the palette.
 class SheetWriter {
 public:
     /// Adds an empty sheet to the stage, behind everything else. It takes no clicks.

@@ -4,7 +4,7 @@
 #include "game/rules/spells/SpellBook.hpp"
 
 /// Positions on the page that lists a character's spells: a row for each school, with an icon in a box and the names
-/// beside it. Positions are in canonical pixels; pens are colours of the palette.
+/// beside it. Positions are in pixels of 1600 x 1200; pens are colours of the palette.
 namespace Quillmere::SpellBookPageLayout {
 
 inline constexpr const char* Palette = "INVENTOR.PAL";

@@ -6,14 +6,14 @@
 #include <span>
 
 /// The ring on which the player chooses a spell's power. Position 0 stands for a power of 1, and so on; -1 is no
-/// position. Every fifth position is an anchor, which looks different.
+/// position. Every fifth position is an anchor, which looks different. Coordinates are in pixels of 1600 x 1200.
 namespace Quillmere::CastRingLayout {
 
 inline constexpr int PositionCount = CastRing::PositionCount;
 inline constexpr int PositionsPerCategory = 5;
 inline constexpr int CanonicalHitBoxWidth = 50;
 inline constexpr int CanonicalHitBoxHeight = 60;
-inline constexpr int TouchReach = 160; // how far a finger may be from a position, in canonical pixels
+inline constexpr int TouchReach = 160; // how far a finger may be from a position
 
 // Icons of a position
 inline constexpr const char* IconSet = "CASTFACE.BMX";
@@ -57,7 +57,7 @@ constexpr bool IsInAffordableBand(int position, int minimumPower, int maximumPow
     return position >= PositionForPower(minimumPower) && position < maximumPower;
 }
 
-// When a spell is chosen the ring empties from its end and fills up to the power that the caster has.
+// After the choice of a spell, the ring first empties from its end, then fills up to the power that the caster has.
 
 constexpr int FillFrameCount(int maximumPower)
 {
@@ -66,7 +66,6 @@ constexpr int FillFrameCount(int maximumPower)
 int FillIconAt(int frame, int position, int minimumPower);
 
 /// The position under the cursor, among those from `minIndex` to `maxIndex`.
-
 int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY, int minIndex, int maxIndex);
 /// The position nearest to a finger. Of two equally near ones, the later.
 int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y, int minIndex, int maxIndex);

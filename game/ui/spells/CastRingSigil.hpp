@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-/// The figure of lines within the ring, one for each school of magic. When the school changes, the lines leave a trail.
+/// A figure of lines for each school of magic. When the player changes the school, the lines move and leave a trail.
 namespace Quillmere::CastRingSigil {
 
 inline constexpr int SchoolCount = 7;
@@ -16,7 +16,7 @@ inline constexpr int TrailFirstPen = 131; // colour of the trail's oldest figure
 inline constexpr int RestingPen = 137;
 inline constexpr float StrokeWidth = 5;
 
-/// The corners of a closed line, in old pixels.
+/// The corners of a closed line, in pixels of 320 x 200.
 struct Figure {
     std::array<int, VertexCount> X{};
     std::array<int, VertexCount> Y{};
@@ -31,7 +31,7 @@ constexpr bool Has(int school)
 }
 /// Throws ArgumentOutOfRange when the school has none.
 const Figure& FigureOf(int school);
-Vec2 ToCanonical(int x, int y);
+Vec2 ToCanonical(int x, int y); // to pixels of 1600 x 1200
 
 /// The figures that show at each step of a change. Both schools must have a figure.
 std::vector<Trail> Morph(int from, int to);

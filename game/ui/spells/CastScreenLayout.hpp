@@ -2,7 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 
-/// Positions on the casting screen, in canonical pixels.
+/// Positions on the casting screen, in pixels of 1600 x 1200.
 namespace Quillmere {
 
 /// The frame around the caster's portrait.

@@ -69,7 +69,7 @@ private:
 
     bool _isOpen = false;
     std::vector<SpellSymbolNode> _offered, _dull; // dull signs show, but can't be picked
-    std::optional<Vec2> _pointer;                 // in canonical pixels
+    std::optional<Vec2> _pointer;                 // in pixels of 1600 x 1200
     int _sign = -1;                               // the sign under the pointer, as an index into _offered
     int _positionAt = -1;                         // the ring's position under the pointer
     // The ring's position that looks chosen. In the enhanced look, it stays when the pointer leaves

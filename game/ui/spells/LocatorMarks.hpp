@@ -13,7 +13,7 @@ namespace LocatorMarks {
 
 /// The positions of all things of the wanted sort, in the scene.
 std::vector<Vec3> Find(const GameSession& session, const ZoneScene& zone, FieldSpells::LocatorTarget target);
-/// `size` is the map's. A dot beyond the map's edge is left out.
+/// `place` is the dot's middle, in pixels from the map's top left corner. A dot beyond the map's `size` is left out.
 void AddDot(Ui::Element& map, Vec2 place, Vec2 size);
 
 } // namespace LocatorMarks

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// Draws the ring on which the player chooses a spell's power.
 class RingView final : public OwnsFlows {
 public:
-    /// Draws one of the icons of CastRingLayout on the element of a position.
+    /// Draws an icon of CastRingLayout on `place`, the element of the position with this index.
     using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);
@@ -18,8 +18,9 @@ public:
     std::span<const RingPosition> Positions() const;
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
 
+    /// Shows the ring without powers, while no spell is chosen.
     void Rest();
-    /// `pointedAt` is the position under the pointer, or -1. With `marksChosen`, those before it look chosen, too.
+    /// `pointedAt` is the position under the pointer, or -1. `marksChosen` makes the positions before it look chosen.
     void ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen = false);
     /// Shows how the ring empties and fills again. Stops when `goesOn` returns false.
     Task<> FillAsync(PowerRange powers, std::function<bool()> goesOn);

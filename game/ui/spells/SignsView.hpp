@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Draws the signs of spells within the ring.
+/// Draws the signs of spells on the casting screen, inside the ring of RingView.
 class SignsView {
 public:
     SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files);

@@ -21,7 +21,7 @@ public:
     int Caster() const { return CharacterIn(_slot); }
     /// The character at a place in the party; -1 for an empty place.
     int CharacterIn(int slot) const;
-    /// False when the member can't cast. In a fight, the caster stays the fighter who has the turn.
+    /// False when the member can't cast. Changes nothing in a fight, where the caster is the fighter who has the turn.
     bool ChooseCaster(int slot);
 
     int School() const { return _school; }
@@ -43,7 +43,8 @@ public:
 
     /// Such as "Health 30/40 · Stamina 25/35".
     std::string CasterText() const;
-    /// Some results stand for "no number to show", see SpellInfoPanel::DamageLineIsReplaced.
+    /// The spell's damage, or the points that it heals. 0 and SpellEffectMagnitude::TempestOfWrathMagnitude mean that
+    /// there is no number to show.
     int DamageOf(int spell, int power) const;
 
 private:

@@ -7,7 +7,7 @@ namespace Quillmere {
 struct SpellDescription;
 }
 
-/// The description of a spell on the casting screen. Positions are in canonical pixels.
+/// The description of a spell on the casting screen. Positions are in pixels of 1600 x 1200.
 namespace Quillmere::SpellInfoPanel {
 
 inline constexpr int TitleCentreX = 1085;
@@ -27,7 +27,7 @@ constexpr int NameListY(int drawnBefore)
     return 156 + 60 * drawnBefore;
 }
 
-/// Whether a number replaces the description's line about damage. Some magnitudes are no damage to show.
+/// Whether a spell's magnitude is a number to show. Then DamageLine replaces the description's line about damage.
 bool DamageLineIsReplaced(int magnitude);
 /// True for spells that are cast outside of fights.
 bool ShowsHealthStamina(int spellNumber);

@@ -9,13 +9,13 @@ namespace Ui {
 class Label;
 }
 
-/// The page beside the ring. It lists the spells, or describes one of them.
+/// The page of the casting screen that lists the spells, or describes one of them.
 class SpellPageView {
 public:
     /// `look` is a style sheet class for all lines.
     SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look = {});
 
-    /// `dull` are names of spells that can't be cast now.
+    /// `dull` are the names of further spells, which can't be cast now.
     void ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull = {});
     struct Words {
         std::string Title;

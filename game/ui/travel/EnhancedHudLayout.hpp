@@ -24,14 +24,14 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
-    /// Names of a screen's elements that this look uses.
+    /// The elements of a screen that this look uses.
     struct Elements {
         std::vector<std::string_view> Buttons; // names, from top to bottom
         bool HasSpells = false;
     };
     static const Elements Travel, Map;
 
-    /// `world` is the element that shows the land. Null when the screen lacks an element; it keeps the old look then.
+    /// `world` is the element that shows the land. Returns null, and changes nothing, when an element is missing.
     static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
                                                       const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
     EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
@@ -39,7 +39,7 @@ public:
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
 
-    /// Call it once a frame. The old arrows show only when `hasPads` is false, for players who can't walk without them.
+    /// Call it once a frame. Hides the old arrows when `hasPads` is true: the player can walk without them.
     void Refresh(bool isShown, bool hasPads);
 
 private:

@@ -9,13 +9,12 @@ namespace Quillmere {
 struct FloatingText {
     std::function<Vec3()> Where;
     std::string Text;
-    std::vector<int> Pens; // the text's colours, one after the other, as palette indices
+    std::vector<int> Pens; // palette indices: the text takes each colour for a moment, then disappears
 };
 class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    // Called by towns, which show instead of this screen
     virtual Task<> ShowAsync(bool fade) = 0;
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;

@@ -68,7 +68,7 @@ protected:
     bool IsOnTop() const;
     /// Whether the player can lead the party now: no fight, town, dialogue or other screen keeps him from it.
     bool IsLed() const;
-    /// Whether the player may walk now.
+    /// Whether the player may walk now. A derived screen can forbid it even while IsLed is true.
     virtual bool MayWalk() const { return IsLed(); }
 
     /// Adds portraits, compass and touch buttons. `world` is the element that shows the land.

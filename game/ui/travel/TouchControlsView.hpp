@@ -26,14 +26,14 @@ public:
     struct Around {
         bool InFight = false;
         bool IsEnhancedFight = false; // the enhanced look has its own buttons
-        std::optional<float> BandTop; // when set, all arrows stay below this part of the screen's height
+        std::optional<float> BandTop; // when set, the arrows stay below this height: 0 is the top, 1 the bottom
 
         bool operator==(const Around&) const = default;
     };
     void Refresh(Around around);
 
     Signal<bool> MeleeRequested; // true for a thrust, false for a swing
-    Signal<> MoveRequested;      // the player wants to walk or cast a spell at the cell that he has chosen
+    Signal<> MoveRequested;      // the player wants to walk to the chosen cell, or cast a spell there
 
     /// Whether the player has a touch screen and no mouse.
     bool IsTouch() const;

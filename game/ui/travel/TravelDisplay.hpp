@@ -28,7 +28,7 @@ public:
     /// Call it when the screen opens, and once a frame.
     void Refresh(const Moment& moment);
 
-    /// The action id of a place that a finger has just pressed long. Given once. Lifting the finger is no click then.
+    /// The action id of a button or hotspot after a long press, given once. Lifting the finger then doesn't click it.
     std::optional<int> TakeHeldPlace();
     void ForgetHold() { _hold.Reset(); }
 

@@ -19,7 +19,7 @@ public:
     int Complete(int encounter);
     /// Heals the monsters, and lets the party meet them again.
     void Rearm(int encounter);
-    /// Counts an encounter of the zone as won without a fight, or all of them for 0. Gives their number.
+    /// Counts encounter `filter` of the zone, or all for 0, as won without a fight. Returns how many there were.
     int Resolve(int filter);
 
 private:

@@ -33,13 +33,13 @@ public:
         int LastWords = 0; // the dialogue to show when the zone is back; 0 for none
     };
     Task<End> PlayAsync();
-    /// Keeps the board of a lost fight on the screen until the title comes, or until the party goes on after all.
+    /// Keeps the board of a lost fight on the screen until the title comes. Removes it if the party can go on instead.
     Task<> LeaveLostBoardAsync();
     /// To be called when the party leaves the zone, or another game is loaded. Removes the board and ends the music.
     void Abandon();
 
     // Turns
-    /// Reads the player's settings, which apply to whole turns.
+    /// Reads the player's settings. Changes during a turn wait for the next one.
     void BeginTurn() const;
     /// Plays the turn of a fighter who acts by himself, slowly enough for the player to follow.
     Task<> LetActAsync(CombatantPtr who) const;

@@ -55,7 +55,8 @@ public:
 
         bool operator==(const Prop&) const = default;
     };
-    /// The obstacles that rise when a trap begins. `terrainAt` says what the cells will be, while they still rise.
+    /// The obstacles that rise when a trap begins. While they rise, `terrainAt` must give the terrain that a cell will
+    /// have afterwards, because it says where a cannon aims.
     std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
 
     struct Effect {

@@ -17,7 +17,7 @@ public:
     Task<> TakeTurnAsync(CombatantPtr member);
     /// The dialogue to show when the party has run away; 0 while it fights.
     int Flight() const { return _flight; }
-    /// Closes the menus and disarms.
+    /// Closes the menus, and drops the shot, spell or thing that the next click was for.
     void PutAway();
 
     // Clicks and the pointer
@@ -33,8 +33,8 @@ public:
     void Command(CombatCommand command);
     void Inspect(CombatantPtr enemy);
     void OpenPack();
-    void ShowSheet(); // costs no turn
-    bool LeavesItToThem() const { return _leavesItToThem; }
+    void ShowSheet();                                       // costs no turn
+    bool LeavesItToThem() const { return _leavesItToThem; } // the members act by themselves
     void TakeItBack() { _leavesItToThem = false; }
     void DropAim();
     FightPlans Plans;
@@ -43,7 +43,8 @@ public:
     const FightAim& Aim() const { return _aim; }
     /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
-    /// The member whose portrait and numbers show, also while he acts by himself. May be null.
+    /// The member whose portrait and numbers show. While the members act by themselves, the last one who did; otherwise
+    /// the result of Acting.
     CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
@@ -74,7 +75,7 @@ private:
         bool IsPrimary = true;
     };
     Task<> ClickAsync(Target at);
-    // What a click does, by what is armed
+    // What a click does: one function for each kind of Armed
     Task<> Do(Armed::Nothing, Target at);
     Task<> Do(Armed::Look, Target at);
     Task<> Do(Armed::Shot shot, Target at);
@@ -92,7 +93,7 @@ private:
     FightAim _aim{_fight};
     bool _leavesItToThem = false;
     int _flight = 0;
-    CombatantPtr _resolving; // the member who acts by himself
+    CombatantPtr _resolving; // the last member who acted by himself
 };
 
 } // namespace Quillmere

@@ -50,7 +50,7 @@ struct FightServices {
     std::shared_ptr<IPackVisits> Packs;
     std::shared_ptr<IPartyScreens> Sheets;
     std::shared_ptr<ISpellScreens> Spells;
-    std::function<IGameFlow*()> Flow; // may give null
+    std::function<IGameFlow*()> Flow; // gives null when there is no such service
 };
 
 } // namespace Quillmere

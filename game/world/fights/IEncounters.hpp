@@ -14,8 +14,9 @@ namespace EncounterActorPlacement {
 struct Placed;
 }
 
-using PlacedActors =
-    std::shared_ptr<const std::vector<EncounterActorPlacement::Placed>>; // null when there are no monsters
+/// Null when there are no monsters.
+using PlacedActors = std::shared_ptr<const std::vector<EncounterActorPlacement::Placed>>;
+
 struct EncounterClick {
     std::int64_t Encounter = 0;
     int Creature = 0;          // the kind of the clicked monster
@@ -23,6 +24,7 @@ struct EncounterClick {
     std::int64_t Distance = 0; // from the party to the body, in world units
     bool IsPrimary = true;
 };
+
 /// The monsters of the zone, before and after their fights.
 class IEncounters {
 public:
@@ -43,8 +45,9 @@ public:
     virtual void HintEncounter(EncounterClick) {}
     virtual void LootCorpse(EncounterClick) {}
     virtual bool CampIsWatched() const { return false; }
-    virtual void RearmEncounter(int) {}
-    virtual int ResolveEncounters(int) { return 0; } // 0 means all encounters; gives how many were marked as fought
+    virtual void RearmEncounter(int) {} // heals the encounter's monsters, and lets the party meet them again
+    /// Counts an encounter as won without a fight, or all of the zone for 0. Returns how many.
+    virtual int ResolveEncounters(int) { return 0; }
 };
 
 } // namespace Quillmere

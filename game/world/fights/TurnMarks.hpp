@@ -12,7 +12,7 @@ public:
 
     // Set by FightAim
     std::optional<BoardCell> Cursor;
-    bool IsArmed = false; // the next click is neither a step nor a blow
+    bool IsArmed = false; // the player chooses a target, such as for a spell
 
     /// Null when there is nothing to show.
     const Combatant* Acting() const;
@@ -29,12 +29,12 @@ public:
     /// In the order in which they are drawn. `halfCell` is half the width of a mark, in cells.
     std::vector<Shape> Shapes(float halfCell);
 
-    /// A letter over an enemy's head.
+    /// A sign with an enemy's letter, over his head. Only the enemy under the cursor has one.
     struct Plate {
         EnemyIndex Enemy{};
         bool CanThrust = false, CanSwing = false;
         bool IsUnderCursor = false;
-        int Seen = 0; // the damage that the party has seen
+        int Seen = 0; // all damage that the enemy has taken so far
 
         bool operator==(const Plate&) const = default;
     };

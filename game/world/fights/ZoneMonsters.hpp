@@ -22,10 +22,12 @@ public:
     void Invalidate() { _placed = nullptr; }
     /// True when the party has come to another tile since the last call.
     bool FollowParty();
-    /// When steps have become larger, the monsters begin their rounds anew. True: they must be drawn again.
+    /// To be called when the player has changed the size of steps or turns. Larger turns straighten the party's
+    /// heading. Larger steps place the roaming monsters anew: then this returns true, and they must be redrawn.
     bool OnStepSizeChanged(int stepDistance, int turn);
     /// Stores where the monsters have walked to.
     void Snapshot() const;
+    /// Whether a monster is so near that the party can't camp.
     bool CanSeeCamp();
 
     std::vector<PlacedEncounter> OnPartyTile() const;
@@ -38,7 +40,7 @@ private:
     const std::shared_ptr<Scene> _scene;
     const Dice _dice;
     std::shared_ptr<const ZoneTriggers> _zone;
-    std::optional<GridPlace> _tile; // the tile whose monsters walk
+    std::optional<GridPlace> _tile; // where the party was at the last `Enter` or `FollowParty`
     PlacedActors _placed;           // null until the next `Place`
     GridPlace _placedTile;
     Connection _saving;

@@ -14,7 +14,7 @@ class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {
 public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    /// Shows the party's bags in a new zone, and what lay there from the beginning.
+    /// Shows the bags that the party has dropped in this zone, and what lay there from the beginning.
     Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
 
     Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag) override;

@@ -10,7 +10,7 @@ class RuntimeContainer;
 class WorldCamera;
 struct ZoneDefinition;
 
-/// The zone where the party is. Without a zone, its methods give null.
+/// The zone where the party is. Without a zone, Zone, Camera and Party return null.
 class IWorldRuntime {
 public:
     virtual ~IWorldRuntime() = default;
@@ -25,10 +25,10 @@ public:
     virtual PartyMovement* Party() const = 0;
     virtual void RefreshTravelFov() = 0;
     virtual void RedrawEncounterActors() = 0;
-    // Dialogues
+    // For dialogues, until the connection ends
     virtual Connection TurnToSpeaker(int marchingSlot) = 0;
     virtual Connection CutNearSprites() = 0;
-    /// To be called before a container in the land opens: thieves may have emptied it.
+    /// Call this before a container in the land opens. It empties the container if thieves have found it.
     virtual void ExposeStash(RuntimeContainer& container) = 0;
 };
 

@@ -2,10 +2,10 @@
 
 #include "engine/graphics/WorldCamera.hpp"
 
-/// Things at the party's feet are hard to see and to click: the view sinks towards them.
+/// Tilts the view down to things at the party's feet, which are hard to see and to click otherwise.
 namespace Quillmere::NearObjectTilt {
 
-/// How far the view should sink in all, in degrees. `already` is how far it has sunk.
+/// The angle by which the view should be tilted, in degrees. `already` is the angle by which it is tilted now.
 float DegreesFor(const WorldCamera& camera, float already);
 
 } // namespace Quillmere::NearObjectTilt

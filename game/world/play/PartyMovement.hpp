@@ -5,25 +5,26 @@
 
 namespace Quillmere {
 
-/// The party on its way through one zone. Its place and heading are the session's.
+/// Moves the party through one zone. The session keeps the party's place and heading.
 class PartyMovement {
 public:
     struct Needs {
         PartyPlace::Needs Place;
         PartySteps::Needs Steps;
         std::shared_ptr<IDialogManager> Dialogs;
-        /// How far the view should sink now, in degrees. May be empty.
+        /// How far the view should tilt down to show things at the party's feet, in degrees. May be empty.
         std::function<float()> NearTiltTarget;
     };
     explicit PartyMovement(Needs needs);
 
-    // Steps have the size that the player has chosen. True when the party has moved and stays there
+    // Steps have the size that the player has chosen. True when the party has moved, and no trigger has stopped it
     bool MoveForward() { return Step(true); }
     bool MoveBackward() { return Step(false); }
     void TurnLeft() { TurnBy(_place->TurnStride()); }
     void TurnRight() { TurnBy(-_place->TurnStride()); }
 
-    // To be called each frame while a key is held. 1 is forward or left; 0 lets the movement end smoothly
+    // To be called each frame while a key is held. 1 is forward or left; 0 lets the movement end smoothly. Glide
+    // returns the number of steps taken
     int Glide(int direction, double seconds, double stepsASecond);
     void GlideTurn(int direction, double seconds, double stridesASecond);
     void StopGlide() { _glide.Stop(); }
@@ -33,7 +34,8 @@ public:
 
     // Looking about with the mouse
     void LookTo(std::uint16_t heading);
-    /// `yaw` and `pitch` are degrees to the right and down. The view follows less and less towards `steepest`.
+    /// Turns the view by `yaw` degrees to the right and `pitch` degrees down. It tilts more slowly the closer it comes
+    /// to `steepest`, the most that it can tilt up or down.
     void ApplyLook(double yaw, double pitch, double steepest);
     void LevelLook();
     /// Levels the look, and turns the party to the nearest heading that turns by keys can reach.
@@ -42,18 +44,22 @@ public:
     /// To be called each frame. True when the party has begun to fall into a pit, which never happens in a fight.
     bool Tick(double seconds, bool inFight = false);
     bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
+    /// Lets the triggers at the party's place act, if a dialogue has asked for it.
     void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
     PartyPlace& Place() { return *_place; }
     PartySteps& Steps() { return _steps; }
     Signal<int>& Stepped() { return _charge.Stepped; }
-    /// Advances the clock for a step that was taken back.
+    /// Lets the time of a HeldStep pass, after the party was moved back.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     /// To be called after the session's place or heading has changed.
     void SyncToCamera();
+    /// The camera doesn't follow the party while the connection is kept.
     Connection SuspendCamera();
     bool IsRoadAt(int x, int y) const { return _place->IsRoadAt(x, y); }
     bool IsFalling() const { return _pits->IsFalling(); }
+    /// Takes the party across a pit on a rope, along Y if `axisIsY`, or else along X. `startAcross` and `landingAcross`
+    /// are places on that axis.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
 
     // Following a road
@@ -63,7 +69,7 @@ public:
     void DisengageTravel();
 
     // Called by triggers while they answer a step
-    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // null at any other time
+    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // lets the step wait; null when there is none
     void DeferStepTime() { _steps.DeferTime(); }                   // the clock waits until the fight is over
     void ChargeDeferredStep() { _charge.ChargeDeferred(); }
 

@@ -14,7 +14,7 @@ public:
     void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
-    /// Changes the random offset that shaders use.
+    /// Gives shaders a new random offset.
     void Jitter();
 
     float _yaw, _pitch; // degrees

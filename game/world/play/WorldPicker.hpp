@@ -16,7 +16,7 @@ public:
 
     using Counts = std::function<bool(const ClickBox&)>;
 
-    /// The thing's component T, such as WorldEntity; null for none. `counts` may leave things out.
+    /// The thing's component T, such as WorldEntity; null for none. Ignores boxes for which `counts` is false.
     template <class T>
     T* Pick(Vec2 pointer, const Counts& counts = {}) const
     {
@@ -27,7 +27,7 @@ public:
         return box ? box->Object().FindInParents<T>() : nullptr;
     }
 
-    /// The ground counts as flat, at height 0.
+    /// The ground counts as flat, at height 0. None for a point in the sky or outside the view.
     std::optional<Vec3> PickGroundPoint(Vec2 pointer) const;
     /// Where a point of the world is seen; none behind the camera.
     std::optional<Vec2> ScreenPointOf(Vec3 place) const;

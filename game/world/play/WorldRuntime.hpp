@@ -79,7 +79,7 @@ private:
     const Needs _needs;
     const Logger _logger{"WorldRuntime"};
     std::shared_ptr<ZoneScene> _zone;
-    Handle<WorldCamera> _camera; // below the zone's root
+    Handle<WorldCamera> _camera; // destroyed with the zone
     std::unique_ptr<Live> _live; // what moves in the zone
 };
 

@@ -17,7 +17,8 @@ public:
 
     /// Whether the party's best scout notices the monsters, and then says so.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Whether a fight may begin with this step. A fight that the party can sneak past comes up only once a cell.
+    /// Whether a fight may begin with this step. One that the party can sneak past begins only when the
+    /// party has walked the length of a cell.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

@@ -33,7 +33,7 @@ public:
     void ResumeAfterFight() override;
 
 private:
-    /// The triggers of the tile at a place, or null. On a new tile they may be tried again.
+    /// The triggers of the tile at a place in world units, or null. On a new tile, forgets which ones were tried.
     std::shared_ptr<const TileTriggers> ComeTo(int x, int y);
     std::shared_ptr<const TileTriggers> WhereThePartyStands();
 

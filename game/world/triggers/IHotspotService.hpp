@@ -17,13 +17,16 @@ public:
     virtual void LetGo() {}
     /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
-    /// To be called after each step. False: the step must be taken back, unless a trigger holds it.
+    /// To be called after each step, with the party's place in world units. False: take the step back, unless a trigger
+    /// has called PartyMovement::HoldStep to decide later.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
-    // For clicked things, which name a cell of the party's tile
+    // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
+    // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// Shows a dialogue once all that the latest step has set off is read. Throws Cancelled when the party leaves.
-    virtual Task<> SayAsync(int) { return {}; } // 0 only waits
+    /// Shows a dialogue after those that triggers show. 0 only waits until these are read. Throws Cancelled when the
+    /// party leaves the zone.
+    virtual Task<> SayAsync(int) { return {}; }
     /// Lets the triggers act that waited for the end of a fight.
     virtual void ResumeAfterFight() {}
 };

@@ -11,7 +11,7 @@ class IWorldInteractionHandler {
 public:
     virtual ~IWorldInteractionHandler() = default;
 
-    virtual std::string Behavior() const = 0; // "door"
+    virtual std::string Behavior() const = 0; // the kind of thing that it handles, such as "door"
     virtual Task<> HandleAsync(Handle<WorldEntity> thing, bool isPrimary) = 0;
 };
 struct WorldInteractionHandlers {

@@ -6,7 +6,8 @@
 
 namespace Quillmere {
 
-/// Reads and writes the story's flags for triggers. Reading some values draws numbers, so the order must stay.
+/// Reads and writes the story's flags for triggers. Reading some values draws random numbers, so don't change how often
+/// and in which order they are read.
 class TriggerFlags {
 public:
     explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
@@ -16,7 +17,7 @@ public:
     /// Whether a fight can't take place. Earlier tries don't count.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
-    /// True, too, for an encounter that can't be fought.
+    /// Also true without an encounter, or for an unknown number.
     bool WasFought(std::optional<std::int64_t> encounter) const;
     void MarkFought(int encounter, bool fought) const;
 

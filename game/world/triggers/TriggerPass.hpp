@@ -8,7 +8,7 @@ namespace Quillmere {
 class IEncounters;
 class TriggerSpeech;
 
-/// Lets triggers act: `Wake` finds those of a cell that want to, and `Run` lets them do so in turn.
+/// Lets the triggers of a cell act: `Wake` finds those that can act now, and `Run` carries them out in order.
 class TriggerPass {
 public:
     struct Needs {
@@ -26,7 +26,7 @@ public:
         std::vector<PlacedTrigger> Waiting; // triggers that `Run` should get
         int Matched = 0;                    // how many triggers lie on the cell
         bool MeetsAmbush = false;
-        bool StepStands = true;
+        bool StepStands = true; // false: the party has to take back its step
     };
     /// Triggers that block the way act at once.
     Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});
@@ -34,7 +34,7 @@ public:
     struct Result {
         int Fired = 0;
         int Refused = 0;     // fights that don't begin with this step, or have no room
-        int SlippedPast = 0; // counted as fired, too
+        int SlippedPast = 0; // fights that the party has sneaked past; Fired counts them, too
         int Unhandled = 0;
         std::vector<TileEventType> UnhandledKinds;
         bool Halted = false;

@@ -13,7 +13,8 @@ class IWorldRuntime;
 class Darkness;
 class TriggerSpeech;
 
-/// Leads into towns, buildings and other zones, after a question during which the party's step is held.
+/// Asks whether the party wants to enter a town, a building or another zone. If a step led to the question, the party
+/// first returns to where it stood before, whatever the answer is. After a yes it then enters.
 class WaysOut final : public OwnsFlows {
 public:
     struct Needs {
@@ -21,7 +22,7 @@ public:
         std::shared_ptr<ILocationScenePlayer> Towns;
         std::function<IOverheadMapScreen&()> Map;
         std::function<IWorldRuntime&()> World;
-        std::function<IGameFlow*()> Flow; // may give null
+        std::function<IGameFlow*()> Flow; // gives null when the flow couldn't be made
     };
     explicit WaysOut(Needs needs);
 

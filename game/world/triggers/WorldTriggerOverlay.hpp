@@ -13,7 +13,7 @@ class SceneObject;
 /// Draws the boxes of a zone's triggers as lines, each kind in its colour, and darker when it acts only once.
 class WorldTriggerOverlay {
 public:
-    /// The boxes are children of `parent`. The height is in scene units.
+    /// The boxes are children of `parent`, and lie flat at `height`, in scene units.
     static Task<WorldTriggerOverlay> BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
                                                 float height, std::shared_ptr<IResourceProviderService> resources);
 

@@ -48,22 +48,22 @@ public:
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
     const std::map<GridPlace, std::shared_ptr<const TileTriggers>>& Tiles() const { return _tiles; }
 
-    /// What a trigger says when it speaks or blocks the way. 0: nothing.
+    /// The dialogue of a trigger that speaks or blocks the way. 0 for none.
     int DialogOf(const TileEventTrigger& trigger) const;
     /// The scene of a town or a building, and the question at its gate.
     const DefBkgrEntry* SceneOf(const TileEventTrigger& trigger) const;
     const DefZoneEntry* WayOf(const TileEventTrigger& trigger) const;
-    /// The flag that a trigger sets or clears, by chance.
+    /// The flag that a trigger may set or clear, and how likely that is.
     const DefDisaEntry* ChanceOf(const TileEventTrigger& trigger) const;
 
     struct Encounter {
         std::int64_t Number = 0;
         int OpeningDialog = 0; // shown before the fight; 0 for none
-        int NoticedDialog = 0; // 0 for the usual dialogue
+        int NoticedDialog = 0; // shown when the party notices the enemies; 0 for the usual one
         bool Avoidable = false;
-        // Valid as long as the ZoneTriggers
+        // These pointers are valid as long as the ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;
-        std::array<const LandingPosition*, 4> Flights{}; // where the party flees to, by Landing
+        std::array<const LandingPosition*, 4> Flights{}; // where the party flees to; the index is a Landing
         const LandingPosition* Springs = nullptr;        // where a trap puts the party; null for fights
     };
     std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;

@@ -6,7 +6,7 @@ namespace Quillmere::Tools {
 
 namespace {
 
-constexpr int DeepestLevel = 12; // what lies deeper follows as a tree of its own
+constexpr int DeepestLevel = 12; // deeper entries follow as a tree of their own
 
 class Tree {
 public:
@@ -31,7 +31,7 @@ private:
         text.append(4 * static_cast<std::size_t>(level), ' ').append(line) += '\n';
     }
 
-    /// An entry, and those that follow it whatever happens.
+    /// Shows an entry, and those that always follow it.
     void Show(const DialogEntry& first, int level)
     {
         const DialogEntry* entry = &first;

@@ -6,7 +6,7 @@
 
 namespace Quillmere::Tools {
 
-/// Says in words what records say in numbers, with the names that the game's own files give to them.
+/// Turns numbers in records into words, by the names in the game's own files.
 class GameWords {
 public:
     explicit GameWords(const IResourceProvider&);

@@ -8,7 +8,7 @@ namespace Quillmere::Tools {
 
 namespace {
 
-/// Breaks a text into lines of some letters.
+/// Breaks a text into lines of at most `width` letters.
 std::string Wrapped(std::string_view text, std::size_t width)
 {
     std::string lines;

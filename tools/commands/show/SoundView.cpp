@@ -6,7 +6,7 @@ namespace Quillmere::Tools {
 
 namespace {
 
-/// 60 is "C4".
+/// The name of a MIDI pitch: 60 is "C4".
 std::string NoteName(int pitch)
 {
     constexpr std::string_view names[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};

@@ -13,10 +13,10 @@
 #include "game/records/sounds/AudioResource.hpp"
 #include "tools/commands/show/GameWords.hpp"
 
-/// Records as one reads them.
+/// Writes records as text for people.
 namespace Quillmere::Tools {
 
-/// Each talk as a tree: what is said and done, and where it goes from there.
+/// Writes each talk as a tree: what is said and done, and where it goes from there.
 std::string View(const Dialog&, const GameWords&);
 std::string View(const BookResource&, const GameWords&);
 std::string View(const AnimationResource&, const GameWords&);

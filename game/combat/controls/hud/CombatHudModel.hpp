@@ -94,12 +94,13 @@ struct CombatHudModel {
     std::vector<std::string> LogLines;      // the end of the log, the newest line last
     std::vector<FoeRowModel> Foes;          // dead ones stay in the list
     std::optional<EnemyIndex> CardFoe;      // the foe whose abilities show
-    std::map<CombatCommand, ActionAvailability> Stones; // missing commands can be given
+    /// Says in a member's turn which command buttons work, and why others don't. Those that aren't listed work.
+    std::map<CombatCommand, ActionAvailability> Stones;
     bool TheirTurn = false;
     std::string Sentence; // "Owen's turn"
-    std::optional<CombatForecast>
-        Alternative; // what a swing would do in place of a thrust, or a thrust in place of a swing
-    int Round = 0;   // the first round is 1
+    /// What a swing would do in place of a thrust, or a thrust in place of a swing.
+    std::optional<CombatForecast> Alternative;
+    int Round = 0;                         // the first round is 1
     std::optional<HeroCardModel> CardHero; // the member at whom the player points
     bool AutoRunning = false;              // the party fights by itself
 

@@ -18,9 +18,10 @@ struct Moment {
     std::optional<EnemyIndex> CardFoe;
     std::optional<int> CardHero; // a member's place in the party
     int LogLines = 6;
-    std::optional<std::size_t> LogUpTo; // how many lines of the log may show; none: all
-    std::function<std::optional<int>(const Combatant&)>
-        ChanceToHit; // the chance in percent that the aimed shot or spell hits
+    // How many lines of the log the player may see by now; none: all. Only the last LogLines of them show.
+    std::optional<std::size_t> LogUpTo;
+    // The chance in percent that the aimed shot or spell hits a fighter
+    std::function<std::optional<int>(const Combatant&)> ChanceToHit;
 };
 CombatHudModel Build(const CombatRuntime& fight, const BoardMarks& marks, const Moment& moment);
 

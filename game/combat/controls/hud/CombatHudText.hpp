@@ -30,13 +30,13 @@ using Availabilities = std::map<CombatCommand, ActionAvailability>;
 
 /// Commands that aren't in `stones` can be given.
 ActionAvailability Availability(const Availabilities& stones, CombatCommand command);
-/// Whether the button that shoots or casts would shoot. That holds even when a foe is too near for shooting.
+/// Whether the button for shooting and casting is for shooting now, even if a foe is too near to shoot.
 bool SharedSlotShoots(const Availabilities& stones);
 /// How a command's button looks now.
 struct Stone {
     CombatCommand Command{};
     std::string Name;
-    int ActionId = -1; // the action whose picture the button has; -1: the picture of the pack
+    int ActionId = -1; // the action whose picture the button has; -1: a blank button
     bool IsOff = false, IsWarned = false;
     std::string Reason; // why the command can't be given, or helps little
 };

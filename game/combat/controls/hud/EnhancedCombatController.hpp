@@ -23,10 +23,10 @@ public:
     const std::shared_ptr<Fight> Of;
 
     Signal<> Changed;
-    /// Null when the fight is over. The log in it ends at the RevealedLines.
+    /// Null when the fight is over. Of the log's RevealedLines, the model has the last `logLines`.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
-    /// How many lines of the log the player may read. A new line waits a moment, and until nothing moves any more. To
-    /// be called often, for the waiting begins with a call.
+    /// How many lines of the log may show. New lines wait a moment, and until nothing moves on the board. Call this
+    /// often: the moment begins with the first call that finds a new line.
     std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
@@ -46,6 +46,7 @@ public:
 
     void Confirm();
     void Cancel();
+    /// Presses the button of a command.
     void Stone(CombatCommand command, bool isKey = false);
     void SwitchTo(ForecastAction action);
     /// `scancode` is that of the old keyboard. False leaves the key to the rest of the game.

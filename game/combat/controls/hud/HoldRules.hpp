@@ -35,7 +35,7 @@ Next PressOther(const HeldAction& held, const Moment& moment);
 Next LongPress(const HeldAction& held, const Moment& moment);
 /// A press of a command's button, or of its key.
 Next Command(const HeldAction& held, const Moment& moment, ForecastAction action, bool isKey);
-/// Changes a thrust into a swing, or back. A tap on the one that is chosen already carries it out.
+/// Changes a chosen thrust into a swing, or back. If `to` is already chosen, a tap carries it out.
 Next Switch(const HeldAction& held, const Moment& moment, ForecastAction to);
 Next Drop(const HeldAction& held, const Moment& moment);
 /// Begins a member's turn with the action at the pointer, else the one chosen before, else a thrust at `struckLast`.

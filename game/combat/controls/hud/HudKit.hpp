@@ -19,7 +19,7 @@ namespace HudKit {
 
 using LabelPtr = std::shared_ptr<Ui::Label>;
 
-/// Adds an element as the last child. Blanks separate `classes`.
+/// Adds an element as the last child. `classes` are style classes with blanks between them.
 template <class T = Ui::Element>
 std::shared_ptr<T> Add(Ui::Element& parent, std::string_view classes, std::string name = {});
 /// A hidden element takes no room.
@@ -27,10 +27,10 @@ void ShowIf(Ui::Element& element, bool isShown);
 void SetSize(Ui::Element& element, float width, float height);
 /// Hides the label when the text is empty.
 void SetOrHide(Ui::Label& label, std::string text);
-/// Calls `run` as soon as the mouse's other button goes down on the element.
+/// Calls `run` when the secondary mouse button, mostly the right one, goes down on the element.
 void OnOtherButton(Ui::Element& element, std::function<void()> run);
 
-/// A list with one row for each thing. Show fills existing rows anew, so the pointer can rest on one meanwhile.
+/// A list with one row for each thing. Show uses its rows again, so that the one under the pointer stays.
 template <class Row>
 class Rows {
 public:
@@ -129,7 +129,7 @@ std::shared_ptr<ArchiveImage> AddImage(Ui::Element& parent, std::string_view cla
                                        std::shared_ptr<IResourceProviderService> resources, std::string name = {});
 inline constexpr const char* PackBag = "INVMISC.BMX#0";
 
-/// An element's place in the 1600 by 1200 pixels of the old screens, by which arrow keys find it.
+/// Where an element lies, in pixels of 1600 x 1200. Arrow keys move between elements by these places.
 Rect CanonicalRectOf(const Ui::Element& element);
 
 } // namespace HudKit

@@ -19,7 +19,7 @@ struct HudNeeds {
     std::shared_ptr<EnhancedArt> Art;
     std::shared_ptr<Devices> Hands;
     std::shared_ptr<TouchInputState> Touch;
-    std::function<std::string(int actionId)> StoneImage; // the picture on a command's button; may be empty
+    std::function<std::string(int actionId)> StoneImage; // key of the picture on a command's button; "" for none
     std::shared_ptr<IWindow> Window;
     EnhancedCombatLayout Layout{};
 };

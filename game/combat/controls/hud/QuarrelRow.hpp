@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// Buttons for the acting member's quarrels, and one to cancel. After a choice, clicks beside them reach the world.
+/// Buttons for the quarrels that the acting member can shoot, and one to cancel.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";
@@ -19,11 +19,12 @@ public:
         std::function<void(int actionId)> Press, Describe;
         std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// The row lies above everything that `document` has so far.
+    /// The row is drawn over everything that `document` has so far.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;
 
+    /// Marks the chosen quarrel. From then on clicks beside the buttons reach the world.
     void Mark(int kind);
     std::vector<NavWidget> Buttons() const;
 

@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// The name of the picture for an action; below 0 that of a blank button. Empty when the menu lacks the action.
+    /// The name of the picture on a button; an id below 0 is a blank button. Empty when the menu lacks the action.
     std::string Of(int actionId);
 
 private:

@@ -13,7 +13,7 @@ struct Combatant;
 struct CombatGear {
     int Rating = 0;             // percent: how well a weapon hits, or how much an armour keeps off
     int BaseDamage = 0;         // only for weapons
-    int ClassGroupModifier = 0; // percent by which this bearer does better with gear of this origin
+    int ClassGroupModifier = 0; // percent that is added because the gear's race suits the bearer
     int ConditionPercent = 100;
     Quillmere::ItemFlags Flags{};
 };
@@ -33,7 +33,7 @@ struct DamageOutcome {
     int DamageDealt = 0; // may be 0 though the blow landed
     int Lost = 0;        // health and stamina lost: less than DamageDealt when the fighter had no more
     bool Died = false;
-    std::optional<int> AbsorbPool; // what a protecting spell still absorbs; none: it is used up
+    std::optional<int> AbsorbPool; // what a protecting spell still absorbs; none: no such spell is left
 
     bool operator==(const DamageOutcome&) const = default;
 };
@@ -41,7 +41,7 @@ BOOST_DESCRIBE_STRUCT(DamageOutcome, (), (Landed, DamageDealt, Lost, Died, Absor
 
 namespace CombatFormulas {
 
-// Chances, in percent
+// All in percent. DefenseRating lowers the chance to hit, ArmorRating the damage.
 int DefenseRating(int defense, bool canAct, ItemFlags armorFlags);
 int ArmorRating(int defense, const std::optional<CombatGear>& armor);
 int MeleeHitChance(int accuracyMelee, const std::optional<CombatGear>& weapon, int targetDefenseRating);

@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/Combatant.hpp"
 
-/// Draws a fighter who was hit in other colours, for two drawings of the board.
+/// Marks a fighter who was hit, so that the board shows him in another colour for a moment.
 namespace Quillmere::HitReaction {
 
 // Colours, with the numbers of SpellVisual::Tint

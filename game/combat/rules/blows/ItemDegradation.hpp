@@ -9,14 +9,14 @@ namespace Quillmere::ItemDegradation {
 
 inline constexpr int SnapSoundId = 67;
 
-// How hard each action wears gear, in 256ths of a step
+// How much of the rolled wear each action causes, in 256ths
 inline constexpr int Thrust = 128;
 inline constexpr int Swing = 256;
 inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;
 inline constexpr int ArmorRangedHit = 512;
 
-/// Whether an item wears when gear of the category `used` is used.
+/// Whether the item can lose condition when the fighter uses his gear of the category `used`.
 bool Wears(ObjectType used, const ObjectInfo& info, ItemFlags flags);
 
 struct Result {

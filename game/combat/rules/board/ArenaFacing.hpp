@@ -9,10 +9,11 @@ namespace Quillmere {
 
 struct TileEventTrigger;
 
-/// Directions are octants, eighths of a turn, on the board, and headings in the zone, where 65536 is a full turn.
+/// Directions on the board are octants, eighths of a turn. Directions in the zone are headings: 65536 is a full turn.
 namespace ArenaFacing {
 
-/// Octants count clockwise; 0 faces lower rows, 2 higher columns. Every slanting way is diagonal. None for {0, 0}.
+/// The octant of a step, as the party sees the board: 0 is towards the party, 2 to the right, 4 away from the party.
+/// Any slanted step counts as diagonal. None for {0, 0}.
 std::optional<int> OctantToward(BoardStep way);
 
 int HeadingTo(std::int64_t dx, std::int64_t dy);
@@ -21,7 +22,7 @@ constexpr int SnapToQuadrant(int heading)
 {
     return (heading + 0x2000) & 0xC000;
 }
-/// The heading with which the party faces an encounter in its tile, rounded to a quarter of a turn.
+/// The heading from the party to the middle of a trigger's area in the same tile, rounded to a quarter of a turn.
 int FacingFor(const TileEventTrigger& trigger, std::int64_t partyX, std::int64_t partyY);
 
 } // namespace ArenaFacing

@@ -12,7 +12,7 @@ inline constexpr int MinimumOpenCells = 24; // with fewer there is no room to fi
 
 bool IsOpenGround(WorldEntityType ground);
 
-/// Closes cells that aren't open, or from which a fighter can't reach most others. Returns how many are left.
+/// Closes cells where `isOpenAt` is false, or from which most others can't be reached. Returns how many stay open.
 int Build(CombatGrid& grid, const CellTest& isOpenAt);
 
 } // namespace ArenaLayout

@@ -8,12 +8,12 @@ namespace Quillmere {
 
 /// Where the board of a fight lies in the zone: in front of the party.
 struct CombatArenaPlacement {
-    static constexpr int ForwardOffset = 3200; // the distance from the party to the near edge
+    static constexpr int ForwardOffset = 3200; // from the party to the near edge, in world units
     static constexpr std::array<BoardCell, 4> Corners = {{{0, 0},
                                                           {CombatGrid::Width - 1, 0},
                                                           {0, CombatGrid::Height - 1},
                                                           {CombatGrid::Width - 1, CombatGrid::Height - 1}}};
-    /// Whether a cell belongs to the board. The ground may still close it.
+    /// Whether a cell belongs to the board. Its ground may still be closed to fighters.
     static constexpr bool IsPlayable(BoardCell cell, bool underground)
     {
         return CombatGrid::InBounds(cell) && (!underground || cell.Row < CombatGrid::UndergroundPlayableRows);
@@ -33,9 +33,9 @@ struct CombatArenaPlacement {
         bool operator==(const Offset&) const = default;
     };
     static Offset CellOffset(BoardCell cell, int cellSize);
-    /// The distance from the party to the board's far corners.
+    /// A distance from the party within which the whole board lies, in world units.
     static int Reach(int cellSize);
-    /// How far before the middle of a cell its ground is tested.
+    /// The distance from the middle of a cell to its near edge, where its ground is tested.
     static constexpr int ForwardDifferenceFromGroundSweep(int cellSize) { return cellSize / 2; }
 
     using Point = std::pair<std::int64_t, std::int64_t>; // a place in the zone, in world units

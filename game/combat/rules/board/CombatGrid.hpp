@@ -7,23 +7,23 @@
 
 namespace Quillmere {
 
-/// What is on a cell of the board. Spells and destroyed traps can leave other numbers, on which fighters can walk.
+/// What is on a cell of the board. The old files can put other numbers there, too: fighters can walk on those.
 enum class CombatTerrain : std::uint8_t {
     Open = 0,
     Burning = 1, // hurts at the end of a round; nobody can shoot or cast from there
     OutOfBounds = 2,
-    Crystal = 3,  // a crystal of a trap, whose cell is occupied, or a beam between two crystals
-    Pushable = 5, // a diamond of a trap
+    Crystal = 3,  // a crystal, whose cell is occupied, or a beam between two crystals
+    Pushable = 5, // a diamond
     Exit = 6,
     Wall = 7, // throws spells back
     Trap = 8, // goes off when a fighter steps on it; the cell's timer is the damage
     Rising = 9,
-    CannonWest = 10, // CannonLine tells where each cannon fires; the names mislead
+    CannonWest = 10, // fires to the west; north is away from the party
     CannonEast = 11,
     CannonNorth = 12,
     CannonSouth = 13,
     Wreck = 14,
-    PartySlot0 = 15, // the first member's place at the start of a trap
+    PartySlot0 = 15, // where the first member begins on a board with a puzzle
     PartySlot1 = 16,
     PartySlot2 = 17,
 };
@@ -54,10 +54,10 @@ public:
     void SetOccupied(BoardCell cell, bool occupied);
     bool IsBlocked(BoardCell cell) const;
 
-    /// The effect ends in the round after `timer` others.
+    /// With a `timer` of 0 the effect ends at the next tick, with 1 at the one after.
     void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
     int EffectTimerAt(BoardCell cell) const;
-    /// Counts a round. True when the effect has ended: then the cell is open, or its crystal has risen.
+    /// Counts the timer down. True when the effect has ended: then the cell is open, or its crystal has risen.
     bool TickTileEffect(BoardCell cell);
     /// Returns how many effects have ended.
     int TickTileEffects();

@@ -4,7 +4,8 @@
 
 #include <optional>
 
-/// The shortest ways over the board. A diagonal step counts like any other. Of equal ways the old game's is taken.
+/// The shortest ways over the board. A diagonal step counts like any other. Where several ways are equally short,
+/// each step goes as straight towards the goal as it can.
 namespace Quillmere::CombatPaths {
 
 using Path = std::vector<BoardCell>; // begins with the first cell after the start

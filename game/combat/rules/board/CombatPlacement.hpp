@@ -6,9 +6,9 @@
 /// Puts fighters on the board, and marks the cells that they occupy. The dead occupy none.
 namespace Quillmere::CombatPlacement {
 
-/// The wanted cell if it is free, or else the next free one towards the party's side, or anywhere.
+/// The wanted cell. If it is taken, the next free one towards the party's side, or else any free one.
 std::optional<BoardCell> FindTile(const CombatGrid& grid, BoardCell wanted);
-/// Whether a called creature can appear on a cell. A beam between crystals won't do, though fighters can step there.
+/// Whether a summoned creature can appear on a cell. Not on a beam between crystals, though fighters can step there.
 bool AcceptsSummon(const CombatGrid& grid, BoardCell cell);
 /// Puts a fighter on the cell that FindTile gives. False when the board is full, and he stays where he is.
 bool Place(CombatGrid& grid, Combatant& combatant);

@@ -6,8 +6,8 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// Moves a fighter over the board as in the old game: straight towards the goal, with a side step round obstacles. One
-/// who starts next to a diamond pushes it. Traps and cannons can hit him on each cell.
+/// Moves a fighter over the board as in the old game: straight towards the goal, with a side step round obstacles. If
+/// the goal is a diamond beside him, he pushes it. Traps and cannons can hit him on each cell.
 ///
 ///     CombatWalk walk(board);
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };
@@ -51,7 +51,7 @@ public:
     WalkResult Walk(Combatant& walker, BoardCell to, int speed);
     /// `path` comes from CombatPaths.
     WalkResult WalkPath(Combatant& walker, std::span<const BoardCell> path);
-    /// Walks to a cell beside the target. None when the attacker can reach none; then he stays.
+    /// Walks towards a free cell beside the target. None when every way there is blocked; then the attacker stays.
     std::optional<WalkResult> MeleeApproach(Combatant& attacker, BoardCell target, int speed);
 
     // Forecasts, without hazards

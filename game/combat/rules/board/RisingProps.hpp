@@ -6,12 +6,12 @@
 namespace Quillmere {
 
 /// Lets the crystals, diamonds and cannons of a trap rise from the ground before the first turn. Meanwhile their cells
-/// are terrain `Rising`, and the timers say how deep they still lie. All calls must get the same board.
+/// are terrain `Rising`, and BurialAt says how deep they still lie. All calls must get the same board.
 class RisingProps {
 public:
     static bool Rises(int elementId);
 
-    /// Does nothing on a board without an exit.
+    /// Does nothing on a board that is no trap.
     void Begin(TrapPuzzle& board, const Dice& rnd);
     /// False when all has risen.
     bool Advance(CombatGrid& grid, float seconds);
@@ -21,7 +21,7 @@ public:
 
     /// The terrain of a cell when all has risen.
     CombatTerrain TerrainUnder(const CombatGrid& grid, BoardCell cell) const;
-    /// How deep the thing on a cell still lies, in world units, stretched like all heights of the scene.
+    /// How deep the thing on a cell still lies, in world units multiplied by WorldUp::Aspect.
     int BurialAt(const CombatGrid& grid, BoardCell cell) const;
 
 private:

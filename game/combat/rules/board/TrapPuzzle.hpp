@@ -38,8 +38,9 @@ BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
 
 /// The board of a fight, and the things on it. Only traps have things; there the party wins by getting out.
 ///
-/// Two crystals of one colour in a row, a column or a diagonal have a beam between them. Both are terrain `Crystal`,
-/// but only crystals are in `Elements`. A diamond that is pushed onto a beam is destroyed, and sets it off.
+/// Two crystals of one colour in a row, a column or a diagonal have a beam between them. The cells of crystals and
+/// beams have the terrain `Crystal`, but only crystals are in `Elements`. A diamond that is pushed onto a beam is
+/// destroyed, and sets it off.
 class TrapPuzzle {
 public:
     static constexpr int PartySlots = 3;

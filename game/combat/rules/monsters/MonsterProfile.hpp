@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// The state of a fighter that counts when monsters decide.
+/// What MonsterTurnResolver has to know of a fighter to choose his action.
 struct MonsterProfile {
     int FleeThreshold = 0; // the higher, the sooner the monster runs. 0 and 255: never
     int HealthPercent = 0;

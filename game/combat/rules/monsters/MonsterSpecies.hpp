@@ -10,9 +10,9 @@ namespace Quillmere {
 enum class SpeciesRoutine {
     MeleeAdjacentElseCastOrShoot,
     WalkRandomTileThenAttackOrBrace,
-    // The following creatures fight like all others when they don't strike from afar
+    // With these routines, creatures fight hand to hand when they don't strike from afar
     RangedAttackTurn,
-    RangedKnockbackElseCloseIn,
+    RangedKnockbackElseCloseIn, // steps back from an opponent beside it
     ShootAtRangeElseDelegate,
     RandomRangedVariantBeyondTwoTiles,
     RangedPoisonAttack,

@@ -7,13 +7,13 @@ namespace Quillmere {
 
 struct MonsterStats;
 
-/// Rolls the abilities of a called creature within the ranges of its kind.
+/// Rolls the abilities of a summoned creature within the ranges of its kind.
 namespace MonsterStatRoll {
 
 ActorStats Abilities(const MonsterStats& kind, const Dice& rnd);
 MonsterPatterns Patterns(const MonsterStats& kind, const Dice& rnd);
 
-/// The kind whose ranges count. One creature has another one's number when it carries a crossbow.
+/// The creature whose ranges count: creature 18 with a crossbow has those of creature 10.
 constexpr int KindOf(int creature, bool hasCrossbow)
 {
     return creature == 18 && hasCrossbow ? 10 : creature;

@@ -21,9 +21,10 @@ constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// Which of the thresholds counts. They go from worn out to fresh.
+/// Which of the `thresholds` of Breaks counts, from 0 to 9: higher with more stamina, lower with a higher
+/// `fleeThreshold`.
 int IndexFor(int staminaPercent, int fleeThreshold);
-/// Whether a roll of 100 makes a monster run.
+/// Whether a monster begins to flee. `roll` is from 0 to 99; `thresholds` are chances in percent.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
 } // namespace MonsterMorale
 
@@ -51,20 +52,20 @@ struct MonsterDecision {
 
     // Only for MeleeOrMove
     std::optional<int> MaxSteps; // if set, the monster only walks, and no further than this
-    bool StandsStill = false;    // the monster strikes from its place, also at an angle
+    bool StandsStill = false;    // the monster doesn't walk, but strikes a target next to it, also diagonally
     // Only for Shoot
     std::optional<MonsterStrike> Strike; // replaces a shot with quarrels
     int QuarrelKind = Quarrels::AnyKind;
     // Only for Cast
     int SpellId = -1;
     std::optional<int> CastPower; // none: all that the caster can afford
-    bool RollsToHit = false;      // rolls once before the spell's own roll to hit
+    bool RollsToHit = false;      // there is an extra roll to hit first; after a miss nothing is cast
     // Only for Rest
     bool Braces = false; // the monster also defends
 };
 
-/// Decides what monsters do, and members while the party fights by itself. FightMonsters carries the decisions out.
-/// Deciding changes only the monster's target, and may make it flee.
+/// Decides what monsters do, and what members do while the party fights by itself. FightMonsters carries the decisions
+/// out. Resolve only changes the monster's target, and may mark the monster as fleeing.
 ///
 ///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
 ///     MonsterDecision decision = resolver.Resolve(monster, dice);

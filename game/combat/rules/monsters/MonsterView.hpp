@@ -24,11 +24,12 @@ struct MonsterView {
     struct Search {
         TargetRole Role{};
         int Radius = 0;
-        int Clearance = 0; // how many cells around the target must be free of the monster's own side
+        int Clearance = 0; // how far the monster's whole side must be from the target, in cells
     };
     /// The nearest opponent that fits; of equally near ones the last. Null when there is none.
     Combatant* FindFromAfar(const Search& search) const;
-    /// The nearest opponent whom the monster can reach, and whom not too many of its side attack. May be null.
+    /// The nearest opponent whom the monster can reach. Those whom enough others attack already don't count. Null when
+    /// nobody is left.
     Combatant* FindToStrike(TargetRole role, int radius) const;
     /// The monster's target while he lives, or else the result of FindToStrike for anyone.
     Combatant* TargetOrAnybody() const;
@@ -43,7 +44,8 @@ namespace MonsterChoices {
 
 inline constexpr int Anywhere = 100; // a radius that covers the whole board
 
-/// Attacks the target if he stands beside the monster, or else looks for another one. None when nobody fits.
+/// Attacks the present target if he stands beside the monster, or else the one whom FindToStrike finds. None when it
+/// finds nobody.
 std::optional<MonsterDecision> ToFollow(const MonsterView& view, TargetRole role, int radius);
 MonsterDecision ToFight(const MonsterView& view);
 MonsterDecision ToShoot(const MonsterView& view);

@@ -20,7 +20,7 @@ BoardCell ApproachCell(const CombatGrid& grid, BoardCell from, BoardCell target)
 /// A random cell to which a Dread walks before it decides. None when 200 tries found no cell in reach.
 std::optional<BoardCell> WanderCell(const CombatGrid& grid, const Combatant& monster, const Dice& rnd);
 
-/// Where a fleeing monster leaves the board. None when no cell will do.
+/// Where a fleeing monster leaves the board. None when no free cell was found.
 std::optional<BoardCell> FleeCell(const CombatGrid& grid, const Dice& rnd);
 
 /// Where a monster is farther from its opponents. None when it stays and fights.

@@ -11,7 +11,7 @@ class TrapPuzzle;
 /// What lies in a straight line between two cells, without the two themselves.
 namespace CombatLineOfFire {
 
-/// The first cell for which `test` is true. Where the line runs through a corner, it can touch both cells beside it.
+/// The first cell for which `test` is true. A slanted line can touch two cells side by side: both are tested.
 std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
 bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
 

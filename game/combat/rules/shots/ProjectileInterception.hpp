@@ -29,7 +29,7 @@ BOOST_DESCRIBE_STRUCT(Outcome, (), (Fate, Cell, LitRun))
 // Ways over the board, without the cell where they begin
 /// The cells that a missile touches. The last one may lie just beside `to`.
 std::vector<BoardCell> FlightCells(BoardCell from, BoardCell to, int speed, int cellSize);
-/// The cells along a row, a column or a diagonal. For other ways only `to`.
+/// The cells along a row, a column or a diagonal. Only `to` when the two cells don't share one.
 std::vector<BoardCell> StraightPath(BoardCell from, BoardCell to);
 
 /// What a cell does to a missile, whose shape is one of CombatEffectSprite. None: the missile flies on.
@@ -46,7 +46,7 @@ Struck FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const C
 /// Destroys each crystal in the line between two cells, as fire does.
 void BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to);
 
-/// Whether something on the cell hides fighters behind it. Crystals and walls don't.
+/// Whether the cell hides fighters behind it, as a solid diamond or a wreck does.
 bool BlocksSight(const TrapPuzzle& board, BoardCell cell);
 
 } // namespace Quillmere::ProjectileInterception

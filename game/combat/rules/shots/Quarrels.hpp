@@ -18,7 +18,7 @@ constexpr bool Spends(int kind)
     return kind >= 0 && kind < static_cast<int>(ObjectIdByKind.size());
 }
 int Count(const RuntimeContainer* container, int kind);
-/// The requested kind, or for AnyKind the last one that is left. None when it has run out.
+/// The requested kind, or for AnyKind the highest one that is left. None when there are no such quarrels.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
 /// The object whose accuracy is added to a shot's. Some kinds have none.
 std::optional<int> AccuracyRecordOf(int kind);

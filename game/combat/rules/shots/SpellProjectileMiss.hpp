@@ -15,7 +15,8 @@ struct Result {
     bool operator==(const Result&) const = default;
 };
 
-/// `strikes` tells where a fighter would be hit, and must be false for `from`. `stops` may be empty.
+/// The shot moves by `stepUnits` at a time; a cell is `cellSize` such units wide. `strikes` says whether a fighter on a
+/// cell is hit, and must be false for `from`. `stops` says whether a thing there is in the way, and may be empty.
 Result Fly(BoardCell from, BoardCell to, int cellSize, int stepUnits, const Dice& rnd, const CellTest& strikes,
            const CellTest& stops);
 

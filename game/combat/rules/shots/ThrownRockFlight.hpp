@@ -13,7 +13,7 @@ inline constexpr int SkipCue = 72; // the sound of a skip
 
 struct Start {
     int ArcSteps = 0;
-    int ArcDelta = 0; // how much the rock rises in its first step
+    int ArcDelta = 0; // how much the rock rises in its first step, in heights of the old game: see WorldUp.hpp
 
     bool operator==(const Start&) const = default;
 };
@@ -21,7 +21,7 @@ struct Start {
 Start Launch(BoardStep way, int cellSize, bool hit, const Dice& rnd);
 
 struct Step {
-    int Height = 0;       // above the straight line, stretched like all heights of the world
+    int Height = 0;       // above the straight way to the target, in world units
     bool Skipped = false; // the rock touches the ground here
 
     bool operator==(const Step&) const = default;

@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// Cuts off the part of a figure that has sunk below the ground, which doesn't hide it in mines.
+/// Hides the part of a figure that has sunk below the ground. In dungeons nothing else would hide it, because the
+/// ground is only a picture behind the figures.
 class CutAtGround final : public Component {
 public:
     void LateUpdate() override;

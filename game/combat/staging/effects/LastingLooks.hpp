@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// Shows the lasting spells on fighters, and shakes those on burning cells. A new spell waits until nothing else shows.
+/// Shows lasting spells on fighters, and shakes fighters who stand on burning cells. The look of a new spell appears
+/// once the fight's other effects and movements are over.
 class LastingLooks final : public Component {
 public:
     explicit LastingLooks(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

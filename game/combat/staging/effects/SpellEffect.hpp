@@ -26,12 +26,12 @@ public:
         std::vector<Rgba> Palette;
         WorldEntityRenderContext::HitRemaps Hits;
         Handle<WorldCamera> Viewer;
-        /// Calls BoardDeeds::PoseAsync.
+        /// Shows the caster raising his hands towards his foe. Ends when they are up.
         std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
 
         /// Null when the fighter isn't drawn.
         CreatureFigure* FigureOf(const CombatantPtr& who) const;
-        Rgba Pen(int index) const;    // white when the zone lacks it
+        Rgba Pen(int index) const;    // a colour of Palette; white for an unknown index
         Rgba TintFor(int tint) const; // `tint` is a SpellVisual::Tint
     };
 
@@ -51,13 +51,13 @@ public:
 
     // Figures and objects. They may be gone after any wait: ask again
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
-    /// The height of a figure in the scene.
+    /// How tall a figure is in the scene.
     static float HeightOf(const CreatureFigure& figure);
     /// Adds a picture of COMBAT.TBL below Root. Null when it can't be drawn.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The crystals in a row through `Struck`, as high as `To` stands.
+    /// The middles of the cells in the line of crystals through `Struck`, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
     Rgba Pen(int index) const { return Use->Pen(index); }

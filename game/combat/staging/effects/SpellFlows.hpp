@@ -30,7 +30,7 @@ Task<> DiamondFired(Effect on);
 /// Sparks that rise, fall and bounce, with shadows. They end early when `Place` gives none.
 struct Sparks {
     std::function<std::optional<Vec3>()> Place;
-    int Colour = 0; // a pen; 0: a new random colour for each spark in each frame
+    int Colour = 0; // an index into the palette; 0: a new random colour for each spark in each frame
     int Spread = 0;
 };
 Task<> Burst(Effect on, Sparks sparks);

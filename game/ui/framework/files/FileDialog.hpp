@@ -83,7 +83,8 @@ private:
     Path _folder;
     std::vector<FolderEntry> _entries;
     std::optional<std::size_t> _marked;
-    bool _isInUse = false; // false until a single click in this folder: a double click may have opened it
+    // Whether the player has clicked in this folder. The second click of a double click that opened it doesn't count
+    bool _isInUse = false;
     std::unique_ptr<View> _view;
 };
 

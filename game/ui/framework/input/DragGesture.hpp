@@ -20,9 +20,9 @@ public:
     Signal<Vec2, int> Pressed; // position, and the count of quick presses: 2 for a double click
     Signal<Vec2> SecondaryPressed, DragStarted, Dragged;
     Signal<Vec2, bool> Released; // position, and whether it was a drag
-    Signal<> Lost;               // instead of Released, when the pointer is taken away
+    Signal<> Lost;               // instead of Released, when something else takes over the pointer
 
-    /// Decides, by the way from the press, whether a drag begins. Empty: Limits::Drag decides.
+    /// Takes the way from the press to the pointer, and decides whether a drag begins. Empty: Limits::Drag decides.
     std::function<bool(Vec2)> StartsDrag;
 
     bool IsPressed() const { return _pointer.has_value(); }

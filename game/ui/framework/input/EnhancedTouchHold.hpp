@@ -7,11 +7,12 @@ namespace Quillmere {
 struct TouchPress {
     int Serial = 0; // differs from press to press
     bool IsDown = false;
-    Vec2 Position; // on the panel
+    Vec2 Position; // in units of Ui::Panel
 };
 /// Tells when a press has become a long one.
 class EnhancedTouchHold {
 public:
+    /// `slip` is how far the finger may move, in the unit of the positions that Tick gets.
     EnhancedTouchHold(double seconds, float slip) : _hold(seconds, slip) {}
 
     /// Call this once a frame. It is true once for each long press.

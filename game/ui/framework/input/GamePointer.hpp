@@ -34,7 +34,7 @@ private:
     PointerState _state;
     std::vector<PointerInput> _clicksByKey;
     bool _selectsByKey = false, _inspectsByKey = false;
-    // Where the stick has led the pointer, in fractions of a pixel
+    // Where the stick has led the pointer. Keeps fractions of a pixel, so that slow movements add up
     std::optional<Vec2> _led;
     std::optional<Vec2> _moved; // where the game has put the pointer; none once the mouse has moved
 };

@@ -38,11 +38,11 @@ public:
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// True when a letter chooses a word on the screen, false when it is a hotkey that a translation may have moved.
+    /// True when a letter chooses a word on the screen. False when letters are hotkeys, which translations may change.
     virtual bool TakesLettersAsTyped() const { return false; }
-    /// False when the layer has no use for the intent. No other layer is asked then.
+    /// Returns whether the layer has used the intent. No other layer is asked, even if it hasn't.
     virtual bool HandleIntent(const UiIntent& intent) = 0;
-    /// Called after each change of the stack. A layer is active while no exclusive one lies above it.
+    /// Called when any layer has come or gone. A layer is active while no exclusive one lies above it.
     virtual void OnActiveChanged([[maybe_unused]] bool isActive) {}
 };
 

@@ -37,10 +37,11 @@ private:
         std::optional<Control> key;
         Vec2 place;
     };
-    /// One press, made again and again.
+    /// One press, made again and again. In seconds on the frames' clock.
     struct Series {
-        Press press; // the latest; after a click: where the button was let go
-        double at = -1, begunAt = 0;
+        Press press;        // the latest; after a click: where the button was let go
+        double at = -1;     // when the latest was taken
+        double begunAt = 0; // when the first one came
     };
 
     void TakeTyping();
@@ -53,7 +54,7 @@ private:
     void TakeAnyKey();
 
     /// Whether a press was meant for what the player sees now. A layer that must be seen gets no press before it has
-    /// shown for a moment. When the player presses one key again and again, it must have shown for a second: so
+    /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;
     std::optional<Press> Pressed() const;
@@ -76,7 +77,8 @@ private:
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
     Series _last[2];                     // with the pointer, and with keys or pad: each hand has its own
-    // In seconds; none pass while a slow disk keeps the screen standing still.
+    // When `_shown` appeared. In seconds on the frames' clock, which counts at most a tenth of a second for a slow
+    // frame.
     double _shownAt = 0;
     bool _isTyping = false;
 };

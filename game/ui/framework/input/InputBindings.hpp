@@ -17,8 +17,8 @@ public:
     std::span<const RebindSlot> Slots() const { return _actions->Slots(); }
     /// The stored key of a slot. None when the slot has its usual key.
     static std::optional<std::string> Saved(std::string_view id);
-    /// Gives the slot a key. If another slot of the group has that key, the two swap theirs. Nothing changes if a mouse
-    /// action would get a key of the keyboard by that.
+    /// Gives the slot a key. If another slot of its group has that key, the two swap theirs. Nothing changes if the
+    /// swap would give a mouse action a key of the keyboard.
     void Set(const RebindSlot& slot, const std::string& path);
     void Reset();
 

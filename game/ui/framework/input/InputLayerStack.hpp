@@ -6,7 +6,7 @@ namespace Quillmere {
 
 class IScreenInput;
 
-/// Decides which layer gets the keys: the topmost exclusive one, or without one the topmost.
+/// Decides which layer gets the keys: the topmost exclusive one or, when none is exclusive, the topmost.
 class InputLayerStack final : public IInputLayerStack {
 public:
     using LayerPtr = std::shared_ptr<IInputLayer>;

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class Devices;
 
-/// A key's name for the player, such as "Left Shift". If this computer has no such key, its path is made readable.
+/// The name that the player sees for a key or a button: "<Keyboard>/leftShift" gives "Left Shift".
 std::string KeyName(const Devices& devices, std::string_view path);
 
 } // namespace Quillmere

@@ -41,7 +41,7 @@ private:
     std::vector<Connection> _listens;
 };
 
-/// Lets keys lead from button to button. An interactive screen of the old game gets all keys itself, by IScreenInput.
+/// Lets keys lead from button to button. On an InteractiveScreen, the screen's IScreenInput gets all keys instead.
 class MenuLayerHost final : public LayerHost {
 public:
     MenuLayerHost(Services& services, bool capturesExclusively)

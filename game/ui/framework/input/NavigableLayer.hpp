@@ -51,7 +51,7 @@ private:
     bool AccelerateByKey(char32_t letter);
     void Run(int index);
 
-    /// Chooses the widget under the pointer, if the player has moved that.
+    /// Chooses the widget under the pointer, if the player has moved the pointer.
     void FollowPointer();
     int WidgetUnderCursor() const;
     void FocusWidget(int index, bool takesPointer);

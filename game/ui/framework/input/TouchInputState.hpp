@@ -12,20 +12,21 @@ public:
     enum class Context { None, Target, Ground };
     enum class Route { Primary, Swallow };
 
-    // The touch buttons call these two. An arrow counts while it is held, any other button at least once.
+    // The touch buttons call these two.
     void PressHold(int actionId, bool isArrow);
     void ReleaseHold(int actionId);
-    /// The action id of the button that counts now, or -1.
+    /// The action id of the button that is held, or else was tapped since the last call. -1 for none. A tap on an arrow
+    /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// A direction that was still held when the player had read a text. It counts again once it was let go. -1: none.
+    /// A direction that the player has held since before he read a text: ignored until he lets go. -1: none.
     int SpentAction = -1;
 
     /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    /// Call this at each new press, also of the mouse, so that an earlier one no longer keeps buttons from acting.
+    /// To be called at each new press, also of the mouse. Forgets which clicks earlier presses have suppressed.
     void OnPressStarted()
     {
         SuppressSelectFor.reset();
@@ -50,12 +51,12 @@ private:
     bool _gridToggleRequested = false;
 };
 
-/// Tells, frame by frame, when a finger has been held still long enough.
+/// Tells when a finger has been held for some seconds without moving farther than `slip`.
 class TouchHoldDetector {
 public:
     TouchHoldDetector(double seconds, float slip) : _hold(seconds), _slip(slip) {}
 
-    /// True once for each hold. `place` has the unit of `slip`.
+    /// To be called in each frame. True once for each hold. `place` has the unit of `slip`.
     bool Tick(bool isDown, Vec2 place, double now);
     void Reset() { _isDown = false; }
 

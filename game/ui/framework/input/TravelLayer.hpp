@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The travel screen's layer, beneath all others. Arrow keys walk there, and don't move over the buttons.
+/// The travel screen's layer, beneath all others. Arrow keys walk there, instead of moving from button to button.
 class TravelLayer final : public IInputLayer {
 public:
     TravelLayer(std::string id, std::vector<NavWidget> widgets, std::function<void()> onCancel,

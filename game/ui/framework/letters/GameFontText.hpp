@@ -6,17 +6,17 @@ namespace Quillmere {
 
 class GameFonts;
 
-/// Sets texts in the game's font. Sizes are in units of old screens.
+/// Sets texts in the game's font. Sizes are in pixels of 1600 x 1200.
 class GameFontText : public std::enable_shared_from_this<GameFontText> {
 public:
-    /// Rows of old pixels between two lines of a dialogue.
+    /// The gap between two lines of a dialogue, in pixels of 320 x 200.
     static constexpr int DialogLineGapVgaRows = 1;
 
     explicit GameFontText(std::shared_ptr<GameFonts> fonts) : _fonts(std::move(fonts)) {}
 
     /// The size of ordinary texts, in the font that is in use.
     float FontSizePx() const;
-    /// The size at which each pixel of the old font is one of the old screen.
+    /// The size at which each pixel of the old font is a pixel of 320 x 200.
     float GameFntSizePx() const;
     /// Turns a size that suits the old font into one for the font in use.
     float InDrawnFont(float gameFontSizePx) const;

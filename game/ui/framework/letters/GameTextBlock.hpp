@@ -23,13 +23,13 @@ public:
     GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name = {});
     std::string_view Kind() const override { return "GameTextBlock"; }
 
-    /// Shows the first page of a text. The gap between two lines is in pixels of the old screen.
+    /// Shows the first page of a text. The gap between two lines is in pixels of 320 x 200.
     void SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, Ui::TextAnchor::Across align = {},
                     int lineGapVgaRows = GameFontText::DialogLineGapVgaRows);
     void SetPageBox(PageBox box);
     /// Without pages, all lines are shown, and the log names texts that don't fit.
     void SetPaginate(bool);
-    /// Shows the next page, if there is one. False when the last page is in sight.
+    /// Shows the next page, if there is one. Returns whether more pages follow it.
     bool AdvancePage();
 
     // About the page that is shown
@@ -37,9 +37,10 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// True when the last page also has text that stood on an earlier page in the old font.
+    /// Whether the last page begins earlier in the text than it would with the old font. The player then needs time to
+    /// read it, even where the old game doesn't wait.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// By how much the lines are higher than their room. With pages, only one line must fit.
+    /// The height that is missing for the lines. With pages, 0 as long as there is any room at all.
     float Overflow() const;
     std::string PageText() const;
 

@@ -19,7 +19,8 @@ public:
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// Corrects the widgets' rectangles, in units of the old stage: that is hidden, but must keep its layout.
+    /// Gives the widgets their rectangles on the marble, in pixels of the old stage of 1600 x 1200. The stage must stay
+    /// laid out for this, though it is hidden.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:
@@ -32,10 +33,10 @@ protected:
     /// Whether the window is clearly higher than wide. Then the marble has the class "…__upright", too.
     bool IsUpright() const;
 
-    /// `picture` is a name for EnhancedArt.
+    /// `picture` is the name of a picture in EnhancedArt.
     Ui::ElementPtr AddBox(Ui::Element& into, std::string_view part, const std::string& picture = {}) const;
     std::shared_ptr<Ui::Label> AddText(Ui::Element& into, std::string_view part) const;
-    /// Adds an element for content in units of old screens. `Fit` shows a region of it in the middle of its box.
+    /// Adds an element for content in pixels of 1600 x 1200. `Fit` shows a region of it in the middle of its box.
     Ui::ElementPtr AddSheet(Ui::Element& into, std::string name) const;
     static void Fit(Ui::Element& sheet, const Rect& region);
 

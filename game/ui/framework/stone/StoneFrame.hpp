@@ -6,11 +6,11 @@ namespace Quillmere {
 
 class EnhancedArt;
 
-/// A frame of carved stone around a part of a screen, with leather straps over it. Call Draw whenever its place may
-/// have changed: it only paints when that is so.
+/// A frame of carved stone around a part of a screen, with leather straps over it. Call Draw whenever the frame's place
+/// may have changed: Draw paints only if it has.
 class StoneFrame {
 public:
-    /// The frame lies in `host`, beneath its child `under`, or without one above all children.
+    /// The frame lies in `host`, just beneath the child `under`. If `under` is null, it lies above all children.
     StoneFrame(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr host, Ui::ElementPtr under = {});
     StoneFrame(const StoneFrame&) = delete;
     ~StoneFrame() { Release(); }
@@ -31,7 +31,7 @@ public:
     struct Spot {
         Vec2 Center;
         bool OnHorizontalBand = false;
-        float Across = 0; // the width of the stone there; 0: that of the band
+        float Across = 0; // width of the stone under the strap; 0: the band's width
 
         bool operator==(const Spot&) const = default;
     };
@@ -49,7 +49,7 @@ public:
         Rect Outer;
         float Band = 0;
         std::optional<StoneFrame::Bar> Bar;
-        float Density = 1; // pixels per unit
+        float Density = 1; // pixels of the window per unit of length
 
         bool operator==(const Shape&) const = default;
     };

@@ -13,7 +13,7 @@ struct OldScreen {
     float FadeSeconds = ScreenDocument::UsualFade;
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
-    bool MustBeSeen = false;    // ignores hasty presses: what is chosen there is paid at once
+    bool MustBeSeen = false;    // ignores presses before the player can have seen the screen
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an OpenMenu gets keys only while no Menu lies beneath
 
     /// Adds the components that show the template. Add the screen's own component after them.

@@ -24,7 +24,7 @@ private:
 
     const std::shared_ptr<IResourceProviderService> _resources;
     TexturePtr _plate;
-    Vec2 _size; // in units of old screens
+    Vec2 _size; // in pixels of 1600 x 1200
 };
 
 } // namespace Quillmere

@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// All entries of an old template: buttons and click areas, known by their action ids. If several have one id, changes
-/// apply to all of them, and questions to the first. A change returns false when no entry has the id.
+/// All entries of an old template: buttons and click areas, known by their action ids. If several share an id, the
+/// setters change all of them. They return false when no entry has the id.
 class TemplateEntries {
 public:
     TemplateEntries(TemplateTools tools, std::string cursorSet)
@@ -19,17 +19,17 @@ public:
 
     IActionHandler* Handler = nullptr; // null: clicks only make their sound
     std::function<bool()> IsInUse;
-    bool HitTestOnly = false;
+    bool HitTestOnly = false; // the screen draws its buttons itself
     bool TouchLongPressIsSecondary = false, ButtonsTakeLongPress = false;
-    std::function<bool(int)> TouchAsksFirst;
+    std::function<bool(int)> TouchAsksFirst; // by action id: whether a first tap only shows what a click area is for
 
     /// Returns where the entry lies on the stage.
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
     /// Call this after the last `Add`.
     void Finish();
-    /// Listens to touches of the whole screen.
+    /// Listens to touches of the whole screen, for TouchAsksFirst.
     void Watch(const Ui::ElementPtr& documentRoot);
-    /// Removes all entries. Gates, icons and positions that the screen has set stay for the next ones.
+    /// Removes all entries. What SetGate, SetIcon and SetPosition have set stays for the next ones.
     void Clear();
 
     const std::vector<NavWidget>& NavWidgets() const { return _widgets; }
@@ -37,7 +37,7 @@ public:
     const TemplateEntry* First(int actionId) const;
 
     bool SetState(int actionId, bool isVisible, bool isNavigable);
-    bool SetGate(int actionId, bool isGated);
+    bool SetGate(int actionId, bool isGated); // a gated entry takes no clicks
     bool SetIcon(int actionId, std::optional<int> icon);
     bool SetHeld(int actionId, bool isHeld);
     bool SetPosition(int actionId, Vec2 corner);

@@ -14,13 +14,14 @@ public:
     /// What the screen has changed about all entries with one action id.
     struct Change {
         std::optional<int> Icon;    // instead of the template's icon; below 0: none
-        std::optional<Vec2> Corner; // on the stage
-        std::optional<bool> InUse;  // overrides the template's Disabled until the next build
-        bool IsGated = false;       // takes no clicks for now, and shows a blank stone
+        std::optional<Vec2> Corner; // the entry's top left, in pixels of 1600 x 1200
+        std::optional<bool> InUse;  // instead of the template's Disabled, until the screen is built anew
+        bool IsGated = false;       // takes no clicks for now, and shows a blank button
     };
 
     enum class Faces { Drawn, HitTestOnly };
 
+    /// `panel` is the top left of the template's panel, in pixels of 1600 x 1200.
     TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&, Faces);
 
     const UiElement Entry;

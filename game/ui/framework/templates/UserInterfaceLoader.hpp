@@ -30,7 +30,7 @@ public:
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
-    /// False while the screen appears, and once another one is asked for: no key and no click reaches it then.
+    /// Whether keys and clicks reach the screen. They don't while it appears, nor once another screen is asked for.
     bool IsInUse() const;
     /// Raised after each build, and whenever keys can choose other entries.
     Signal<const std::vector<NavWidget>&> Built;
@@ -54,7 +54,7 @@ public:
 
     /// Lasts until the screen goes. Gates, icons and positions stay for its next showing.
     bool SetEntryState(int actionId, bool isVisible, bool isNavigable);
-    /// A gated entry shows a blank stone and takes no clicks.
+    /// A gated entry shows a blank button and takes no clicks.
     bool SetEntryGate(int actionId, bool isGated) { return _entries.SetGate(actionId, isGated); }
     /// Below 0: no icon. Unset: the template's icon.
     bool SetEntryIcon(int actionId, std::optional<int> icon) { return _entries.SetIcon(actionId, icon); }
@@ -108,7 +108,7 @@ private:
     std::map<int, std::shared_ptr<FilePicker>> _filePickers; // by action id
     int _activePicker = -1;                                  // the list that was used last
     bool _isBuilt = false;
-    long _build = 0; // the number of the latest build; older ones that still wait end then
+    long _build = 0; // the number of the latest build; earlier ones that still load files give up
     Task<> _built;
 };
 

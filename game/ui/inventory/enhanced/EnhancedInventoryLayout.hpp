@@ -43,7 +43,7 @@ public:
     void SetLabel(int member, std::string text);
 
     void SetHint(std::string text) { _hint->SetText(std::move(text)); }
-    /// Whether the use button shows its picture, or is a blank stone.
+    /// Whether the use button shows its picture or is blank.
     void ShowUseFace(bool hasFace);
 
     struct LootStone {

@@ -12,13 +12,13 @@ namespace Quillmere {
 
 class PackView;
 
-/// An item that the player drags or sends to a place of the inventory screen. Points are in canonical pixels.
+/// An item that the player drags or sends to a place of the inventory screen.
 struct ItemDrop {
     RuntimeItemPtr Item;
     RuntimeContainerPtr From;
-    Vec2 At;
+    Vec2 At;            // in pixels of 1600 x 1200, like FliesFrom
     Vec2 FliesFrom;     // where the item's picture was last
-    Connection Picture; // shows the item's picture under the pointer until it ends
+    Connection Picture; // keeps the item's picture under the pointer
 };
 
 /// Marks the place that would take the dragged item.

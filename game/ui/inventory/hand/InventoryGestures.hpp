@@ -6,13 +6,14 @@ namespace Quillmere {
 
 namespace InventoryDragGesture {
 
-inline constexpr int ThresholdVga = 4;
+inline constexpr int ThresholdVga = 4; // how far a press moves before a drag begins, in pixels of 320 x 200
 /// Colours of the border that pulses around a drop target, as palette indices.
 inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 
-/// The greatest distance between the two clicks of a double click: `authored`, or the usual one when that is 0.
+/// How far apart the two clicks of a double click may be, in pixels of 1600 x 1200. `authored` is the layout's value,
+/// or 0 for the usual one. StartsDragCanonical decides when a drag begins.
 float DragThreshold(float authored);
-/// Whether a press has moved far enough to start a drag. `moved` is in canonical pixels.
+/// Whether a press has moved far enough to start a drag. `moved` is in pixels of 1600 x 1200.
 bool StartsDragCanonical(Vec2 moved);
 
 } // namespace InventoryDragGesture

@@ -8,9 +8,10 @@ namespace Quillmere::ItemMoves {
 
 /// Moves an item into a container or a member's pack. Its picture flies to `toPlace`, see PackPlace.
 Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
-/// Tells the player why an item hasn't moved. `noRoom` chooses the words for a full container.
+/// Tells the player why an item hasn't moved. `noRoom` chooses the words when the target is full: it is the type of
+/// a container or, for a member's pack, 1 if the item comes from another member.
 Task<> ExplainAsync(PackView& pack, InventoryTransfer::Result result, int noRoom = 0);
-/// Empties the container into the pack beside it, or shares the goods among all members.
+/// Moves all goods from the open container to the member shown beside it. `isShared`: to the whole party.
 void TakeAll(PackView& pack, bool isShared);
 /// Puts an item on the ground where the party stands: into the container that is there, or else into a new bag.
 Task<> PutDownAsync(PackView& pack, ItemDrop drop);

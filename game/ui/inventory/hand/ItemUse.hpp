@@ -9,7 +9,7 @@ class PackView;
 
 namespace ItemUse {
 
-/// Puts on a weapon or armour, and uses any other item. It stays selected while a message speaks of it.
+/// Puts on a weapon or armour, and uses any other item. The item stays selected while a message speaks of it.
 void UseSelected(PackView& pack);
 Task<> UseOnAsync(PackView& pack, RuntimeItemPtr item, RuntimeItemPtr other);
 

@@ -28,7 +28,7 @@ std::string StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isO
 
 bool HasNumbers(const ObjectInfo& kind);
 
-/// A text in the table of an item's numbers.
+/// A text in the table of an item's numbers. Lengths are in pixels of 1600 x 1200.
 struct Line {
     std::string Text;
     Vec2 At;        // the text's top left corner, or the middle of its top when centred

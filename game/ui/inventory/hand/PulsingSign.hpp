@@ -24,7 +24,7 @@ public:
 
     /// The resource key of a picture of the ring around portraits.
     static std::string RingPicture(int frame);
-    /// Makes a border for the element to which the caller adds it. The caller sets its colour.
+    /// Makes a border along the edges of its parent element. It is transparent until the caller sets a colour.
     static Ui::ElementPtr MakeBorder(std::string name, const InventoryLayout& layout);
 
 private:

@@ -23,10 +23,10 @@ public:
     void FillOnShelf(const Ui::ElementPtr& cell, float height, const RuntimeItem& item, const ObjectInfo& kind,
                      const ShopCellText& text) const;
 
-    /// The number beside an item: how many there are, uses that are left, or a condition.
+    /// The number beside an item: how many there are, how many uses are left, or its condition.
     struct Amount {
-        std::string Text; // empty for items without a number
-        bool OnlySelected = false;
+        std::string Text;          // empty for items without a number
+        bool OnlySelected = false; // shows only while the item is selected
 
         bool operator==(const Amount&) const = default;
     };

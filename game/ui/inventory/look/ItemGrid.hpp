@@ -30,11 +30,10 @@ public:
     void Clear();
 
     const std::vector<Cell>& Cells() const { return _cells; }
-    // Null for an item without a cell, a point beside the cells, and a grid that doesn't scroll
-    const Cell* CellOf(const RuntimeItemPtr& item) const;
-    const Cell* CellAt(Vec2 panel) const;
-    ShelfScroller* Scroller() const { return _scroller.get(); }
-    /// The area of all squares, with those for worn items. Empty when the look has no squares.
+    const Cell* CellOf(const RuntimeItemPtr& item) const;       // null when the item has no cell
+    const Cell* CellAt(Vec2 panel) const;                       // takes a point of the panel; null beside the cells
+    ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
+    /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
     const Rect& Squares() const { return _squares; }
 
 private:

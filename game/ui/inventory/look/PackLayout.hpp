@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-/// Where things stand on the inventory screen, in canonical pixels. Mods can change the layout: a grid without cells is
-/// replaced by the usual one, and a huge one is cut.
+/// Where things stand on the inventory screen, in pixels of 1600 x 1200. Mods can change the layout: a grid without
+/// cells is replaced by the usual one, and a huge one is cut.
 struct PackLayout {
     struct Grid {
         Vec2 Corner, Cell;
@@ -25,7 +25,7 @@ struct PackLayout {
     Grid Goods, Shelf;
     float MemberShift = 0;          // how far a member's goods are moved right, for his worn items
     float LootMiddle = 0;           // the middle of a container's goods, from the top
-    Rect WornBox, PackBox, FullBox; // the dark boxes: two for a member's pack, or a full one
+    Rect WornBox, PackBox, FullBox; // dark boxes: two behind a member's goods, the last behind a container's or shop's
     float ShelfNameOffset = 0;      // how far a name stands above its price
 
     /// The size of an item that takes up so many slots.

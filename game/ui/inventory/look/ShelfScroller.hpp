@@ -34,7 +34,7 @@ public:
     void Wheel(float panelUnits);
     void Page();
     void Reveal(const Ui::Element& cell);
-    // Dragging. `y` is a height on the panel
+    // `y` is where the finger or mouse is on the panel, measured from the top
     void BeginDrag(float y);
     void DragTo(float y);
     /// After a quick drag, the strip coasts on.
@@ -55,7 +55,7 @@ private:
 
     float _startOffset = 0, _startY = 0, _lastY = 0;
     double _lastTime = 0;
-    float _speed = 0; // units a second
+    float _speed = 0; // how much `_offset` changes in a second
     Ui::TimerPtr _coast;
 };
 

@@ -16,7 +16,7 @@ struct DealTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IDialogManager> Dialogs;
     Quillmere::Dice Dice;
-    CancelToken Life; // stops a deal when it is cancelled; nothing changes hands then
+    CancelToken Life; // cancelling it ends a deal before anything is bought, sold or paid
 };
 
 /// The result of a deal. Without an item, no deal was made.

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class PartyUpkeepService;
 
-/// A mender repairs items for money. Each kind of item that he is shown takes hours, which pass when the party leaves.
+/// A mender repairs items for money. This takes hours, which pass when the party leaves.
 class MendingErrand final : public WorkErrand {
 public:
     MendingErrand(std::shared_ptr<GameSession> session, std::shared_ptr<PartyUpkeepService> upkeep,
@@ -23,7 +23,7 @@ private:
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<PartyUpkeepService> _upkeep;
     const SaveGameContainerShopData _mender;
-    int _owed = 0; // the kinds of items that he was shown, see ShopRepair::HoursFor
+    int _owed = 0; // hours for all items shown to the mender, repaired or not; see ShopRepair::TimeBitFor
     Connection _otherGame;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A mender or a temple works on items for money. The player clicks on an item to hand it over.
+/// The inventory screen at a mender or a temple that works on items for money. A click hands an item over.
 class WorkErrand : public DealErrand {
 public:
     using DealErrand::DealErrand;

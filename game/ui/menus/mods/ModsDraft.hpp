@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The order of mods while the player changes it. All waits for `Save`, but `Install` changes the disk at once.
+/// The order of mods while the player changes it. Only `Save` and `Install` change the disk.
 class ModsDraft {
 public:
     struct Entry {
@@ -19,7 +19,7 @@ public:
     /// Reads the mods folder. Mods that the player has never seen come first, and are on.
     static ModsDraft Load();
 
-    /// The first mod wins over the others. Those that the screen doesn't show are among them.
+    /// Earlier mods win over later ones. Mods that the screen doesn't show are in the list, too.
     const std::vector<Entry>& Mods() const { return _mods; }
 
     void Toggle(const std::string& id) { Find(id).Enabled = !Find(id).Enabled; }

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class FileDialog;
 
-/// Lets the player order his mods, switch, install and uninstall them. Changes count from the next start on.
+/// Lets the player sort, install and uninstall mods, and switch them on and off. Changes count from the next start on.
 class ModsScreen final : public SheetScreen {
 public:
     void Construct(std::shared_ptr<FileDialog> files) { _files = std::move(files); }
@@ -42,8 +42,9 @@ private:
     std::shared_ptr<Ui::ScrollView> _view;
     Ui::ElementPtr _list; // scrolls in `_view`
     std::shared_ptr<Ui::Label> _error;
-    bool _isPending = false;           // the next start will have other mods
-    std::string _armed, _armedAtPress; // the mod that is uninstalled if its button is pressed again
+    bool _isPending = false; // the next start will have other mods
+    // The mod whose button for uninstalling was just pressed once, and the value of `_armed` before the latest press
+    std::string _armed, _armedAtPress;
 };
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ enum class SettingKind {
     KeyList,
 };
 
-/// A row of the settings book, or a group of rows.
+/// A row of the settings book, or the whole list of keys.
 struct SettingItem {
     std::string_view Id;
     SettingKind Kind{};

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Lists the keys that the player may change, and waits for a new one. A new key holds at once.
+/// Lists the keys that the player may change, and waits for a new one. A new key works at once.
 class KeyList final : public OwnsFlows {
 public:
     KeyList(std::shared_ptr<InputBindings> keys, std::shared_ptr<Devices> devices, std::shared_ptr<MenuRows> rows)

@@ -15,7 +15,7 @@ std::string PercentOf(float level);
 /// The path itself, or "not set" if it is blank.
 std::string Shown(std::string_view path);
 
-/// A text that may stand in the book, in its longest form.
+/// A text of the settings book, in the longest form that it can take. BookFitting sizes the letters so that it fits.
 struct BookText {
     std::string Text;
     bool IsWide = false; // a heading, which begins further left

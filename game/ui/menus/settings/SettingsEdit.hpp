@@ -9,12 +9,12 @@ namespace Quillmere {
 
 struct SettingItem;
 
-/// The player's changes in the settings book. New keys and volumes hold at once, and go back unless he keeps his
-/// changes. All else waits until he does.
+/// The player's changes in the settings book. New keys and volumes take effect at once, and are taken back if he
+/// doesn't keep his changes. All other changes are stored only when he keeps them.
 class SettingsEdit {
 public:
     struct Program {
-        Path OwnFiles; // where dev overrides lie, unless the player chooses another folder
+        Path OwnFiles; // the folder of the setting "Dev overrides", until the player chooses another
         bool UsesBookFont = false;
         bool IsDevelopment = false;
     };
@@ -39,7 +39,7 @@ public:
     bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
     void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
     bool Enabled(const SettingItem& item) const;
-    /// Below 0 when the chosen one isn't in the list.
+    /// Which of its choices a row has. -1 for a language that can't be chosen any more.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
     /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.

@@ -12,7 +12,7 @@ class EnhancedArt;
 /// The marble under the ring of spells, lit by the spells' signs.
 class CastBench {
 public:
-    /// The ring's gems lie on the circle around `centre`. Lengths are in canonical pixels.
+    /// The ring's gems lie on the circle around `centre`. Lengths are in pixels of 1600 x 1200.
     CastBench(EnhancedArt& art, Vec2 centre, float radius);
 
     /// Adds the marble and the picture of the ring to a sheet, behind everything else.
@@ -26,7 +26,7 @@ public:
 
         bool operator==(const Light&) const = default;
     };
-    /// Draws the marble, lit by up to 16 lights. `scale` is the sheet's; the marble's grain doesn't grow with it.
+    /// Draws the marble with up to 16 lights. Its pattern has the same size in the window at each `scale` of the sheet.
     void Shine(std::vector<Light> lights, float scale);
 
 private:

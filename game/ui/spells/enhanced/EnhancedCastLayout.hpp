@@ -63,10 +63,10 @@ public:
         bool IsTouch = false;
     };
     void Show(const State& state);
-    /// Removes the mark from the caster's portrait.
+    /// Stops highlighting the caster's portrait.
     void ForgetCaster();
 
-    /// The places that the keyboard can reach: the old screen's, where they are now, and this look's own buttons.
+    /// What arrow keys can choose: the widgets of `old`, where they show now, and this look's own buttons.
     std::vector<NavWidget> Stops(std::vector<NavWidget> old);
 
 private:

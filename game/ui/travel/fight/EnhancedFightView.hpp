@@ -47,7 +47,7 @@ private:
     std::shared_ptr<ICombatHud> _hud; // null before the first enhanced fight
     bool _isPhone = false;
     Connection _reset;
-    Connection _window; // lets the world fill the window until it ends
+    Connection _window; // while it is connected, the world fills the window
     MovedElements _moved;
     std::unique_ptr<EnhancedCombatController> _control;
     Connection _changed;

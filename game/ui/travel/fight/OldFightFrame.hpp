@@ -17,12 +17,12 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
     };
-    /// `split` is the height at which the world ends and the frame begins, in canonical pixels.
+    /// `split` is the height at which the world ends and the frame begins, in pixels of 1600 x 1200.
     OldFightFrame(Needs needs, Ui::ElementPtr stage, float split);
     OldFightFrame(const OldFightFrame&) = delete;
 
-    /// Call it once a frame. `isAway` hides all this, for a fight in the enhanced look. The parchment describes the
-    /// cell of the cursor or, when that is unset, the cell under the pointer.
+    /// Call it once a frame. `isAway` hides frame and parchment, for a fight in the enhanced look. The parchment
+    /// describes the cell of the touch buttons' cursor or, without one, the cell under the pointer.
     void Refresh(bool isAway, std::optional<BoardCell> cursor);
 
 private:

@@ -34,7 +34,8 @@ public:
     ~FullMapView() override;
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Opens the map, and ends when the player has closed it. Chapters show the map without this, as a mere picture.
+    /// Opens the map, and ends when the player has closed it. When a chapter begins or a save is loaded, the map shows
+    /// without this call, as a mere picture.
     Task<> OpenAsync();
     FullMapIcon Marker; // the party's mark, for the next time the map opens
 

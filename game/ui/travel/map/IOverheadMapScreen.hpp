@@ -14,8 +14,8 @@ public:
     /// Opens the map again if a fight has closed it. Called by the travel screen when no fight is on.
     virtual void ReopenAfterFight() = 0;
     /// Shows on the map how the party walks along the road from a place in the world. The caller then has to put the
-    /// party where it belongs. A map that opens only for this closes while the screen is dark, and the caller gets the
-    /// darkness, to end it. Null when the map was open before.
+    /// party where it belongs. When the map was closed before, the window goes dark, the map closes, and the window
+    /// stays dark as long as the caller keeps the result. Otherwise the result is null.
     virtual Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 

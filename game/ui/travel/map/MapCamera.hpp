@@ -5,13 +5,13 @@
 
 namespace Quillmere {
 
-/// The position of the map's camera. It hangs over the party, unless the player has dragged or turned the map, and
-/// glides to a new height. Lengths are in units of the scene.
+/// The position and direction of the map's camera. It hangs over the party until the player drags the map, and changes
+/// its height smoothly. Lengths are in units of the scene.
 class MapCamera {
 public:
     using Pose = ViewFromAbove::Pose;
 
-    /// `sight` is how much land half of the picture shows from a height of 1, across and upwards.
+    /// `sight` is how much land shows to the right of the picture's middle, and above it, from a height of 1.
     explicit MapCamera(Vec2 sight) : _sight(sight) {}
     void SetSight(Vec2 sight) { _sight = sight; }
 

@@ -17,7 +17,7 @@ public:
 private:
     struct Pointer {
         int Id = 0;
-        Vec2 Place; // in units of the panel
+        Vec2 Place; // in units of Ui::Panel
 
         bool operator==(int id) const { return Id == id; }
     };

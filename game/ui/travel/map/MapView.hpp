@@ -26,7 +26,7 @@ public:
     MapView(const MapView&) = delete;
     ~MapView();
 
-    /// Call it once a frame. The camera follows the party, at the height that the game remembers.
+    /// Call it once a frame. The camera follows the party, at the height SessionPlace::MapCameraZ.
     void Follow(double seconds);
     void Recentre() { _camera.Recentre(); }
     const Ui::ElementPtr& Element() const { return _picture.Element; }

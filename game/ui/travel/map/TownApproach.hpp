@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The walk along the road into a town, as the map shows it. A beat is a time step of the old game.
+/// The walk along the road into a town, as the map shows it. A beat is a time step; on long walks it is shorter.
 namespace Quillmere::TownApproach {
 
 struct Pose {

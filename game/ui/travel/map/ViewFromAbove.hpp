@@ -17,7 +17,7 @@ struct SessionPlace;
 /// Makes the world's camera show the land from above, like a map. The destructor brings the travel view back.
 class ViewFromAbove {
 public:
-    /// `picture` is the map's size in canonical pixels.
+    /// `picture` is the map's size in pixels of 1600 x 1200.
     ViewFromAbove(std::shared_ptr<WorldRuntime> world, Vec2 picture);
     ViewFromAbove(const ViewFromAbove&) = delete;
     ~ViewFromAbove();

@@ -18,7 +18,7 @@ public:
     }
     ~CompassView() { Remove(); }
 
-    /// `place` is in canonical pixels.
+    /// `place` is in pixels of 1600 x 1200.
     Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
     void Remove();
 

@@ -21,7 +21,8 @@ public:
     /// Ends when the text has gone again.
     Task<> FloatAsync(Ui::ElementPtr picture, FloatingText text);
 
-    /// The corner of a text just above a point, but within the picture. Points go from 0, 0 at the top left to 1, 1.
+    /// The top left corner of a text that stands just above a point, but within the picture. `point` goes from 0, 0 at
+    /// the picture's top left to 1, 1. The corner, the picture's size and the text's width are in pixels.
     static Vec2 CornerFor(Vec2 point, Vec2 picture, float width);
 
 private:

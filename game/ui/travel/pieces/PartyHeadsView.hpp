@@ -12,7 +12,7 @@ class IResourceProviderService;
 /// Shows the party's portraits on a screen, and updates them when members come or go.
 class PartyHeadsView {
 public:
-    /// `firstActionId` is the place of the first portrait. The others have the next ids.
+    /// The first portrait is put into the template's button with the id `firstActionId`, the others into the next ones.
     PartyHeadsView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
                    const Ui::ElementPtr& documentRoot, int firstActionId);
     PartyHeadsView(const PartyHeadsView&) = delete;

@@ -11,7 +11,7 @@ class IResourceProviderService;
 class IWorldRuntime;
 class IWorldViewport;
 
-/// An element that shows the world until `Shown` ends. Callers may add marks to it.
+/// An element that shows the world until `Shown` ends. Callers may put other elements on it.
 struct WorldPicture {
     Ui::ElementPtr Element;
     Connection Shown;
@@ -27,9 +27,10 @@ public:
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Shows the world in a rectangle of canonical pixels or, when `place` is unset, in the travel screen's window.
+    /// `place` is in pixels of 1600 x 1200. Without it, the world fills the same rectangle as on the travel screen.
     WorldPicture ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place);
-    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId); // the place of the first portrait
+    /// Puts portraits into the template's buttons, the first one into the button with the id `firstActionId`.
+    Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId);
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
     /// Shows rings around portraits, if the player wants them. `heads` are in the party's order; a missing one is null.

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees, in the travel screen's window or another rectangle. When several views share a
+/// Shows on a screen what a camera sees, in `place` or else in the travel screen's window. When several views share a
 /// camera, only the newest one is updated; its destructor gives the camera back to the one before.
 class WorldViewportView {
 public:
@@ -29,7 +29,7 @@ private:
     const std::shared_ptr<const IWorldViewport> _viewport;
     const Handle<WorldCamera> _camera;
     const Ui::ElementPtr _stage;
-    const std::optional<Rect> _place; // in canonical pixels
+    const std::optional<Rect> _place; // in pixels of 1600 x 1200
     const Ui::ElementPtr _element;
     std::optional<std::pair<Rect, Rect>> _fittedTo; // where stage and view were on the screen at the last Fit()
     std::shared_ptr<Target> _picture, _before;      // _before: where the camera drew before this view

@@ -3,7 +3,7 @@
 #include "game/world/model/meshes/ModelFaces.hpp"
 
 /// Old models lay faces upon others in the same plane, and the later one was drawn over the earlier. Here the earlier
-/// one gets a hole, so that no two of them share a pixel.
+/// one gets a hole where the later one lies, if it can be cut.
 namespace Quillmere::CoplanarCuts {
 
 /// What is left of a face, in convex pieces.
@@ -14,16 +14,16 @@ struct PaintedFace {
     std::optional<Pieces> Pieces; // none when the face stays whole
 };
 
-/// How many pairs of faces overlap in one plane, before and after the cut. Only their ranks keep the remaining pairs
-/// apart: look there when a model flickers.
+/// How many pairs of faces overlap in one plane, before and after the cut. Pairs that still overlap may flicker,
+/// although the face with the higher Rank is drawn in front.
 struct Overlaps {
     int Before = 0, After = 0;
 };
 
-/// Gives one for each face, in the same order. Counts the overlaps only when asked to.
+/// Gives a PaintedFace for each face, in the same order. Counts overlaps unless `overlaps` is null.
 std::vector<PaintedFace> Cut(const std::vector<ModelFaces::GatheredFace>& faces, Overlaps* overlaps = nullptr);
 
-/// Faces of one plane beyond this number stay uncut: the time that cutting takes grows with their square.
+/// Planes with more faces stay uncut, because the time that cutting takes grows with the square of their number.
 inline constexpr std::size_t MostFacesAPlane = 400;
 
 } // namespace Quillmere::CoplanarCuts

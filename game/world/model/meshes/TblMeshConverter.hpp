@@ -12,7 +12,7 @@ inline constexpr float LineHalfWidth = 0.034f; // scene units
 
 struct Colors {
     std::span<const Rgba> palette;
-    std::span<const Rgba> map = {}; // each pen's colour on maps; empty: the same as in the land
+    std::span<const Rgba> map = {}; // the palette for maps; empty: the same as `palette`
 };
 
 /// With `hasPaintOrder`, later faces cover earlier ones in the same plane. Broken faces are left out.

@@ -19,7 +19,7 @@ std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise)
 /// Enlarges the bounds for a picture that turns, and whose size varies by the share `vary`.
 void CoverTurns(Mesh& quad, float vary);
 
-/// For a model that consists of one picture. The texture has several pixels for each old one.
+/// For a model that consists of one picture. The texture's size is in its own pixels, not in old ones.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
 /// For a frame of a creature's package. The sheet's size is in pixels.
 Billboard BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth, int sheetHeight);

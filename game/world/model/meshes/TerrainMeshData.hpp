@@ -15,9 +15,9 @@ struct MaterialKey {
     static constexpr std::uint8_t NoRuntimeFlags = 255;
 
     TerrainPen Pen = TerrainPen::FlatFill;
-    std::optional<std::string> TextureKey; // "Z05SLOT2.BMX#7"
-    std::uint8_t RuntimeFlags = NoRuntimeFlags;
-    std::uint8_t Frame = 0; // animated models show one frame at a time
+    std::optional<std::string> TextureKey;      // "Z05SLOT2.BMX#7"
+    std::uint8_t RuntimeFlags = NoRuntimeFlags; // the number of the animation
+    std::uint8_t Frame = 0;                     // animated models show one frame at a time
 
     bool IsAnimated() const { return RuntimeFlags != NoRuntimeFlags; }
 

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Assets;
 
-/// The pictures of ground, roads and rivers. Each is a strip of the zone's landscape.
+/// The pictures of ground, roads and rivers. Each is a strip of the zone's landscape picture.
 namespace TerrainPenTextures {
 
 using Textures = std::map<TerrainPen, TexturePtr>;

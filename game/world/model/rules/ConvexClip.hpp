@@ -13,7 +13,7 @@ struct Point {
 };
 using Polygon = std::vector<Point>;
 
-/// Above 0 when the points run anticlockwise.
+/// Above 0 when the points run anticlockwise, with y upwards.
 double SignedArea(std::span<const Point> polygon);
 bool IsConvex(std::span<const Point> polygon);
 /// Whether two polygons overlap. Touching isn't enough.

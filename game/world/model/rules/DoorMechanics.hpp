@@ -7,13 +7,13 @@ namespace Quillmere::DoorMechanics {
 
 inline constexpr int OpenFlagBase = 7000; // the story's flag for an open door is this plus the door's number
 inline constexpr int FrameCount = 8;
-inline constexpr int CloseBlockedRange = 800; // world units: nearer, the party stands in the doorway
+inline constexpr int CloseBlockedRange = 800; // in world units; a door can't close when the party is nearer
 inline constexpr int SwingSound = 38;
 inline constexpr int LatchSound = 39; // when the door has shut
 inline constexpr int TooCloseDialog = 157;
 inline constexpr int OpenDoorDescriptionDialog = 99;
 inline constexpr int ShutDoorDescriptionDialog = 100;
-inline constexpr int ClosedShapeId = 92; // numbers of entries in the zone's table
+inline constexpr int ClosedShapeId = 92; // the two door models, by their number in the ZoneTable
 inline constexpr int OpenShapeId = 93;
 
 enum class DoorAction { Ignored, Open, Close, Locked, TooCloseToClose };

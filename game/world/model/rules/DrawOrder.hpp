@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <span>
 
-/// The order in which the old game drew things. What came last decides where the party can walk.
+/// The order in which the old game drew things. Where several cover the same ground, the last one decides whether the
+/// party can walk there.
 namespace Quillmere::DrawOrder {
 
 struct Thing {

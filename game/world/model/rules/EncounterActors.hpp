@@ -8,7 +8,7 @@
 /// Where monsters stand before a fight and lie after it, in world units, and which picture shows them.
 namespace Quillmere {
 
-/// The word that keeps a monster's state: its kind, and how it walks.
+/// A monster's state as a number: one of the kinds in EncounterObjectStates, and the current picture of its walk.
 namespace EncounterActorSpawn {
 
 inline constexpr int Pending = 512;
@@ -20,7 +20,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state can be seen. In an ambush, with `standingOnly`, only fallen ones can.
+/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only fallen ones can.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
@@ -65,9 +65,9 @@ struct Candidate {
 };
 struct Result {
     std::optional<Placed> Actor;
-    int StateWord = 0; // when it has changed, store it together with the place
+    int StateWord = 0; // the new state. When it has changed, the caller must store it, and where the monster stands
 };
-/// The rolls, below 3 and below 2, choose how a new monster begins to walk.
+/// `frameRoll` (0 to 2) and `directionRoll` (0 or 1) choose how a new monster begins to walk.
 Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);
 
 } // namespace EncounterActorPlacement

@@ -17,7 +17,7 @@ inline constexpr int TrainingOnSuccess = 1;
 
 /// Whether the party can never sneak past the encounter.
 bool IsWhitelisted(int encounter);
-/// The party can sneak past an avoidable encounter that it has scouted, and past others by the light of Wyrmlight.
+/// An avoidable encounter must have been scouted. For any other, the spell Wyrmlight must be active.
 constexpr bool MayAttempt(bool avoidable, bool scouted, bool wyrmlightActive, bool whitelisted)
 {
     return !whitelisted && (avoidable ? scouted : wyrmlightActive);
@@ -55,7 +55,7 @@ enum class Outcome { Nothing, Resolved, PartyMoved, Unhandled };
 BOOST_DESCRIBE_ENUM(Outcome, Nothing, Resolved, PartyMoved, Unhandled)
 
 Outcome OutcomeFor(int enemiesAlive, int partyAlive, bool partyFled);
-/// The side from which the party came to the trigger: 1, 2, 4 or 8. The trigger may be null.
+/// The side from which the party came to the trigger: north is 1, west 2, south 4, east 8. 1 without a trigger.
 int ApproachDirection(const TileEventTrigger* trigger, int partyTileX, int partyTileY, std::int64_t partyWorldX,
                       std::int64_t partyWorldY);
 Landing LandingFor(int direction);
@@ -91,7 +91,7 @@ inline constexpr int AllEncounters = 0;
 struct Result {
     int RecordsMarked = 0;
     int ActorsStopped = 0;
-    std::vector<int> ActorsKilled; // roster slots
+    std::vector<int> ActorsKilled; // actor slots in the save
 };
 
 constexpr bool Matches(int filterEncounterId, int recordEncounterId)
@@ -122,7 +122,7 @@ constexpr bool CarriesEncounter(TileEventType type)
 
 } // namespace EncounterReset
 
-/// Searching the bodies that a fight has left. A slot here counts through all encounters of a tile.
+/// Searching the bodies that a fight has left. `slot` counts the monsters of all encounters on a tile.
 namespace EncounterCorpseLoot {
 
 constexpr int RecordIndexOf(int slot)

@@ -38,7 +38,7 @@ constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
     return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
 }
 
-/// The states of a tile where the party hasn't been yet: the first one says so, the others are empty.
+/// The states of a tile where the party hasn't been yet: KindUntouched in the first slot, KindRemoved in the others.
 constexpr int InitialState(int slotWithinBlock)
 {
     return slotWithinBlock == 0 ? 0 : 256;
@@ -60,7 +60,7 @@ public:
     static constexpr int EntrySize = 12;
     static constexpr int SaveSize = EntryCount * EntrySize;
 
-    // Kinds: the high byte of a state. The low byte is the step of a walk.
+    // Kinds: the high byte of a state. The low byte says which picture of its walk a monster shows.
     static constexpr int KindUntouched = 0; // in a tile's first entry: the party hasn't been there yet
     static constexpr int KindRemoved = 1;
     static constexpr int KindReset = 2;    // waits to be placed
@@ -86,7 +86,7 @@ public:
 
     void Write(int index, int kind);
     void MarkRemoved(int refPair, int recordIndex, int slotIndex);
-    /// Underground the stored place stays as it is.
+    /// Stores that a monster has fallen, and where. Underground its stored place isn't changed.
     void MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
                     std::int16_t facing, bool underground);
     void SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord);
@@ -96,7 +96,7 @@ public:
     using RosterOf = std::function<std::vector<std::int16_t>(int encounter)>;
     using ActorIsDead = std::function<bool(int rosterSlot)>;
 
-    /// Lets the tile's living monsters wait to be placed, the first time that the party comes there. False later.
+    /// On the party's first visit to a tile, lets its living monsters wait to be placed. False on later visits.
     bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
     /// Makes all tiles as if the party had never been there. Gives the number of changed entries.
     int InitAllRefPairs();
@@ -148,7 +148,7 @@ public:
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When the player last clicked each encounter from afar.
+/// When the party last spotted each encounter: the player has clicked its monsters from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}
@@ -175,7 +175,7 @@ public:
     int UsedSlots() const;
     /// The slot of a tile, or -1. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
-    /// When no slot is free, a tile of another zone is forgotten.
+    /// Gives a tile a free slot, or else that of a tile in another zone. -1 when there is neither.
     int ClaimSlot(int zone, int tileX, int tileY);
     /// False when the table has no room for the tile.
     bool MarkSeen(int zone, int tileX, int tileY, int entityIndex);

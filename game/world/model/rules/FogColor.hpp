@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The colour that most pens get by the last table of `fog`. Grey without a table.
+/// The colour that the last table of `fog` gives most often. Grey without a table.
 Rgba FogColorOf(const RemapResource* fog, std::span<const Rgba> palette);
 
 } // namespace Quillmere

@@ -68,7 +68,7 @@ constexpr int IconIndexFor(int yaw, bool isNorthUp)
     return isNorthUp ? DirectionFor(yaw) : 0;
 }
 
-inline constexpr std::pair ImpliedIconSize{8, 7}; // pixels of the old screen
+inline constexpr std::pair ImpliedIconSize{8, 7}; // in pixels of 320 x 200
 /// The corner of an icon in the middle of the view.
 constexpr std::pair<int, int> TopLeftFor(int viewportX, int viewportY, int viewportWidth, int viewportHeight,
                                          int iconWidth, int iconHeight)

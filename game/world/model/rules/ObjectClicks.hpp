@@ -84,17 +84,16 @@ inline constexpr int ExamineDialog = 167;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
-/// Whether the catapult has a value in the story.
+/// Whether the catapult has a variable of the story, which can let it fire.
 constexpr bool HasAnything(int globalKey)
 {
     return globalKey != 0;
 }
-/// Whether the story has let the catapult fire.
 constexpr bool Fires(int globalKey, int globalValue)
 {
     return HasAnything(globalKey) && globalValue != 0;
 }
-/// The catapult's state with another picture of its arm.
+/// Puts the number of the arm's picture into the low byte of the catapult's state.
 constexpr int FrameWord(int currentWord, int frame)
 {
     return (currentWord & 0xFF00) | (frame & 0xFF);
@@ -108,7 +107,7 @@ inline constexpr int ExamineDialog = 180;
 inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
-inline constexpr int ScrambleSlot0Range = 4; // how many frames to choose from
+inline constexpr int ScrambleSlot0Range = 4; // while the machine runs, things show random frames below this
 inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)

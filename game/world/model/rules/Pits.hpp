@@ -20,7 +20,7 @@ inline constexpr int SagRadius = 600;
 enum class PitAxis { None, AlongX, AlongY };
 
 PitAxis AxisOf(int rotationZ);
-/// Whether the party stands before the middle of the pit.
+/// Whether the party stands in front of the pit's middle, not near an end. Both places are measured along the pit.
 constexpr bool IsLinedUp(int alongPit, int pitAlongPit)
 {
     return pitAlongPit - 300 < alongPit && alongPit < pitAlongPit + 300;
@@ -70,7 +70,7 @@ constexpr int DropAtStep(int step)
 {
     return step * -96;
 }
-/// Whether the player sees the fall. `target` is the pit below, by its place in a list, or -1.
+/// Whether the player sees the fall. `target` is where the party lands; -1: nowhere.
 constexpr bool DescentIsAnimated(bool fullRedrawPending, int target)
 {
     return !fullRedrawPending && target != -1;

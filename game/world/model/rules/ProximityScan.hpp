@@ -2,7 +2,7 @@
 
 #include "game/records/world/WorldEntityType.hpp"
 
-/// Which things near the party count. Distances are in world units; a threshold is how far a kind of thing is drawn.
+/// Which things near the party are drawn. Each kind has a threshold: how far it is drawn, in world units.
 namespace Quillmere::ProximityScan {
 
 inline constexpr int DisabledThreshold = -1;     // never drawn
@@ -24,7 +24,7 @@ constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
     return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
            AppearsOnAutomap(kind);
 }
-/// The distance to the thing's edge, to be compared with the threshold. `shift` doubles the radius so many times.
+/// The distance to the thing's edge, to be compared with the threshold. The radius is doubled `shift` times.
 constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius, int shift, int threshold)
 {
     return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);

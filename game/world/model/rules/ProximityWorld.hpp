@@ -26,8 +26,8 @@ struct ProximityRecord {
     WorldEntityType Kind() const { return Entry->Dat.EntityType; }
 };
 
-/// Where the party can stand in a zone. Things bring their ground with them, and the nearest thing decides: ground,
-/// roads, bridges, pits and open doors let the party walk, all else is in its way.
+/// Where the party can stand in a zone. Many things cover an area, and where areas overlap, the thing drawn last
+/// counts. The party can walk on land, roads, bridges, mine corridors, pits and open doors, but not on other things.
 ///
 /// Call `BuildCandidates` with the party's place before each question.
 class ProximityWorld {
@@ -39,7 +39,7 @@ public:
     void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
-    /// How many placements have ground, and how many of these are near the party.
+    /// How many placements cover an area, and how many of these are near the party.
     int RecordCount() const { return static_cast<int>(_standing.size()); }
     int CandidateCount() const { return static_cast<int>(_candidates.size()); }
     /// Whether things of this kind exist at a level of detail.
@@ -59,7 +59,7 @@ public:
     std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
     static bool IsWalkableKind(WorldEntityType kind);
 
-    /// Where the party lands when it falls into a pit: the last one in sight.
+    /// Where the party lands when it falls into a pit: at the last pit in Placements() that is in sight.
     std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
 
     /// Replaces a thing by another one of the same kind, such as a shut door by an open one.
@@ -83,7 +83,7 @@ private:
 
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
-    std::vector<Standing> _standing;         // what has ground
+    std::vector<Standing> _standing;         // things that cover an area
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
     std::vector<int> _candidates;            // in the order of drawing: the last is asked first
     std::optional<Place> _builtFor;

@@ -82,10 +82,11 @@ struct Continuation {
     std::uint16_t Target = 0; // the heading to take
 };
 /// Where the road goes on from a cell's centre: straight on if it can, else the only way within 135 degrees. Several
-/// ways are a fork. With `backward` the party keeps its back to the way.
+/// ways are a fork. With `backward` the party walks backwards, and Target is opposite to the way.
 Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
 
-/// The cells in which a party looks for a road: its own, then the three next to its quarter of that cell.
+/// The cells in which a party looks for a road, as steps from its own cell: first that cell, then the three others at
+/// the corner nearest to the party.
 std::span<const Offset> EngageCandidates(int xInCell, int yInCell);
 /// The centre of the first of `EngageCandidates` that has road.
 std::optional<Offset> TryEngage(int x, int y, const IsRoad& isRoadAt);

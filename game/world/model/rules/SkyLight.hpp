@@ -27,7 +27,8 @@ Tints TintsAt(const SkyClock& sky, std::int64_t ticks);
 /// How much the zone's own sky colour counts, from 0 to 1. It is 0 at night.
 double ZoneAnchor(const SkyClock& sky, std::int64_t ticks);
 
-/// Moves the shown time towards the target, so that clouds and stars glide when the clock jumps a little.
+/// Brings the shown time nearer to the target, so that clouds and stars glide when the clock jumps. `seconds` is the
+/// time since the last frame.
 double EaseToward(double shown, double target, double seconds);
 
 } // namespace Quillmere::SkyLight

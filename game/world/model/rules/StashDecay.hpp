@@ -5,11 +5,12 @@
 
 #include <span>
 
-/// Thieves may empty what lies in the land: sooner with each day and near houses, later near bushes.
+/// Thieves may take what the party leaves in the land. The risk grows each day; houses raise it, bushes lower it.
 namespace Quillmere::StashDecay {
 
 inline constexpr int RollRange = 10000;
-inline constexpr int ForceEmptyEvent = 56404; // a value of the story that empties everything
+/// The key of a story value. While that value isn't 0, thieves come whatever the roll is.
+inline constexpr int ForceEmptyEvent = 56404;
 
 struct NearbyEntity {
     WorldEntityType Kind{};
@@ -25,7 +26,7 @@ struct Verdict {
     bool operator==(const Verdict&) const = default;
 };
 
-/// `roll` is below RollRange.
+/// `now` is in ticks of game time, `roll` is below RollRange.
 Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
                int roll, bool isForced);
 

@@ -13,7 +13,7 @@ struct Delta {
 
     bool operator==(const Delta&) const = default;
 };
-/// A step along a heading, in the old game's own precision.
+/// How far a step along a heading moves the party on each axis, rounded as in the old game.
 Delta StepDelta(std::uint16_t heading, int distance);
 
 } // namespace MovementMath
@@ -44,7 +44,7 @@ constexpr Count Advance(int steps, int stepDistance)
 
 namespace StepSizeChange {
 
-/// The nearest multiple of a stride; halves go up. Above the last multiple a heading stays as it is.
+/// Rounds a heading to a multiple of `stride`, the angle of one turn. A heading above the last multiple stays as it is.
 std::uint16_t AlignedHeading(std::uint16_t heading, int stride);
 
 } // namespace StepSizeChange

@@ -4,7 +4,8 @@
 
 #include <cstdint>
 
-/// How light the old world is. 64 is full light; lower levels move all colours towards another one.
+/// Light levels of the old world. Level 64 changes no colours. The lower the level, the nearer they come to black, or
+/// to the tint of a spell or a lamp.
 namespace Quillmere {
 
 namespace DaylightLevel {
@@ -31,12 +32,12 @@ inline bool IsFullNight(std::int64_t ticks)
 
 namespace LightSourceDecay {
 
-/// The keys of the clock's timers for light.
+/// What gives the party light. The numbers are the keys of the clock's timers of TimerType::Light.
 enum class Source { Item, Wyrmlight, WickShine, Gloamveil };
 
 /// Lights burn steadily and fade in their last minutes. Wyrmlight flickers.
 int LevelFor(Source source, int minutesRemaining, int flickerBit);
-/// A torch or a lamp has burnt down when its time is over.
+/// Whether the end of a timer burns down the torches and lamps that the party carries.
 constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 {
     return source == Source::Item && remaining == 0;
@@ -46,7 +47,8 @@ constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 
 namespace DynamicLighting {
 
-/// Which part of the palette darkness and lamps change. The pens before that part shine at night.
+/// Which palette indices darkness and lamps change: none, those from 112 on, or those from 16 on. Lower ones shine at
+/// night.
 enum class Mode { Off, Zone, Extended };
 constexpr bool ModeLights(Mode mode)
 {
@@ -65,7 +67,7 @@ enum class Tint { None, Candle, Gloamveil, ItemLight };
 
 struct Lighting {
     DynamicLighting::Tint Tint{};
-    int TintStrength = 0; // 64 means no tint
+    int TintStrength = 0; // a light level: the lower, the stronger the tint; 64 means none
     int Light = 64;
     int FirstLitEntry = DynamicLighting::FirstLitEntry(Mode::Zone);
 
@@ -81,7 +83,7 @@ struct Lights {
 };
 Lighting Resolve(bool isUnderground, Mode mode, std::int64_t ticks, const Lights& lights);
 
-/// A colour towards which a level moves others. Channels go up to 63.
+/// A tint. Channels go up to 63.
 struct Rgb {
     int Red = 0, Green = 0, Blue = 0;
 };
@@ -90,17 +92,17 @@ Rgb ColorOf(Tint tint);
 
 } // namespace DynamicLighting
 
-/// How a level moves colours towards another one.
+/// How a light level mixes colours with black or a tint.
 namespace PaletteBlend {
 
 constexpr int Scale = 64;
 
-/// How far a level moves a colour, in 64ths.
+/// The share of black or the tint in the mixture, in 64ths.
 constexpr int EffectOf(int level)
 {
     return Scale - level;
 }
-/// Whether a level changes no colour.
+/// Whether a level leaves colours as they are. Only levels from 1 to 63 change them.
 constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;
@@ -109,7 +111,7 @@ constexpr int Channel(int source, int target, int level)
 {
     return IsPassThrough(level) ? source : source + (target - source) * EffectOf(level) / Scale;
 }
-/// How far a level moves a colour, from 0 to 1.
+/// The share of black or the tint in the mixture, from 0 to 1.
 constexpr float ShareOf(int level)
 {
     return IsPassThrough(level) ? 0 : static_cast<float>(EffectOf(level)) / Scale;

@@ -13,13 +13,13 @@ class EncounterVisitTable;
 class DungeonAutomapView final : public Component {
 public:
     void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
-    /// `model` shows the thing with this number on its tile.
+    /// Adds the map's model of a thing. `indexInTile` is the thing's number on its tile.
     void Add(int tileX, int tileY, int indexInTile, Handle<SceneObject> model);
 
-    /// Shows what the party has seen by now. Gives the number of models.
+    /// Shows what the party has seen by now. Returns how many models are visible.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
-    /// Shows the zone itself while the connection is kept: fights look there for room.
+    /// Shows the zone instead of the map while the connection is kept. Used to look for room for a fight.
     [[nodiscard]] Connection Lift();
 
 private:

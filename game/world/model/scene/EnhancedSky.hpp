@@ -48,7 +48,7 @@ private:
     const Place _place;
     std::optional<Moment> _shown;
     bool _shownMap = false, _isPublished = false;
-    double _drift = 0; // the time that clouds and stars show
+    double _drift = 0; // the game time that clouds and stars show; follows Moment::Ticks smoothly
     float _cover = 0;  // how much of the sky clouds cover
     // Made on first use
     Handle<SceneObject> _dome;

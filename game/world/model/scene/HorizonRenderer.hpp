@@ -6,14 +6,14 @@
 
 namespace Quillmere {
 
-/// How the old game's painted hills scroll past the view: four pictures make a ring.
+/// How the old game's painted hills scroll: four panels make a ring. Panel sizes are in pixels of 1600 x 1200.
 namespace HorizonPanorama {
 
-/// Which part of the ring is seen at once, from 0 to 1.
+/// How much of the ring is seen at once, from 0 to 1.
 double VisibleRingFraction(int panelWidth);
-/// Where on the ring the view begins. 65536 is a full turn.
+/// Where on the ring the view's left edge lies, from 0 to 1. For `yaw`, 65536 is a full turn.
 double LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth);
-/// The hills' height as a part of the view's width, so that they keep their shape in a higher view.
+/// The hills' height divided by the view's width.
 double HeightToWidth(int panelHeight);
 std::uint16_t YawFromClockwiseDegrees(double degrees);
 
@@ -32,7 +32,7 @@ public:
 
 private:
     std::shared_ptr<Material> _material;
-    int _panelWidth = 0, _panelHeight = 0; // in pixels of the texture
+    int _panelWidth = 0, _panelHeight = 0;
 };
 
 } // namespace Quillmere

@@ -24,13 +24,13 @@ struct Placed {
     int TypeId = 0;
     Vec3 Position; // scene units, relative to the parent
     Quaternion Rotation;
-    int RotationZ = 0; // 65536 is a full turn
+    int RotationZ = 0; // about the upright axis, as in the zone's file: 65536 is a full turn
 };
 struct Parents {
     Handle<SceneObject> Terrain, Entities;
 };
 
-/// None when there is nothing to draw, or the parent has gone meanwhile.
+/// Gives null when there is nothing to draw, or the parent was destroyed meanwhile.
 Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
                                 std::shared_ptr<WorldModelLoader> models);
 

@@ -19,7 +19,7 @@ struct HdFrame;
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
 public:
-    /// Which pens turn into which when a creature is hit, for each of four colours. The first map is empty, for no hit.
+    /// Which index of the palette becomes which to show a hit: a map for each colour of HitReaction. Map 0 is empty.
     using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
 
     struct Needs {
@@ -43,17 +43,17 @@ public:
     /// One material for each key, in their order. Faces whose picture is missing have their own colour.
     Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
 
-    /// A picture such as "FIGS_CS2.BMX#3", of colour set 2, or null. `fadeRung` above 0 gives it the colour of a hit.
+    /// A picture, or null. "FIGS_CS2.BMX#3" is picture 3 of FIGS.BMX in colour set 2. `fadeRung` is an index into Hits.
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
     Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
-    /// All frames of a creature in one texture, or null. Colour set and hit count only for those in the old colours.
+    /// All frames of a creature; null for a damaged PNG. The two numbers only change sheets that use the old palette.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
     /// The material of a finer picture, with its versions for sunlight from each side.
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
-    /// The quad of a picture, shared by equal ones. Each of several pictures on one spot has a layer of its own.
+    /// The quad of a picture, shared by equal ones. On one spot, the picture with the highest layer covers the others.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
 

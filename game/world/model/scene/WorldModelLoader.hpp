@@ -18,7 +18,7 @@ struct ZoneTableEntry;
 struct WorldModel {
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<int> FrameOfPart; // see WorldMeshFrames
+    std::vector<int> FrameOfPart; // the frame that shows each part; WorldMeshFrames::AlwaysLit for all frames
     bool Moves = false;           // has several frames
 };
 
@@ -30,9 +30,9 @@ public:
     }
 
     const ZoneTable& Table() const { return *_table; }
-    /// The entry at an index of the table, which it keeps alive. Null when there is none.
+    /// The entry at this place in the table, or null.
     std::shared_ptr<const ZoneTableEntry> EntryAt(int typeId) const;
-    /// The entry that has this number, which isn't its index.
+    /// The entry whose Index is this number, or null. In the old files, that is also its place.
     std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
 
     Task<std::shared_ptr<const WorldModel>> GetAsync(std::shared_ptr<const ZoneTableEntry> entry, bool hasPaintOrder);

@@ -11,7 +11,7 @@ enum class Surface { Terrain, Polygon, Sprite, TexturedPolygon, Horizon };
 
 /// Makes a material in the current look.
 std::shared_ptr<Material> Create(Surface surface);
-/// Gives all materials this look. Their textures and numbers stay.
+/// Gives all materials this look. They keep their textures and other settings.
 void Follow(bool isEnhanced);
 
 } // namespace Quillmere::WorldShaders

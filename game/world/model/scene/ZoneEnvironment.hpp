@@ -26,9 +26,9 @@ public:
     void ApplyToCamera(WorldCamera& camera);
 
     struct MapView {
-        float CameraHeight = 0; // above the travel view
-        float ViewHeight = 0;   // canonical units, like the focal length
-        int FocalLength = 0;
+        float CameraHeight = 0; // above the ground, in scene units
+        float ViewHeight = 0;   // the map's height, in pixels of 1600 x 1200
+        int FocalLength = 0;    // in the same pixels
     };
     /// Shows the zone from above while the connection is kept. A new view may take the place of one that still shows.
     [[nodiscard]] Connection ShowMap(WorldCamera& camera, MapView view);

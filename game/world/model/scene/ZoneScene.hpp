@@ -36,9 +36,9 @@ public:
 
     bool Underground() const { return Definition && Definition->IsUnderground(); }
 
-    /// Shows the things of the land that count at a level of detail, and hides the others.
+    /// Shows those things of `Land` that belong to a level of detail, and hides the others.
     void ShowDetail(DetailLevel level) const;
-    /// Builds one more thing; `parent` takes all of it.
+    /// Builds another thing as a child of `parent`.
     Task<Handle<WorldEntity>> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
 };
 

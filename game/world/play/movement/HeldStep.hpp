@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A step that waits for a trigger, such as the question at a gate. May outlive its zone.
+/// The party's last step, while a trigger such as the question at a gate decides about it. May outlive its zone.
 class HeldStep {
 public:
     HeldStep(const PartyPlace& place, std::function<void()> rollBack, std::function<void()> charge)
@@ -26,7 +26,7 @@ public:
         if (const auto rollBack = std::exchange(_rollBack, nullptr))
             rollBack();
     }
-    /// Takes the step back, unless that has happened, and lets its time pass.
+    /// Takes the step back if RollBack hasn't done so yet, and lets the step's time pass.
     void Charge()
     {
         RollBack();

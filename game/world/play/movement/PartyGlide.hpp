@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Smooth walking and turning while a key is held. A glide is made of small steps, which count like others.
+/// Smooth walking and turning while a key is held. A glide is made of small steps, and triggers react to each of them.
 class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
@@ -16,11 +16,11 @@ public:
     void Stop();
     bool IsGliding() const { return _place.GlideShare < 1; }
 
-    /// 1 turns left, -1 right. A tap turns by a whole stride.
+    /// 1 turns left, -1 right. Even a tap turns by a whole stride, the angle that the player has chosen.
     void Turn(int direction, double seconds, double stridesASecond);
     bool IsTurning() const { return _turnToGo != 0; }
 
-    /// To be called each frame: lets the camera swing after a sudden turn.
+    /// To be called each frame. When a step has turned the party, this lets the camera follow bit by bit.
     void TickSwing(double seconds);
 
 private:
@@ -29,7 +29,7 @@ private:
     double _retryIn = 0; // seconds until the next try, after a step that failed
     long _lastFrame = -2;
     int _turnToGo = 0;
-    double _turnCarry = 0; // the fraction of a unit by which the party has still to turn
+    double _turnCarry = 0; // what the last frame left of a turn, less than a unit of the heading
 };
 
 } // namespace Quillmere

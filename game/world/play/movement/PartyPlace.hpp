@@ -13,7 +13,8 @@ class GameSession;
 class ProximityWorld;
 class ZoneScene;
 
-/// Where the party stands and looks, and the camera that follows it. 65536 is a full turn.
+/// Where the party stands and looks, and the camera that follows it. Places are in world units, and an angle of
+/// 65536 is a full turn.
 class PartyPlace {
 public:
     struct Needs {
@@ -43,25 +44,25 @@ public:
     WorldCamera* Camera() const { return _needs.Camera.Get(); }
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
-    /// To be called before questions about the ground near the party.
+    /// Finds the ground near the party. Call it before asking about that ground.
     void LookAround() const;
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
 
-    /// Raised after every change.
     Signal<> Relocated;
+    /// Call this after each change of place or heading, or of the values below. Raises Relocated.
     void SyncCamera();
     /// To be called when the party was moved without a step: sets it on the ground, and the camera over it.
     void SyncToGround();
     /// The camera doesn't follow the party while the connection is kept.
     [[nodiscard]] Connection SuspendCamera();
 
-    // How the camera lags behind
-    std::optional<Spot> GlideFrom;
-    float GlideShare = 1; // how much of the way from GlideFrom the camera has done
-    std::optional<std::uint16_t> SwingYaw;
-    std::int16_t LookPitch = 0;
-    float NearTilt = 0; // degrees down
+    // How the camera differs from the party's place and heading
+    std::optional<Spot> GlideFrom;         // where the camera's way to the party begins
+    float GlideShare = 1;                  // how much of that way the camera has done
+    std::optional<std::uint16_t> SwingYaw; // the camera's heading while it turns to the party's
+    std::int16_t LookPitch = 0;            // how far the player looks up; below 0: down
+    float NearTilt = 0;                    // degrees down, to show things at the party's feet
 
 private:
     const Needs _needs;

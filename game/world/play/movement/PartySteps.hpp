@@ -9,13 +9,13 @@ namespace Quillmere {
 class IHotspotService;
 class IMenuSoundService;
 
-/// Takes single steps, over the ground or along a road, and lets triggers answer them.
+/// Takes single steps, over the ground or along a road, and lets triggers react to them.
 class PartySteps {
 public:
     struct Needs {
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IMenuSoundService> Sounds;
-        /// Advances the clock for a held step, in the zone where the party is by now.
+        /// Advances the clock for a HeldStep. The party may be in another zone by then.
         std::function<void(StepSize)> ChargeHeld;
     };
     PartySteps(PartyPlace& place, StepCharge& charge, Needs needs)
@@ -38,15 +38,15 @@ public:
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 
-    // Called by triggers while they answer a step
-    std::shared_ptr<HeldStep> Hold(); // null at any other time
-    void DeferTime();
+    // Called by triggers while they react to a step
+    std::shared_ptr<HeldStep> Hold(); // lets the step wait for the trigger; null when there is no step
+    void DeferTime();                 // the step leads into a fight: the clock waits until that is over
     bool IsHeld() const;
 
     /// Lets triggers act again without a step, if a dialogue has asked for that.
     void RunRequestedPass();
 
-    bool IsGliding = false; // the step is part of a glide: only its first bump is heard
+    bool IsGliding = false; // the step is part of a PartyGlide, of which only the first bump is heard
     bool HasBumped = false;
     /// The latest step led over a pit. The party is held until it falls.
     struct Pit {
@@ -72,7 +72,7 @@ private:
     PartyPlace& _place;
     StepCharge& _charge;
     const Needs _needs;
-    std::function<void()> _rollBack; // takes back the step that triggers are answering; else empty
+    std::function<void()> _rollBack; // takes back the step to which triggers are reacting; else empty
     std::weak_ptr<HeldStep> _held;
     StepSize _size{};
 };

@@ -20,7 +20,8 @@ public:
     void Tick(double seconds);
     bool IsFalling() const { return _fallen.has_value(); }
 
-    /// "Across" is the party's place along the axis on which it crosses.
+    /// The party crosses along Y if `axisIsY`, or else along X. It swings from `startAcross` to `landingAcross`, which
+    /// are places on that axis.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 

@@ -12,11 +12,12 @@ public:
 
     /// Raised after a step, with the number of steps of this size that make a whole one.
     Signal<int> Stepped;
+    /// Lets a step's time pass. `stands` is false when the party only turned, or didn't stay at the new place.
     void Charge(bool stands, StepSize size);
-    /// To be called for a step that triggers refuse: takes it back, and lets its time pass.
+    /// To be called when a trigger refuses a step. Calls `takeBack`, and lets the step's time pass all the same.
     void Refuse(std::function<void()> takeBack, StepSize size);
 
-    /// To be called when a step leads into a fight: its time passes, or it is taken back, only at `ChargeDeferred`.
+    /// To be called when a step leads into a fight. The next `Charge` or `Refuse` then waits for `ChargeDeferred`.
     void DeferNext() { _defersNext = true; }
     /// To be called when another step begins.
     void ForgetDeferral()

@@ -38,7 +38,7 @@ struct ClickedObject {
     bool HasTrigger() const;
 };
 
-/// What all handlers of clicks share.
+/// The base of all classes that answer a click on a thing in the world.
 class ObjectHandler : public IWorldInteractionHandler, public OwnsFlows {
 public:
     struct Needs {
@@ -61,11 +61,11 @@ protected:
     // These throw Cancelled when the party leaves the zone
     Task<int> Say(int dialog) const;
     Task<bool> Ask(int dialog) const;
-    /// Give it to all other waits. Once it has fired, the thing and its record are gone.
+    /// Pass this token to all other waits. It fires when the party leaves the zone: thing and record are gone then.
     const CancelToken& Left() const { return _left; }
     int Flag(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
     bool IsOnPartysTile(const ClickedObject& object) const;
-    /// Null when nothing lies there in this chapter.
+    /// The container at the object's place. Null when there is none in this chapter.
     RuntimeContainerPtr GoodsOf(const ClickedObject& object) const;
 
     const std::shared_ptr<GameSession> _session;
@@ -74,7 +74,7 @@ protected:
 
 private:
     const std::shared_ptr<IDialogManager> _dialogs;
-    CancelToken _left; // one thing answers at a time
+    CancelToken _left; // belongs to the click that is being answered
 };
 
 } // namespace Quillmere

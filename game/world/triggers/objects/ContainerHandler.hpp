@@ -35,8 +35,8 @@ private:
     Task<> DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods);
     Task<> SpringTrapAsync(ClickedObject chest, RuntimeContainerPtr goods, int damage);
 
-    enum class Exposed { Yes, No }; // whether thieves may have emptied it
-    /// Null when nothing lies there.
+    enum class Exposed { Yes, No }; // whether thieves may have emptied the container
+    /// Null when the object has no container.
     RuntimeContainerPtr Reveal(const ClickedObject& object, Exposed exposed);
     Task<> ShowGoodsAsync(ClickedObject object, Exposed exposed, bool thenSpeaks = true);
 

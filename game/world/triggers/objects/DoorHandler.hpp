@@ -7,7 +7,7 @@ namespace Quillmere {
 class IPackVisits;
 class WorldRuntime;
 
-/// Opens and shuts doors. Whether one is open is kept in the story, and so in saves.
+/// Opens and shuts doors. A flag of the story says whether a door is open, so saves keep it.
 class DoorHandler final : public ObjectHandler {
 public:
     DoorHandler(Needs needs, std::shared_ptr<IPackVisits> packs, std::function<WorldRuntime&()> world)

@@ -13,7 +13,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// For a moment all models that can move show random frames.
+/// When the machine runs, all models that can move show random frames for a moment.
 class RiftMachineHandler final : public ObjectHandler {
 public:
     using ObjectHandler::ObjectHandler;

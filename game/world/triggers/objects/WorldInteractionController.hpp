@@ -45,7 +45,7 @@ private:
     void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // the board of a fight
     void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
-    /// The middle of what is seen of a thing, in canonical units. Dialogues about it open there.
+    /// The middle of the visible part of a thing, in pixels of 1600 x 1200. Dialogues about the thing open there.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;
     Task<> AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler, Handle<WorldEntity> thing, bool isPrimary);
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A large round portrait of the acting fighter, and small ones of the party above it.
+/// The medallion, a large round portrait of the acting fighter, and above it the coins, small portraits of the party.
 class ActorCorner {
 public:
     ActorCorner(Ui::Element& parent, const HudNeeds& needs);

@@ -20,7 +20,7 @@ public:
     void HideTip();
 
     struct Stone {
-        CombatCommand Place{}; // where the button is; its command is in `Now`
+        CombatCommand Place{}; // the button's usual command; `Now` has the current one
         CombatHudText::Stone Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;

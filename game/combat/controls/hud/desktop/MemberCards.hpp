@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A page of the desktop display: the acting member's abilities and gear, or in a foe's turn the party's health.
+/// A page of the fight display: the acting member's abilities and gear, or in a foe's turn the party's health.
 class MemberCards {
 public:
     explicit MemberCards(Ui::Element& parent);

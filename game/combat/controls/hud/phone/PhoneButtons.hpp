@@ -24,7 +24,7 @@ private:
     HudKit::LabelPtr _title, _detail;
 };
 
-/// The command buttons under the right thumb. A long press, or a tap on a refused one, shows an explanation.
+/// The command buttons under the right thumb. A long press, or a tap on a disabled one, shows an explanation.
 class PhoneTiles {
 public:
     PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
@@ -35,7 +35,7 @@ public:
 
 private:
     struct Tile {
-        CombatCommand Place{}; // where the tile is; its command is in `Now`
+        CombatCommand Place{}; // the usual command; `Now` can be Shoot in place of Cast
         CombatHudText::Stone Now;
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The top row of the phone display: the acting fighter, the rest of the party, and a sentence about the turn.
+/// The top row of fights on phones: the acting fighter, the rest of the party, and a sentence about the turn.
 class PhoneTopRow {
 public:
     PhoneTopRow(Ui::Element& parent, const HudNeeds& needs);
