@@ -237,7 +237,8 @@ private:
         const bool isTold = now.Words.starts_with("Mark this place?"); // which bookmark is replaced
         if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered || isTold)
             _listed = Now();
-        _hopesUntil.reset();
+        if (!_seen.Screen.empty()) // else only the screen has come, whatever was pressed
+            _hopesUntil.reset();
         _seen = now;
         if (now.Words == "The game could not be written.")
             Fail("there is room for it, but it isn't saved");
@@ -291,7 +292,8 @@ private:
         if (press.At)
             hit = _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At);
         const bool isRow = hit && hit->HasClass("file-picker-row");
-        std::string game = _seen.Game;
+        const bool isNamed = !isAsked && _seen.Screen == "SaveGameMenu";
+        std::string game = isNamed ? SaveGameWriter::NameInLists(Field(1)) : _seen.Game;
         if (isRow && isAgain && hit->Parent()->Name() == "filepicker_196_rows") {
             game = hit->Text();
             hit = does;
@@ -318,7 +320,7 @@ private:
     {
         const std::string into = Upper(Field(0));
         if (label == "Save" && _seen.Screen == "SaveGameMenu")
-            return fmt::format("saves {}/{}", into, SaveGameWriter::NameInLists(Field(1)));
+            return fmt::format("saves {}/{}", into, game);
         if (label == "Restore" && _seen.Screen == "LoadGameMenu")
             return fmt::format("restores {}/{}", _seen.Folder, game);
         if (_seen.Words.empty() || (label != "Yes" && label != "<Keyboard>/y"))
@@ -386,7 +388,8 @@ private:
     {
         constexpr double latest = 3;
         const auto press = std::ranges::find_if(_meant.rbegin(), _meant.rend(), [&](const Meaning& meaning) {
-            return meaning.Seconds > Now() - latest && _putAt[givenUp] <= meaning.Listed &&
+            const double putAt = _putAt[givenUp]; // after the yes there is nothing to ask any more
+            return meaning.Seconds > Now() - latest && (putAt <= meaning.Listed || putAt > meaning.Seconds) &&
                    std::ranges::find(texts, meaning.Text) != texts.end();
         });
         if (press != _meant.rend())
@@ -428,6 +431,8 @@ private:
 
     void Act()
     {
+        if (_coming.size() > 3) // the computer is too slow for him
+            return Wait(Again);
         const bool isAsked = !_seen.Words.empty();
         if (_removed && !isAsked)
             StepOn();
