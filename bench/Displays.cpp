@@ -1,4 +1,3 @@
-#include "game/combat/controls/ComposeFightMenus.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "tests/support/HeadlessGame.hpp"

@@ -5,7 +5,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -44,7 +44,7 @@ static void EnhancedPackOpened(benchmark::State& state)
         Forget(game.services.Get<IPackVisits>().OpenContainerAsync({.Container = chest, .Kind = {}}));
         game.Frames(3);
     };
-    const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
+    const auto close = [&] { game.Finish(game.services.Get<ScreenNavigator>().Clear()); };
     MeasureOpening(state, game, open, close);
 }
 BENCHMARK(EnhancedPackOpened)->Unit(benchmark::kMillisecond);

@@ -1,4 +1,4 @@
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/PlainMenu.hpp"
 
@@ -15,7 +15,7 @@ void OldScreenShown(benchmark::State& state, const char* name)
     HeadlessGame game([&](Services& services) { PlainMenu::Add<Menu>(services, {name}); });
     const auto menu = game.services.Share<Menu>();
     menu->items[196] = std::vector<std::string>(500, "Saltcellar, with the key");
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
+    game.Finish(game.services.Get<ScreenNavigator>().ResetTo(menu));
     for (auto _ : state) {
         menu->Object().SetActive(false);
         menu->Object().SetActive(true);

@@ -17,7 +17,7 @@
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
@@ -57,7 +57,7 @@ public:
         _services.Build();
         Forget(_services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
         FrameLoop::Current().Run(
-            [&] { return _services.Get<IScreenNavigator>().Current() != _services.Share<MainMenu>(); });
+            [&] { return _services.Get<ScreenNavigator>().Current() != _services.Share<MainMenu>(); });
         Play(1);
     }
 
@@ -86,7 +86,7 @@ public:
 
     void Open(const std::string& what, const std::function<Task<>()>& open)
     {
-        const auto& screens = _services.Get<IScreenNavigator>();
+        const auto& screens = _services.Get<ScreenNavigator>();
         const ScreenPtr before = screens.Current();
         std::optional<Task<>> shown;
         const auto isOpen = [&] { return !shown->IsDone() || screens.Current() != before; };
@@ -107,7 +107,7 @@ public:
     template <class T>
     void Open(const std::string& what)
     {
-        Open(what, [this] { return _services.Get<IScreenNavigator>().PushAndWaitAsync(_services.Share<T>()); });
+        Open(what, [this] { return _services.Get<ScreenNavigator>().PushAndWaitAsync(_services.Share<T>()); });
     }
 
     void Fight()
@@ -129,7 +129,7 @@ public:
     /// Casts a lamp spell by clicks.
     void Cast()
     {
-        const auto& screens = _services.Get<IScreenNavigator>();
+        const auto& screens = _services.Get<ScreenNavigator>();
         const ScreenPtr before = screens.Current();
         std::optional<Task<>> cast;
         const auto byHand = [&] {

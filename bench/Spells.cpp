@@ -3,7 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 
 using namespace Quillmere;
@@ -43,7 +43,7 @@ static void EnhancedCastingOpened(benchmark::State& state)
         game.Play(0.3); // waits while it opens
     };
     const auto close = [&] {
-        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Finish(game.services.Get<ScreenNavigator>().Clear());
         game.Frames(2);
     };
     MeasureOpening(state, game, open, close);

@@ -6,7 +6,7 @@
 #include "game/core/Game.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/start/StartSequence.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
@@ -29,7 +29,7 @@ static void StartToTitle(benchmark::State& state)
         Forget(services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
         FrameLoop::Current().Run([&] {
             return services.Get<IGameFlow>().Busy() ||
-                   services.Get<IScreenNavigator>().Current() != services.Share<MainMenu>();
+                   services.Get<ScreenNavigator>().Current() != services.Share<MainMenu>();
         });
         state.PauseTiming();
         game.reset();

@@ -50,7 +50,7 @@ public:
     virtual std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) = 0;
 };
 
-/// Makes assets within the call. May keep one, to give it again for as long as its files don't change.
+/// Makes assets. May return the same one again as long as its files don't change.
 class IAssetProvider {
 public:
     virtual ~IAssetProvider() = default;

@@ -80,7 +80,7 @@ public:
         std::size_t count;
     };
     using Get = Elements (*)(void* list);
-    using Resize = void (*)(void* list, std::size_t count); // null for a list that always has as many elements
+    using Resize = void (*)(void* list, std::size_t count); // null for a list of fixed length
 
     List(const std::type_info& type, Type element, std::size_t size, Get get, Resize resize);
 

@@ -102,9 +102,9 @@ struct Json::Member {
 
 std::string_view NameOf(Json::Kind);
 
-/// Lays a document over another: objects by member, arrays by index; new members and items are added. Nulls change
-/// nothing, nor does an object or array where the target has another kind of value, or the reverse. Only a member named
-/// `replacedWhole` may change its kind.
+/// Lays `overlay` over `target`: objects by member, arrays by index; new members and items are added. Nulls in
+/// `overlay` change nothing. Where only one side has an object, or only one an array, `target` keeps its value, unless
+/// that is null or the member is named `replacedWhole`.
 void Merge(Json& target, const Json& overlay, std::string_view replacedWhole = {});
 
 } // namespace Quillmere

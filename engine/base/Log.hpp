@@ -13,7 +13,7 @@ enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 /// Gets each line of the log, and its error or null. Called on the thread that logs, one line at a time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
-/// Gives back the old sink. An empty sink, as at first, prints lines from Information on to standard error.
+/// Gives back the old sink. An empty sink, the default, writes Information and higher levels to standard error.
 LogSink SetLogSink(LogSink sink);
 
 /// Writes lines of one category. Safe to copy into flows and threads. `Log("")` is the engine's own.
@@ -32,7 +32,7 @@ private:
 using LostErrorListener = std::function<void(std::exception_ptr)>;
 LostErrorListener SetLostErrorListener(LostErrorListener listener);
 
-/// Writes an error that nobody awaited to the log and tells the listener.
+/// Logs an error that no flow awaited, and tells the listener.
 void ReportLostError(const Log& log, std::exception_ptr error);
 
 /// Runs a callback. Its error goes to the engine's log, not to the caller.

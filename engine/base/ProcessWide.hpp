@@ -54,7 +54,7 @@ private:
     std::unique_ptr<T> _value;
 };
 
-/// Sets the function by which ResetProcess ends all flows, before it drops each value and at its end.
+/// Sets the function by which ResetProcess ends all flows. It may be called several times in a reset.
 void BeforeReset(void (*run)());
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
 /// the texture replaces what is there, its clear pixels too.
 ///
-/// A flat target holds colours multiplied by their alpha. Textures that hold Data are drawn unchanged.
+/// A flat target holds colours multiplied by their alpha. Textures with Holds::Data are drawn unchanged.
 class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}

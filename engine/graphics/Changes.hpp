@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Grows with each change of a texture, a target or a shader's value. Until then the same scene gives the same picture.
+/// Counts the changes of textures, targets and shaders' values: each can change the picture of the same scene.
 inline std::uint64_t changesOfPictures = 0;
 
 } // namespace Quillmere

@@ -8,11 +8,12 @@ namespace Quillmere {
 /// Makes an object clickable.
 class ClickBox final : public Listed<ClickBox> {
 public:
-    Box box; // counts in the object's space
+    Box box; // in the object's coordinates
     bool enabled = true;
 };
 
-/// The nearest enabled box that the ray meets, or null. One around its start is the nearest. `counts` may skip boxes.
+/// The nearest enabled box that the ray meets, or null. A box in which the ray starts is the nearest. Boxes for which
+/// `counts` returns false are skipped.
 ClickBox* FirstClickBox(const Scene&, const Ray&, float far, const std::function<bool(const ClickBox&)>& counts = {});
 
 } // namespace Quillmere

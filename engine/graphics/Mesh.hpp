@@ -20,7 +20,7 @@ struct MeshVertex {
 };
 static_assert(sizeof(MeshVertex) == 36);
 
-/// A shape, in the space of the object that shows it. One call draws all objects that share mesh and material.
+/// A shape, in the space of the object that shows it. Objects that share mesh and material are drawn faster.
 struct Mesh {
     /// A run of indices with a material of its own.
     struct Part {

@@ -57,7 +57,7 @@ public:
     /// Draws at once what a camera sees, into its own target or `instead`.
     void DrawView(const WorldCamera&, Target* instead = nullptr);
 
-    /// Draws triangles in their order, blending plain bytes, onto the screen or into a target.
+    /// Draws triangles in their order, onto the screen or into a target. Blends colours without gamma correction.
     ///
     /// A target then holds colours multiplied by their alpha: show it with FlatBatch::premultiplied.
     void DrawFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices, std::span<const FlatBatch>,

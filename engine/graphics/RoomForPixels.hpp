@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-/// An empty list with memory for so many pixels. A large one takes it from the system in large pieces, since the first
-/// touch of many small ones is slower than drawing the picture.
+/// An empty list with memory for so many pixels. Filling a large one is faster than after a plain `reserve`.
 std::vector<Pixel> RoomForPixels(std::size_t count);
 
 } // namespace Quillmere

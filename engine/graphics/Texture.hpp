@@ -86,7 +86,7 @@ private:
     For _use;
 };
 
-/// A part of a texture, and the pivot: the point that is put on a spot. Both count from 0 to 1, from the bottom left.
+/// A part of a texture, and the pivot: the point by which it is placed. Both count from 0 to 1, from the bottom left.
 struct Sprite {
     TexturePtr texture;
     Rect part{0, 0, 1, 1};

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-/// The controls that paths can name, by device.
+/// The keys, buttons and sticks of each device, with their names in paths such as "<Keyboard>/enter".
 namespace Quillmere::Controls {
 
 struct Named {
@@ -10,7 +10,7 @@ struct Named {
     std::string_view path, displayName;
 };
 
-// Keys are numbered as USB keyboards number them, by place.
+// Keys have the numbers of USB keyboards. Each stands for a place on the keyboard, whatever letter the key types.
 enum Key { EscapeKey = 41, LeftCtrl = 224, LeftShift, LeftAlt, LeftMeta, RightCtrl, RightShift, RightAlt, RightMeta };
 
 // The mouse's buttons come first, numbered 0 to 4 as PointerButton.

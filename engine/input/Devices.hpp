@@ -46,7 +46,7 @@ struct DeviceEvent {
     bool down = false;
     Vec2 value;
     std::string text;
-    double cameAt = 0; // set by Feed, on the frames' clock
+    double cameAt = 0; // set by Feed, in seconds of FrameLoop::Now()
 };
 
 /// The player's keyboard, mouse, fingers and gamepad. Their state stays the same for a whole frame.
@@ -62,7 +62,7 @@ public:
     void BeginFrame();
     /// While it is true, events wait, because the screen that they are meant for isn't there yet.
     bool isHeldUp = false;
-    /// When the last event came that this frame or an earlier one has taken, on the frames' clock.
+    /// When the latest event came that BeginFrame has taken, in seconds of FrameLoop::Now().
     double CameAt() const { return _cameAt; }
 
     std::optional<Control> Find(std::string_view path) const;
@@ -91,8 +91,8 @@ public:
     Vec2 position, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
     std::vector<Finger> fingers; // on the screen, in the order in which they came
 
-    /// Corrects where a new finger has landed to where the player means to press. The finger keeps that distance until
-    /// it is lifted. May be empty.
+    /// Takes the point that a new finger touches, and returns the one that the player means. The finger's position
+    /// stays shifted by the difference until it is lifted. May be empty.
     std::function<Vec2(Vec2)> aimOfFinger;
 
     // What the player's keyboard layout says. When these are empty, keys count by their places.

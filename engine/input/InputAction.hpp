@@ -69,9 +69,9 @@ private:
     std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
-/// Waits for the key or mouse button that the player wants to bind, on one device if asked `only` there, and gives its
-/// path. None when he changes his mind: by Escape, the gamepad's east button, a tap, or a click while `only` isn't the
-/// mouse. The token ends the wait, too.
+/// Waits for the key or mouse button that the player wants to bind, and gives its path. `only` limits it to one device.
+/// None when he changes his mind: by Escape, the gamepad's east button, a tap, or a click while `only` isn't the mouse.
+/// None also when the token is cancelled.
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
                                              CancelToken token = {});
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Keeps a folder for this program alone until it ends, even by a crash. Disks without locks keep nobody out.
+/// Gives a folder to one program at a time. A crash frees it, too. Disks that can't lock refuse nobody.
 class FolderLock {
 public:
     /// Makes the folder when it isn't there.

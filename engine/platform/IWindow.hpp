@@ -9,7 +9,7 @@ namespace Quillmere {
 class Devices;
 struct Image;
 
-/// The game's window. Sizes and places are in pixels; places count from the bottom.
+/// The game's window. Sizes and places are in pixels; places count from the bottom left.
 class IWindow {
 public:
     virtual ~IWindow() = default;

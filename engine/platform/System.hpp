@@ -28,7 +28,7 @@ void KeepFreedMemory();
 /// The keyboard that a phone puts on its screen.
 struct ScreenKeyboard {
     virtual ~ScreenKeyboard() = default;
-    /// Opens the keyboard with a text to edit. False when there is none.
+    /// Opens the keyboard with a text to edit. False when the system has no such keyboard.
     virtual bool Open(std::string text) = 0;
     /// The present text; none when the player has closed the keyboard.
     virtual std::optional<std::string> Text() const = 0;

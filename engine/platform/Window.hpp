@@ -42,7 +42,7 @@ private:
     void Feed(Devices& devices, const SDL_Event& event);
     void OpenGamepad(int place);
     void FeedStick(Devices& devices, int pad, int axis, float value);
-    /// Converts a place from the window's own units, which count from the top.
+    /// Converts a place in the window's own units, from the top left, to pixels from the bottom left.
     Vec2 ToPixels(Vec2 place) const;
     void FeedFinger(Devices& devices, const SDL_Event& event);
 

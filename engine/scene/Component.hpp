@@ -9,8 +9,8 @@ struct ComponentClass;
 
 /// A part of a scene object: what it looks like, what it does. Override the callbacks you need, and leave them public.
 ///
-/// An error in a callback is reported; the other callbacks and the frame go on. A member function that is a Task keeps
-/// the component in memory, so after each wait it asks whether the component is still alive.
+/// An error in a callback is reported; the other callbacks and the frame go on. A member function that is a Task goes
+/// on when the component is destroyed: ask IsAlive() after each wait.
 class Component : public Destroyable {
 public:
     /// Throws once the component is destroyed.
@@ -20,7 +20,7 @@ public:
     void SetEnabled(bool enabled);
 
     /// Called once, also on an inactive object. Components that were added before this one, or with it by the same
-    /// template, can be found. Loads nothing.
+    /// template, can be found. Load nothing here.
     virtual void OnCreate() {}
     /// Called each time the component becomes active and enabled; the first time is its start.
     virtual void OnEnable() {}

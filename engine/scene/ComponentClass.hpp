@@ -27,7 +27,7 @@ const ComponentClass& ClassOf()
     return known;
 }
 
-/// The component as a T, which may be an interface. Null when it isn't one. The answer is kept for each class.
+/// The component as a T, which may be an interface. Null when it isn't one.
 template <class T>
 T* As(Component& component)
 {

@@ -13,11 +13,11 @@ namespace Quillmere {
 
 class Scene;
 
-/// What stays the same when an object gets another parent: its values in the parent, or its place, turn and size in the
-/// world.
+/// What stays the same when an object gets another parent: its position, rotation and scale in the parent's space, or
+/// those in the world.
 enum class Keep { Local, World };
 
-/// A node of a scene's tree, with a place, a turn and a size. Its components make it something.
+/// A node of a scene's tree, with a position, a rotation and a scale. Its components give it looks and behaviour.
 class SceneObject final : public Destroyable {
 public:
     SceneObject(Scene& scene, std::string name) : name(std::move(name)), _scene(&scene) {}
@@ -53,7 +53,7 @@ public:
     Quaternion WorldRotation() const;
     void SetWorldRotation(const Quaternion& rotation);
 
-    /// Makes a component. Outside a template it is created at once, and enabled if the object is active.
+    /// Makes a component and calls its OnCreate: at once or, inside a Template, when the Template has ended.
     template <std::derived_from<Component> T, class... A>
     T& Add(A&&... arguments)
     {

@@ -18,7 +18,7 @@ struct IStartAsync {
     virtual Task<> StartAsync(CancelToken played) = 0;
 };
 
-/// Called in every frame, with the input.
+/// Called in every frame, after the input has been read.
 struct ITick {
     virtual ~ITick() = default;
     virtual void Tick() = 0;

@@ -4,6 +4,11 @@
 
 namespace Quillmere {
 
+static std::string_view NameOf(const TypeInfo& key)
+{
+    return key.name.substr(0, key.name.size() - 1); // without the pointer's star
+}
+
 Services::Services() = default;
 
 Services::~Services()
@@ -15,7 +20,7 @@ auto Services::Register(Service service) -> Service&
 {
     if (_isBuilt)
         throw Errors::InvalidOperation(
-            fmt::format("The service {} comes too late: the others have been started.", service.type.name));
+            fmt::format("The service {} comes too late: the others have been started.", NameOf(service.key)));
     Service& added = *_services.emplace_back(std::make_unique<Service>(std::move(service)));
     Rename(added, std::exchange(added.offers, {}));
     return added;
@@ -24,25 +29,25 @@ auto Services::Register(Service service) -> Service&
 void Services::Rename(Service& service, std::vector<Offer> offers)
 {
     for (const Offer& offer : service.offers)
-        _byType.erase(offer.type);
+        _byKey.erase(offer.key);
     service.offers.clear();
     for (const Offer& offer : offers) {
-        if (!_byType.emplace(offer.type, std::pair(&service, offer)).second)
-            throw Errors::DuplicateKey(fmt::format("Two services are found as {}.", offer.type->name));
+        if (!_byKey.emplace(offer.key, std::pair(&service, offer)).second)
+            throw Errors::DuplicateKey(fmt::format("Two services are found as {}.", NameOf(*offer.key)));
         service.offers.push_back(offer);
     }
 }
 
-void Services::Withdraw(const TypeInfo& type)
+void Services::Withdraw(const TypeInfo& key)
 {
-    const auto found = _byType.find(&type);
-    if (found == _byType.end())
+    const auto found = _byKey.find(&key);
+    if (found == _byKey.end())
         return;
     Service& service = *found->second.first;
     if (service.made)
-        throw Errors::InvalidOperation(fmt::format("The service {} is in use already.", type.name));
-    _byType.erase(found);
-    std::erase_if(service.offers, [&](const Offer& offer) { return offer.type == &type; });
+        throw Errors::InvalidOperation(fmt::format("The service {} is in use already.", NameOf(key)));
+    _byKey.erase(found);
+    std::erase_if(service.offers, [&](const Offer& offer) { return offer.key == &key; });
     if (service.offers.empty())
         std::erase_if(_services, [&](const auto& other) { return other.get() == &service; });
 }
@@ -51,12 +56,12 @@ auto Services::Make(Service& service) -> Made
 {
     if (_hasEnded)
         throw Errors::InvalidOperation(
-            fmt::format("The game ends, so the service {} isn't made any more.", service.type.name));
+            fmt::format("The game ends, so the service {} isn't made any more.", NameOf(service.key)));
     _beingMade.push_back(&service);
     if (std::exchange(service.isBeingMade, true)) {
         std::string names;
         for (auto other = std::ranges::find(_beingMade, &service); other != _beingMade.end(); ++other)
-            names += fmt::format("{}{}", names.empty() ? "" : " -> ", (*other)->type.name);
+            names += fmt::format("{}{}", names.empty() ? "" : " -> ", NameOf((*other)->key));
         _beingMade.pop_back();
         throw Errors::InvalidOperation(fmt::format("These services need each other: {}.", names));
     }
@@ -83,43 +88,43 @@ auto Services::MakeOnce(Service& service) -> Made&
     return *service.made;
 }
 
-std::shared_ptr<void> Services::Shared(const TypeInfo& type)
+std::shared_ptr<void> Services::Shared(const TypeInfo& key)
 {
-    const auto found = _byType.find(&type);
-    if (found == _byType.end())
-        throw Errors::NotFound(fmt::format("There is no service {}.", type.name));
+    const auto found = _byKey.find(&key);
+    if (found == _byKey.end())
+        throw Errors::NotFound(fmt::format("There is no service {}.", NameOf(key)));
     const auto [service, offer] = found->second;
     const std::shared_ptr<void> object = MakeOnce(*service).object;
     if (service->made && service->made->isAlive && !service->made->isAlive())
-        throw Errors::InvalidOperation(fmt::format("The service {} is destroyed.", type.name));
+        throw Errors::InvalidOperation(fmt::format("The service {} is destroyed.", NameOf(key)));
     return {object, offer.from(object.get())};
 }
 
-void* Services::KeptOrNull(const TypeInfo& type)
+void* Services::KeptOrNull(const TypeInfo& key)
 {
-    const auto found = _byType.find(&type);
-    if (found == _byType.end())
+    const auto found = _byKey.find(&key);
+    if (found == _byKey.end())
         return nullptr;
     const auto& made = found->second.first->made;
     if (made ? made->isAlive && !made->isAlive() : _hasEnded)
         return nullptr;
     try {
-        return Shared(type).get();
+        return Shared(key).get();
     } catch (const std::exception& error) {
-        Log("").Write(LogLevel::Error, fmt::format("The service {} could not be made: {}", type.name, error.what()),
+        Log("").Write(LogLevel::Error, fmt::format("The service {} could not be made: {}", NameOf(key), error.what()),
                       std::current_exception());
         return nullptr;
     }
 }
 
-std::vector<const TypeInfo*> Services::Types() const
+std::vector<const TypeInfo*> Services::Keys() const
 {
-    std::vector<const TypeInfo*> types;
+    std::vector<const TypeInfo*> keys;
     for (const auto& service : _services) {
         for (const Offer& offer : service->offers)
-            types.push_back(offer.type);
+            keys.push_back(offer.key);
     }
-    return types;
+    return keys;
 }
 
 void Services::Build()

@@ -8,15 +8,15 @@
 
 namespace Quillmere {
 
-/// One object of each service, found by its type. Plain functions in one file say how each is made:
+/// One object of each service, found by its type, of which a declaration is enough. Plain functions in one file say how
+/// each is made, mostly of the services that its constructor takes:
 ///
-///     services.Single<ScreenFade>([](Services& s) { return std::make_shared<ScreenFade>(s.Get<Ui::Panel>()); })
-///         .As<IScreenFade>();
+///     services.Single<ScreenFade, Ui::Panel, Renderer>().As<IScreenFade>();
 ///
 /// A service is made when it is first needed; the order of registration means nothing. When two need each other, one of
 /// them takes a function that fetches the other later.
 ///
-/// A class that needs many services lists them in a record `Needs`, which `Fill` fills, and needs no such function:
+/// A class that needs many services lists them in a record `Needs`, which `Fill` fills:
 ///
 ///     services.Single<CursorManager>().As<ICursorManager>();
 class Services {
@@ -54,15 +54,15 @@ public:
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
-    /// Makes the object from its `Needs`, if the class has such a record.
-    template <class T>
+    /// Makes the object from its `Needs`, if the class has such a record, else from the services named behind it.
+    template <class T, class... Parts>
     Added<T> Single()
     {
         return Single<T>([]([[maybe_unused]] Services& services) {
             if constexpr (requires { typename T::Needs; })
                 return std::make_shared<T>(services.Fill<typename T::Needs>());
             else
-                return std::make_shared<T>();
+                return std::make_shared<T>(services.Share<Parts>()...);
         });
     }
 
@@ -74,10 +74,10 @@ public:
         if constexpr (sizeof...(Types) == 0) {
             Put<T>(std::move(object));
         } else {
-            (Withdraw(TypeOf<Types>()), ...);
+            (Withdraw(KeyOf<Types>()), ...);
             const Made made = Made::Of(std::move(object));
             Register(
-                {TypeOf<T>(), made.HasEntryPoint(), [made](Services&) { return made; }, {Offer::Of<T, Types>()...}});
+                {KeyOf<T>(), made.HasEntryPoint(), [made](Services&) { return made; }, {Offer::Of<T, Types>()...}});
         }
     }
 
@@ -121,20 +121,20 @@ public:
     template <class T>
     T& Get()
     {
-        return *static_cast<T*>(Shared(TypeOf<T>()).get());
+        return *static_cast<T*>(Shared(KeyOf<T>()).get());
     }
 
     /// Null when the service isn't registered or could not be made; the latter leaves a line in the log.
     template <class T>
     T* Find()
     {
-        return static_cast<T*>(KeptOrNull(TypeOf<T>()));
+        return static_cast<T*>(KeptOrNull(KeyOf<T>()));
     }
 
     template <class T>
     std::shared_ptr<T> Share()
     {
-        return std::static_pointer_cast<T>(Shared(TypeOf<T>()));
+        return std::static_pointer_cast<T>(Shared(KeyOf<T>()));
     }
 
     /// Sets each null std::shared_ptr of a record, also in records inside it, to the service of its type. An empty
@@ -153,12 +153,19 @@ public:
     /// service is made any more. Never inside a flow or a frame. The destructor does it too.
     void Dispose();
 
-    /// All types under which something is found, in order of registration.
-    std::vector<const TypeInfo*> Types() const;
-    /// Makes the service that is registered under a type, as `Share` does.
-    std::shared_ptr<void> Shared(const TypeInfo& type);
+    /// The keys of all types under which something is found, in order of registration.
+    std::vector<const TypeInfo*> Keys() const;
+    /// Makes the service that is registered under a key, as `Share` does.
+    std::shared_ptr<void> Shared(const TypeInfo& key);
 
 private:
+    /// Stands for the type T: that of a pointer to it, which is known where T is only declared.
+    template <class T>
+    static const TypeInfo& KeyOf()
+    {
+        return TypeOf<std::remove_const_t<T>*>();
+    }
+
     /// A service that was made, whether it still lives, and its entry points.
     struct Made {
         std::shared_ptr<void> object;
@@ -201,19 +208,19 @@ private:
 
     /// A type under which a service is found, and the way from the service to it.
     struct Offer {
-        const TypeInfo* type;
+        const TypeInfo* key;
         void* (*from)(void* service);
 
         template <class T, class As>
         static Offer Of()
         {
             static_assert(std::is_base_of_v<As, T>, "A service is found under its own type or a base of it.");
-            return {&TypeOf<As>(), [](void* service) -> void* { return static_cast<As*>(static_cast<T*>(service)); }};
+            return {&KeyOf<As>(), [](void* service) -> void* { return static_cast<As*>(static_cast<T*>(service)); }};
         }
     };
 
     struct Service {
-        const TypeInfo& type;
+        const TypeInfo& key;
         bool hasEntryPoint;
         std::function<Made(Services&)> make;
         std::vector<Offer> offers;
@@ -231,7 +238,7 @@ private:
         static_assert(!std::is_abstract_v<T>,
                       "Behind an interface nobody sees the service's entry points: register the "
                       "class, and say .As<Interface>().");
-        return {*this, Register({TypeOf<T>(), HasEntryPoint<T>, std::move(make), {Offer::Of<T, T>()}})};
+        return {*this, Register({KeyOf<T>(), HasEntryPoint<T>, std::move(make), {Offer::Of<T, T>()}})};
     }
 
     template <class Field>
@@ -269,14 +276,14 @@ private:
     }
 
     Service& Register(Service service);
-    void Withdraw(const TypeInfo& type);
+    void Withdraw(const TypeInfo& key);
     void Rename(Service& service, std::vector<Offer> offers);
     Made Make(Service& service);
     Made& MakeOnce(Service& service);
-    void* KeptOrNull(const TypeInfo& type);
+    void* KeptOrNull(const TypeInfo& key);
 
     std::vector<std::unique_ptr<Service>> _services;
-    std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
+    std::map<const TypeInfo*, std::pair<Service*, Offer>> _byKey;
     std::vector<Service*> _beingMade;
     std::vector<Service*> _inOrder; // services in the order in which they were made
     std::vector<Handler<Services&>> _onBuilt;

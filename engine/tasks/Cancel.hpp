@@ -10,7 +10,7 @@ public:
     CancelToken() = default;
 
     bool IsCancelled() const { return _state && _state->cancelled; }
-    /// True for a token that was made in the clean-up of a Finally, which ignores all other tokens in its waits.
+    /// True for a token that was made in the clean-up of a Finally. Waits in such a clean-up ignore all other tokens.
     bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
@@ -31,7 +31,8 @@ private:
 /// Fires its tokens by `Cancel`, at the latest when it is destroyed or assigned anew, so that no flow waits forever.
 /// Waits with such a token throw Cancelled at the next update, never inside `Cancel`.
 ///
-/// A member flow keeps its object in memory, and so its source: call `Cancel` where the object's work ends.
+/// An object that has a source must call `Cancel` where its work ends. Its destructor comes too late, since running
+/// flows keep the object in memory.
 class CancelSource {
 public:
     CancelSource();

@@ -8,11 +8,11 @@ namespace Quillmere {
 /// A task that is ended by hand: a choice, a message, a screen that closes. The first answer wins.
 ///
 ///     Completion<int> _choice;
-///     const int picked = co_await _choice.Ask(); // in the flow that asks, once a round
+///     const int picked = co_await _choice.Ask(); // in the flow that asks, anew for each choice
 ///     _choice.Set(actionId);                     // in the handler of a click
 ///
-/// A Completion that goes away unanswered cancels its waiters. A member flow that awaits one of its own object keeps
-/// both alive: cancel it where the object ends, as in OnDestroy, or ask with a token that fires then.
+/// A Completion that goes away unanswered cancels its waiters. An object stays in memory while one of its own flows
+/// awaits its Completion: cancel that wait in time, as in OnDestroy, or ask with a token that fires then.
 template <class T = void>
 class Completion {
 public:

@@ -36,10 +36,10 @@ Task<T> RunFinally(B body, C cleanUp)
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
 /// Await it in the same expression, for its functions mostly refer to local variables. What cancelled the body doesn't
-/// cancel waits of `cleanUp`. At the end of the program it has a second.
+/// cancel waits of `cleanUp`. When `cleanUp` fails, its error goes on, and the body's is only reported.
 ///
-/// `cleanUp` doesn't run when a waiting flow is thrown away at the end of the program. When it fails, its error goes
-/// on, and the body's is only reported.
+/// At the end of the program, a `cleanUp` that has begun gets one second. A body that still waits is thrown away, and
+/// its `cleanUp` doesn't run.
 template <std::invocable B, std::invocable C>
 auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std::invoke_result_t<B&>>::Type>
 {

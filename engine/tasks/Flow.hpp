@@ -121,10 +121,10 @@ public:
     /// Says where an unseen error goes.
     void Forget(Log log);
 
-    /// Called when the last task is gone and nobody waits. A waiting lambda may have lost its captures by now, unless
-    /// Forget keeps it: its flow is thrown away, which is an error, with all flows whose last task it held.
+    /// Called when the last copy of the task has gone and nobody awaits it. If the flow is a waiting lambda whose
+    /// captures may have gone, too, it is thrown away, and the run ends with an error.
     void LoseLastTask();
-    /// Called when a task is handed on. Throws for that of a lambda whose captures don't outlive the expression.
+    /// Called when a task is copied or moved. Throws if it belongs to a waiting lambda that nobody keeps.
     void CheckThatItMayBeKept();
 
     Flow* flow = nullptr; // null once it has ended, and for a Completion
@@ -137,7 +137,7 @@ private:
     std::optional<Log> _log; // without one the engine's own log is used
 };
 
-/// Resumes all flows whose task has ended, and those that this sets free.
+/// Resumes all flows that waited for a task which has ended, also for one that ends meanwhile.
 void ResumeReady();
 
 /// The flow that runs at the moment. Null outside flows.

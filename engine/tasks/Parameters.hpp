@@ -33,7 +33,7 @@ inline constexpr bool LivesForever = false;
 template <>
 inline constexpr bool LivesForever<const TypeInfo> = true;
 
-/// A flow can keep an object that knows the std::shared_ptr which holds it, as one that OwnsFlows does.
+/// Objects that a flow can keep in memory, such as those of a class that OwnsFlows.
 template <class T>
 concept Keepable = requires(const T& object) { object.weak_from_this().lock(); };
 
@@ -53,7 +53,7 @@ consteval bool IsKept()
         return false;
 }
 
-/// Whether a value holds nothing borrowed, as a list of pointers would.
+/// False for a value that may refer to something borrowed, such as a list of pointers.
 template <class T>
 consteval bool IsSafeValue()
 {
@@ -78,7 +78,7 @@ consteval bool IsSafeParameter()
         return IsSafeValue<P>();
 }
 
-/// The type of the lambda whose call has these parameters, the first of which is the lambda itself. Else void.
+/// The lambda's type, for a flow that is a lambda: its first parameter is then the lambda itself. Else void.
 template <class... P>
 struct CalledLambda {
     using Type = void;

@@ -45,8 +45,8 @@ class AwaitTask;
 ///     }
 ///
 /// A task starts at once and runs on the caller's stack to its first real wait; then only the frame loop wakes it.
-/// `co_await` it as often and as late as you like: what has ended goes straight on. The awaiting flow goes on in the
-/// same frame, never inside the call that ended the task.
+/// `co_await` it as often as you like, also after it has ended. The awaiting flow goes on in the frame in which the
+/// task ends, but never inside the call that ended it.
 ///
 /// An error travels to all who await the task. One that nobody has seen is reported when the last copy has gone.
 ///
@@ -181,7 +181,7 @@ public:
     Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this))
     {
         this->_run->flow = this;
-        if constexpr (!std::is_void_v<Lambda>) // a lambda's captures are known only behind its end
+        if constexpr (!std::is_void_v<Lambda>) // asked here, since a lambda's type is complete only after its body
             _borrowsCaptures = !std::is_empty_v<Lambda>;
     }
     /// The compiler hands over the flow's parameters, the object of a member function first.
@@ -260,9 +260,9 @@ struct std::coroutine_traits<Quillmere::Task<T>, P...> {
 namespace Quillmere {
 
 /// Runs a function that may wait, and keeps it until it has ended. A lambda's captures die with the lambda, so give it
-/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. A lambda that captures `this` belongs into a class
-/// that OwnsFlows. The flow ends with its task, for the lambda may refer to what stands beside that: await the task, or
-/// Forget the lambda.
+/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. A lambda that captures `this` belongs in a class
+/// that OwnsFlows. A lambda with captures is thrown away when the last copy of its task goes: keep or await the task,
+/// or Forget the lambda.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {

@@ -5,12 +5,12 @@
 
 namespace Quillmere {
 
-/// `Frame` is the sum of the frames' steps, each at most a tenth of a second: what moves and fades. `Real` is the clock
-/// on the wall: limits, notices, colour cycles.
+/// `Real` is real time. `Frame` adds up the lengths of the frames, at most a tenth of a second each: what moves or
+/// fades by this clock doesn't jump after a slow frame.
 enum class Clock { Frame, Real };
 
-/// A wait that the frame loop ends: `co_await` it at once. It turns into a Task<>, and so begins, where one is asked
-/// for. When its token fires it throws Cancelled at the next update.
+/// A wait that the frame loop ends. It begins when it is awaited or turned into a Task<>. When its token fires, it
+/// throws Cancelled at the next update.
 class [[nodiscard]] Wait {
 public:
     operator Task<>() const;

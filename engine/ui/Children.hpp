@@ -9,7 +9,7 @@ namespace Quillmere::Ui {
 /// An element's children as they were when it was asked for them: the caller may change the tree while he walks them.
 class Children {
 public:
-    // Single children are copied, for this list may be gone in the next line.
+    // Single children are returned as copies, since this list is often a temporary object.
     std::size_t size() const { return _all->size(); }
     bool empty() const { return _all->empty(); }
     ElementPtr operator[](std::size_t index) const { return (*_all)[index]; }

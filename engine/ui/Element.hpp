@@ -121,7 +121,7 @@ public:
     Transform InParent() const;
     /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
-    /// True for a row that lies far out of view, as most do in a long list.
+    /// True for a child of a scroll view that is far out of sight, and needn't be drawn.
     bool IsFarOutside() const;
     Transform OnPanel() const;
 
@@ -157,7 +157,7 @@ public:
     void OnPaint(Handler<Painter&>);
     void Repaint();
 
-    /// The paint function and what it last gave. Null when there is none. For drawing alone.
+    /// The paint function and what it last drew. Null without a paint function. Only the engine's drawing needs this.
     Painting* Painted() const { return _painting.get(); }
 
     /// Adds what the element itself shows above what was painted and below its children, such as a label's text.
@@ -184,7 +184,7 @@ protected:
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
     bool IsPlaced() const;
-    /// Whether an element took this pointer after its press, and so means to keep it.
+    /// Whether an element captured the pointer after the press, to drag something. Don't capture it then.
     bool IsCarrying(int pointer) const;
 
 private:

@@ -55,7 +55,7 @@ struct PointerEvent : Event {
     Vec2 Local(const Element&) const;
 };
 
-// These go from the root down to the element under the pointer, or to the one that holds it, and up again.
+// These go from the root down to the element under the pointer, or to the one that has captured it, and up again.
 struct PointerDown : PointerEvent {};
 struct PointerMove : PointerEvent {};
 struct PointerUp : PointerEvent {};

@@ -2,7 +2,7 @@
 
 #include "engine/ui/PlaceAt.hpp"
 
-/// Makes elements that ignore pointers. These find the children, or what lies beneath.
+/// Makes elements that ignore pointers: a click reaches their children, or what lies beneath.
 namespace Quillmere::Ui {
 
 template <std::derived_from<Element> T = Element, class... A>
@@ -13,7 +13,7 @@ std::shared_ptr<T> Inert(A&&... arguments)
     return element;
 }
 
-/// An element with the look that a sheet gives this class.
+/// An element with a class of the style sheets.
 inline ElementPtr Box(std::string_view cls, std::string name = {})
 {
     ElementPtr box = Inert(std::move(name));

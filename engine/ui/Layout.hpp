@@ -10,7 +10,7 @@ void KeepRatioInside(Element&, float ratio);
 
 struct Moved {
     ElementPtr element;
-    Rect before; // the element's box after the last layout; all 0 the first time
+    Rect before; // the border box that the element had until now; all 0 the first time
 };
 
 /// Gives every element below the root its place, as CSS flexbox does, and sends no events. What has not changed and

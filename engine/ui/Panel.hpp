@@ -34,12 +34,12 @@ public:
     Vec2 ToScreen(Vec2 units) const;
     /// How far a finger may slip, in units, and still tap.
     float FingerSlack() const;
-    /// The size, in units, of what a finger hits easily: 44 points. The slack is ten.
+    /// The size, in units, of what a finger hits easily.
     float FingerSize() const { return 4.4f * FingerSlack(); }
 
     Element& Root() const { return *_root; }
-    /// Opens a document: an empty element over the whole panel that ignores pointers. One of a higher order covers
-    /// others, and of equal ones the later; Remove() closes it.
+    /// Opens a document: an empty element over the whole panel that ignores pointers. It covers those of a lower order,
+    /// and earlier ones of the same order. Its Remove() closes it.
     ElementPtr Open(std::string name, float order);
     void SetOrder(const ElementPtr& document, float order);
     struct Layer {

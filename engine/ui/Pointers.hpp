@@ -15,7 +15,7 @@ public:
 
     ElementPtr Holder(int pointer) const;
     void Capture(int pointer, ElementPtr holder);
-    /// Whether an element has taken the pointer since it went down, and so means to keep it.
+    /// Whether an element captured the pointer after the press, to drag something.
     bool IsCarrying(int pointer) const;
 
     void SendEnter(const ElementPtr&);
@@ -23,7 +23,7 @@ public:
 
     /// To be called with elements that have left the panel, parents first.
     void Forget(const std::vector<ElementPtr>&);
-    /// To be called when other elements may lie under the pointers now: `Update` looks.
+    /// To be called when other elements may lie under the pointers now. The next `Update` finds them.
     void SomethingMoved() { _moved = true; }
     void Update();
 

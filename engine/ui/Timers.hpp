@@ -11,8 +11,8 @@ class Timers {
 public:
     void Start(Timer&);
     void Stop(Timer&);
-    /// Moves the clock on and calls all timers that are due, in order of time, then of setting. Timers that are set
-    /// meanwhile wait for the next call.
+    /// Moves the clock on and calls all timers that are due, the earliest first. Timers that start meanwhile wait for
+    /// the next call.
     void Run(double seconds);
     double Now() const { return _now; } // seconds
 

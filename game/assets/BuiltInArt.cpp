@@ -20,10 +20,8 @@ auto BuiltInArt::Shipped() -> Files
 
 std::vector<std::string> BuiltInArt::Keys() const
 {
-    std::vector<std::string> keys;
-    for (const auto& [key, file] : _files)
-        keys.push_back(key);
-    return keys;
+    const auto keys = std::views::keys(_files);
+    return {keys.begin(), keys.end()};
 }
 
 std::optional<AssetLocation> BuiltInArt::Locate(std::string_view key, const TypeInfo* wanted)

@@ -1,4 +1,4 @@
-#include "game/assets/ComposeAssets.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/services/Services.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
@@ -10,7 +10,7 @@ namespace Quillmere {
 /// ResourceManagementInitializer adds the player's copy of the old game later.
 void ComposeAssets(Services& services)
 {
-    services.Single<BuiltInArt>([](Services&) { return std::make_shared<BuiltInArt>(); });
+    services.Single<BuiltInArt>();
     services.Single<Assets>([](Services& s) {
         const auto art = s.Share<BuiltInArt>();
         return std::make_shared<Assets>(Assets{.locators = {art}, .providers = {art}});

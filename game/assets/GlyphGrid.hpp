@@ -12,7 +12,7 @@ public:
     static std::optional<GlyphGrid> Of(const FontResource& font, char32_t character);
     FontGlyph ToGlyph() const;
 
-    /// Two letters side by side. With a shared column the second begins on the last ink of the first.
+    /// Two letters side by side. With `shareColumn`, the second begins in the last column of the first that has ink.
     static GlyphGrid Join(const GlyphGrid& first, const GlyphGrid& next, bool shareColumn);
     /// A short bar across the stem, as in "ł", or a line from the top right to the bottom left, as in "ø".
     void Stroke(bool acrossStem);

@@ -12,7 +12,7 @@ class PenImage;
 /// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
 /// Pictures of mods have their own colours.
 struct IndexedTexture {
-    int Width; // from the ImageResource of an old picture, or from the texture of a mod
+    int Width; // as drawn on a screen of 1600 x 1200; for pictures of mods, the texture's width
     int Height;
     bool IsIndexed;
     Vec2 Scale; // the picture's share of the screen's width and height

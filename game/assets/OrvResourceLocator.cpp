@@ -15,10 +15,8 @@ OrvResourceLocator::OrvResourceLocator(std::shared_ptr<const IResourceProvider> 
 
 std::vector<std::string> OrvResourceLocator::Keys() const
 {
-    std::vector<std::string> keys;
-    for (const auto& [name, location] : _archived)
-        keys.push_back(name);
-    return keys;
+    const auto names = std::views::keys(_archived);
+    return {names.begin(), names.end()};
 }
 
 bool OrvResourceLocator::IsAvailable(const std::string& name) const

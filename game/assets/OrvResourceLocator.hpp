@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
-#include "engine/base/Stream.hpp"
 #include "game/log/Logger.hpp"
 #include "game/resources/IResourceProvider.hpp"
 

@@ -18,7 +18,7 @@ public:
     PenImage(const BmImage&);
 
     const ImageResource& Record() const { return _record; }
-    bool IsOfSet() const { return _isOfSet; } // false for a background
+    bool IsOfSet() const { return _isOfSet; } // true for a BmImage, false for a background
     int HighestPen() const;
     /// Paints the picture upside down, since textures begin at the bottom.
     Image Paint(const std::array<Pixel, 256>& colors) const;

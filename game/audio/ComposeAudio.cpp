@@ -1,9 +1,8 @@
-#include "game/audio/ComposeAudio.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/services/Services.hpp"
 #include "game/audio/AmbientSoundDriver.hpp"
 #include "game/audio/MenuSoundService.hpp"
-#include "game/core/session/GameSession.hpp"
 
 namespace Quillmere {
 
@@ -16,11 +15,7 @@ void ComposeAudio(Services& services)
                                                          s.Share<IPreferencesService>(), settings);
         })
         .As<MidiPlaybackManager, IMidiPlaybackManager>();
-    services
-        .Single<MenuSoundService>([](Services& s) {
-            return std::make_shared<MenuSoundService>(s.Share<MidiPlaybackManager>(), s.Share<IResourceCache>());
-        })
-        .As<MenuSoundService, IMenuSoundService>();
+    services.Single<MenuSoundService, MidiPlaybackManager, IResourceCache>().As<MenuSoundService, IMenuSoundService>();
     services
         .Single<AmbientSoundDriver>([](Services& s) {
             return std::make_shared<AmbientSoundDriver>(s.Share<GameSession>(), s.Share<IMenuSoundService>(),

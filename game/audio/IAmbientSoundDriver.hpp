@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-/// Plays birds, wind and drops by chance while the party travels.
+/// Plays birds, wind and dripping water at random moments while the party travels.
 class IAmbientSoundDriver {
 public:
     virtual ~IAmbientSoundDriver() = default;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
 
 namespace Quillmere {
 
@@ -23,5 +24,12 @@ public:
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
     virtual void StopSound(const std::string&) {} // stops a song or a sound
 };
+
+/// Lets another song follow a passing one, unless the player hears something else by now.
+inline Task<> FollowSongAsync(std::shared_ptr<IMidiPlaybackManager> music, int passing, int next)
+{
+    if (co_await music->PlayTrackAsync(MusicPlayback::QueryOnly) == passing)
+        Forget(music->PlayTrackAsync(next));
+}
 
 } // namespace Quillmere

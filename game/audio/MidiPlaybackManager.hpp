@@ -7,7 +7,6 @@
 #include "game/audio/EffectPlayers.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/SongPlayer.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 
 namespace Quillmere {

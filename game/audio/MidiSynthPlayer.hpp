@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Plays one song or effect at a time. Files are read outside the lock, so that the audio thread never waits for long.
+/// Plays one song or effect at a time.
 class MidiSynthPlayer final : public AudioSource {
 public:
     MidiSynthPlayer(int rate, int voices)
@@ -33,7 +33,8 @@ public:
 
 private:
     const int _rate, _voices;
-    mutable std::mutex _gate; // protects all fields below except the buffers
+    /// Protects all fields below except the buffers. Hold it only briefly: the audio thread waits for it.
+    mutable std::mutex _gate;
     std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/audio/Synthesizer.hpp"
-#include "engine/base/Files.hpp"
 #include "engine/tasks/Task.hpp"
 
 #include <functional>

@@ -20,7 +20,7 @@ struct SfxPayload {
     const Data* Wav = nullptr;
     const Data* Midi = nullptr;
 
-    /// The card's own sample comes first, then the notes for General MIDI, then the card's own notes.
+    /// Prefers the card's own sample, then the notes for General MIDI, then the card's own notes.
     static SfxPayload Of(const AudioResource& sound, SoundDriver driver);
 };
 

@@ -1,55 +1,31 @@
-#include "game/core/ComposeGame.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/assets/Assets.hpp"
 #include "engine/platform/Folders.hpp"
-#include "engine/platform/IWindow.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/services/Services.hpp"
-#include "engine/ui/Panel.hpp"
-#include "game/assets/BuiltInArt.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
-#include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/SaveGameService.hpp"
-#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/core/start/StartStates.hpp"
-#include "game/cutscenes/ICutscenePresenter.hpp"
-#include "game/cutscenes/book/IBookScreens.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/WebAddresses.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/framework/templates/StonePlate.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
 #include "game/ui/menus/VersionBannerView.hpp"
-#include "game/ui/menus/mods/MissingModsScreen.hpp"
 #include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/play/WorldRuntime.hpp"
-#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
@@ -94,11 +70,11 @@ void ComposeMenus(Services& services)
         }));
     });
     AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
                        FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
     });
     AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
                        s.Share<SaveGameService>(), s.Share<GameSession>());
     });
 }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/platform/IWindow.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"

@@ -1,20 +1,13 @@
 #include "game/developer/DeveloperStates.hpp"
 
-#include "engine/assets/Assets.hpp"
-#include "engine/input/Devices.hpp"
 #include "engine/platform/IWindow.hpp"
-#include "engine/scene/Scene.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/Panel.hpp"
-#include "game/assets/IResourceCache.hpp"
-#include "game/assets/IResourceProviderService.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/developer/CutsceneStates.hpp"
 #include "game/developer/ModelDebugState.hpp"
 #include "game/developer/WorldTestState.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 
 namespace Quillmere {

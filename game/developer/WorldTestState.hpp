@@ -23,7 +23,7 @@ public:
     explicit WorldTestState(Needs needs);
     ~WorldTestState();
 
-    /// Ends when the first zone is loaded. The viewer works until it is destroyed.
+    /// Ends when the first zone is loaded. Flying works until this object is destroyed.
     Task<> RunAsync();
 
     void PreviousZone() { Step(-1); }

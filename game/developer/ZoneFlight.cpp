@@ -1,6 +1,5 @@
 #include "game/developer/ZoneFlight.hpp"
 
-#include "engine/platform/IWindow.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"

@@ -198,6 +198,8 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
         onlyEffects(entry); // for `line` once more, since the time it took may have ended them
     };
     Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
+    // When a silent line leads into another dialogue, entries there only change flags: they give nothing and take no
+    // time.
     co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
     co_return next;
 }
@@ -267,7 +269,8 @@ static bool IsAny(const DialogActionBase& action)
     return (dynamic_cast<const A*>(&action) || ...);
 }
 
-/// The set-up of a chapter leaves out conditions, special actions and the use of items.
+/// The set-up of a chapter gives items and money, but no rewards: it leaves out special actions, conditions, questions
+/// for attributes and the use of items.
 void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
 {
     if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))

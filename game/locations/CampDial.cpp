@@ -1,7 +1,5 @@
 #include "game/locations/CampDial.hpp"
 
-#include "game/records/state/GameTime.hpp"
-
 #include <algorithm>
 #include <cstdlib>
 #include <limits>

@@ -1,17 +1,9 @@
-#include "game/locations/ComposeLocations.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceCache.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/MenuSoundService.hpp"
-#include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/PartyUpkeepService.hpp"
-#include "game/cutscenes/ICutscenePresenter.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/overlay/DialogPanelBuilder.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
@@ -28,16 +20,7 @@
 #include "game/locations/services/InnService.hpp"
 #include "game/locations/services/StageService.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
-#include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IPageCurl.hpp"
-#include "game/ui/framework/IPointer.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
 
 namespace Quillmere {
 
@@ -64,16 +47,11 @@ static void ComposeServices(Services& services)
 
 static void ComposeVisits(Services& services)
 {
-    services.Single<GdsSceneLoader>([](Services& s) {
-        return std::make_shared<GdsSceneLoader>(s.Share<IResourceCache>(), s.Share<GameSession>());
-    });
+    services.Single<GdsSceneLoader, IResourceCache, GameSession>();
     AddScreen<LocationScreen>(
         services,
         {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});
-    services
-        .Single<LocationScenePlayer>(
-            [](Services& s) { return std::make_shared<LocationScenePlayer>(s.Fill<LocationTools>()); })
-        .As<ILocationScenePlayer>();
+    services.Single<LocationScenePlayer>().As<ILocationScenePlayer>();
 }
 
 static void ComposeRiddles(Services& services)

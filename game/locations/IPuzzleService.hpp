@@ -8,7 +8,8 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// Null when the chest stays shut. When it opens, the screen turns dark, and the caller has to lift the darkness.
+    /// Asks the riddle that locks a chest. Null when the chest stays shut. When it opens, the screen turns dark, and
+    /// the caller has to lift the darkness.
     virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 

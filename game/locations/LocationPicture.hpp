@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Plays the room's entry animation and then `script`, whose last picture stays. False when the room has neither.
+    /// Plays the entry animation, then animation number `script`. The last picture stays. False when there is none.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 

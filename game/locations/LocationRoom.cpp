@@ -72,7 +72,7 @@ Task<bool> LocationRoom::OpenAsync()
         {
             .Use = [self](int actionId) { self->Use(actionId); },
             .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
-            .LeavesTheTown = [self](int actionId) { return self->LeavesTheTown(actionId); },
+            .IsTheWayOut = [self](int actionId) { return self->IsTheWayOut(actionId); },
         });
     const bool isThere = co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
     _left.ThrowIfCancelled();
@@ -127,7 +127,7 @@ auto LocationRoom::HotspotFor(int actionId) const -> HotspotPtr
     return nullptr;
 }
 
-bool LocationRoom::LeavesTheTown(int actionId) const
+bool LocationRoom::IsTheWayOut(int actionId) const
 {
     const HotspotPtr hotspot = HotspotFor(actionId);
     return hotspot && KindOf(hotspot->ActionCode) == ActionKind::SubScene &&

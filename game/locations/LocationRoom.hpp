@@ -34,7 +34,7 @@ private:
 
     void Use(int actionId);
     Task<> LookAtAsync(int actionId);
-    bool LeavesTheTown(int actionId) const;
+    bool IsTheWayOut(int actionId) const;
     /// Null when no hotspot has this id.
     HotspotPtr HotspotFor(int actionId) const;
     /// Runs the answer to a click. Until it ends, other clicks do nothing.

@@ -9,12 +9,12 @@ namespace Quillmere {
 
 class LocationVisit;
 
-/// Runs visits, one at a time: a new one begins when the one before has cleaned up.
+/// Runs visits to towns and buildings, one at a time: a new one begins when the one before has cleaned up.
 class LocationScenePlayer final : public ILocationScenePlayer, public OwnsFlows {
 public:
-    explicit LocationScenePlayer(LocationTools tools) : _tools(std::make_shared<const LocationTools>(std::move(tools)))
-    {
-    }
+    using Needs = LocationTools;
+
+    explicit LocationScenePlayer(Needs tools) : _tools(std::make_shared<const LocationTools>(std::move(tools))) {}
 
     Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override;
     void Abandon() override;

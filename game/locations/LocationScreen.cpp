@@ -12,7 +12,7 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     co_await ShowAsync(false);
     auto& places = OldTemplate();
     places.SetTouchLongPressIsSecondary(true);
-    places.SetTouchAsksFirst(answers.LeavesTheTown);
+    places.SetTouchAsksFirst(answers.IsTheWayOut);
     std::vector<UiElement> elements;
     for (const int hotspot : hotspots)
         elements.push_back(GdsSceneInteraction::ElementFor(hotspot, scene->Hotspots[hotspot], places.Template()));

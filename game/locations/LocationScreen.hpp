@@ -7,15 +7,15 @@ namespace Quillmere {
 
 struct GdsScene;
 
-/// The hotspots and the sign over a room's picture. This screen isn't on the navigator's stack: the travel screen stays
-/// there meanwhile.
+/// The hotspots over a room's picture, and the sign with its name. This screen isn't on the navigator's stack: the
+/// travel screen stays there meanwhile.
 class LocationScreen final : public ScreenBase, public IActionHandler {
 public:
     /// What the room does when a place is clicked. GdsSceneInteraction has the action ids.
     struct Answers {
         std::function<void(int actionId)> Use;
         std::function<Task<>(int actionId)> LookAt;
-        std::function<bool(int actionId)> LeavesTheTown; // if so, a first tap only tells what the place is
+        std::function<bool(int actionId)> IsTheWayOut; // if so, a first tap only tells what the place is
     };
 
     /// Replaces the hotspots and the sign of the previous room.

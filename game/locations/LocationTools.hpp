@@ -17,7 +17,7 @@ class IPageCurl;
 class IPointer;
 class IResourceCache;
 class IScreenFade;
-class IScreenNavigator;
+class ScreenNavigator;
 class LocationScreen;
 struct LocationServices;
 
@@ -29,7 +29,7 @@ struct LocationTools {
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<DialogPanelBuilder> Panels;
     std::shared_ptr<IMidiPlaybackManager> Music;
-    std::shared_ptr<IScreenNavigator> Navigator;
+    std::shared_ptr<ScreenNavigator> Navigator;
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IPageCurl> Pages;
     std::shared_ptr<IInputLayerStack> Layers;

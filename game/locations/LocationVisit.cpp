@@ -3,13 +3,13 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationPicture.hpp"
 #include "game/locations/LocationRoom.hpp"
@@ -18,7 +18,7 @@
 #include "game/locations/rules/LocationTiming.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 
@@ -35,20 +35,19 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     _isUp = true;
     _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // weak: the tools hold the dialogues
                                               land = std::weak_ptr(_tools->Navigator->Current())] {
-        constexpr int viewBehindSpeakers = 5;
         const auto here = tools.lock();
         std::optional<SlotPicture> room;
         const bool isInView = here && here->Navigator->Current() == land.lock(); // false while a shop covers it
         if (isInView)
-            room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
+            room = here->Cutscenes->TryGetSlotResources(PartySpeakerBackdrop::Slot).value_or(SlotPicture());
         return room;
     });
     const Task<bool> stay = StayAsync(where);
     co_await stay.Ended();
     if (IsAbandoned()) {
         co_await NextUpdate(2); // until a dialogue that was cut short has brought the town's song back
-        if (_song && co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly) == *_song)
-            PlaySong(_songOfTheLand);
+        if (_song)
+            co_await FollowSongAsync(_tools->Music, *_song, _songOfTheLand);
         co_return;
     }
     co_await ReturnAsync(stay.Status() == TaskStatus::Succeeded && stay.Result(), std::move(leaving));

@@ -29,7 +29,7 @@ BOOST_DESCRIBE_ENUM(ShadowMode, Off, Blobs, Sun)
 /// The player's options on this device. Each call reads or writes a setting at once; no signal tells of a change.
 namespace GameOptions {
 
-/// Whether north stays at the top of the map. Until the player chooses, RESOURCE.CFG decides.
+/// Whether north stays at the top of the map. Until the player chooses, the old game's RESOURCE.CFG decides.
 bool NorthUpMap();
 void SetNorthUpMap(bool);
 

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// In the game's files only ReversedRowColumn and Compressed count. The flips mirror ornaments of the character sheet.
+/// In files, only ReversedRowColumn and Compressed have an effect. The flips are for the character sheet.
 enum class ImageFlags {
     VerticalFlip = 1,
     HorizontalFlip = 2,

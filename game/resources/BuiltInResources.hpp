@@ -8,7 +8,7 @@ namespace Quillmere::BuiltInResources {
 /// The type of the built-in record with this name, ignoring case. Null when there is none.
 const TypeInfo* RecordOf(std::string_view resourceId);
 bool Makes(const TypeInfo& record);
-/// Null for a record that has to be read from a file. The provider tells the chapter catalogue which files exist.
+/// Null for a record that has to be read from a file.
 std::shared_ptr<void> Build(const TypeInfo& record, std::string_view resourceId, const IResourceProvider&);
 
 } // namespace Quillmere::BuiltInResources

@@ -14,7 +14,7 @@ namespace Quillmere::CanonicalSpace {
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
-/// Scales nothing, since these lengths are in pixels of 1600 x 1200 already. Only notes that size in `Frame`.
+/// Only sets `Frame`: these lengths are in pixels of 1600 x 1200 already.
 void Apply(DialogStyleTable&);
 void Apply(BookResource&);
 /// Leaves lengths in percent and automatic ones as they are.

@@ -10,7 +10,7 @@ class LanguagePack;
 
 namespace UiStringLoader {
 
-/// The texts in a mod's `uistrings.json` replace those of the language.
+/// Loads the texts of UiStrings in this language. Those in a mod's `uistrings.json` replace them.
 Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<const LanguagePack> language,
                     Logger logger);
 

@@ -1,26 +1,10 @@
-#include "game/world/ComposeWorld.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/assets/Assets.hpp"
 #include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IAmbientSoundDriver.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
-#include "game/combat/staging/IArena.hpp"
-#include "game/core/IGameFlow.hpp"
-#include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
-#include "game/locations/IPuzzleService.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
-#include "game/ui/travel/map/IOverheadMapScreen.hpp"
-#include "game/world/fights/ComposeFights.hpp"
-#include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/IFightInView.hpp"
 #include "game/world/model/scene/GltfModelConverter.hpp"
 #include "game/world/model/scene/ModelConverterRegistry.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
@@ -65,23 +49,17 @@ void ComposeWorld(Services& services)
 {
     ComposeObjects(services);
     ComposeFights(services);
-    services
-        .Single<WorldViewport>([](Services& s) {
-            return std::make_shared<WorldViewport>(
-                [resources = s.Share<IResourceProviderService>()] {
-                    return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
-                },
-                [window = s.Share<IWindow>()] {
-                    return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
-                });
-        })
-        .As<IWorldViewport>();
-    services.Single<WorldLightingService>(
-        [](Services& s) { return std::make_shared<WorldLightingService>(s.Share<GameSession>(), s.Share<Assets>()); });
-    services
-        .Single<GroundBagService>(
-            [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); })
-        .As<GroundBagService, IGroundBagSpawner>();
+    services.Single<WorldViewport>([](Services& s) {
+        return std::make_shared<WorldViewport>(
+            [resources = s.Share<IResourceProviderService>()] {
+                return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
+            },
+            [window = s.Share<IWindow>()] {
+                return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
+            });
+    });
+    services.Single<WorldLightingService, GameSession, Assets>();
+    services.Single<GroundBagService, GameSession>();
     services.Single<ModelConverterRegistry>([](Services& s) {
         auto registry = std::make_shared<ModelConverterRegistry>();
         const auto gltf = std::make_shared<GltfModelConverter>(s.Share<Scene>());

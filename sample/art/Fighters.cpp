@@ -15,7 +15,7 @@ namespace {
 struct Run {
     Action action;
     int frames;
-    std::vector<int> octants; // 0 is seen from the front, 2 from its left, 4 from behind
+    std::vector<int> octants; // 0 is seen from the front, 2 from its right, 4 from behind
 };
 
 const std::vector<Run> Sets[3] = {

@@ -9,11 +9,11 @@ import re
 import project
 
 # From the ground up. A folder that isn't named has its parent's floor, so a room with parts on several floors has a
-# folder for each.
+# folder for each. A file may be named, too: each room declares its services in the one list that they share.
 FLOORS = [
     ['engine/base', 'engine/tasks'],
     ['engine'],
-    ['game/records', 'game/content/names'],
+    ['game/records', 'game/content/names', 'game/core/Composition.hpp'],
     ['game/resources', 'game/text', 'game/assets', 'game/options', 'game/log', 'game/content/mods', 'game/content/import',
      'game/audio/rules', 'sample'],
     ['game/rules', 'game/combat/rules', 'game/combat/view', 'game/world/model/rules', 'game/dialogue/rules',

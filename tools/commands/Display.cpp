@@ -3,7 +3,6 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/combat/controls/ComposeFightMenus.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/options/GameOptions.hpp"

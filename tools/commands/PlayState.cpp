@@ -2,8 +2,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveDiff.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameClock.hpp"
@@ -123,7 +123,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
     fmt::print("At last: {}\n", HowTheyFare(session));
     PutSomethingDown(session);
 
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string directory = saves.EnsureDefaultDirectory();
     if (!game.Finish(game.services.Get<SaveGameService>().SaveAsync(directory, 1, name)))
         return 1;

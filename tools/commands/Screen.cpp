@@ -3,7 +3,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/PlainMenu.hpp"
 #include "tools/dev/Command.hpp"
@@ -63,7 +63,7 @@ COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png [WIDTH HEIGHT [drawn]]",
     HeadlessGame game([&](Services& s) { PlainMenu::Add<ShownScreen>(s, {name}); }, width, height, arguments[0]);
     const auto screen = game.services.Share<ShownScreen>();
     Fill(*screen);
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
+    game.Finish(game.services.Get<ScreenNavigator>().ResetTo(screen));
     ShowFields(*screen);
     MarkAreas(game.panel);
     game.Frames(1);

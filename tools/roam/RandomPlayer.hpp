@@ -68,7 +68,7 @@ private:
     Beginnings _beginnings;
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
-    IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
+    ScreenNavigator& _navigator = _game.services.Get<ScreenNavigator>();
     IFightInView& _fight = _game.services.Get<IFightInView>();
     HiddenWindow& _window = _game.window;
 };

@@ -3,8 +3,8 @@
 #include "engine/base/Files.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/IArena.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveDiff.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
@@ -149,7 +149,7 @@ void Watcher::LookAtGoods()
 void Watcher::LookAtSaves()
 {
     const auto bodyOf = [](const Data& file) { return std::span(file).subspan(SaveGameOffsets::HeaderSize); };
-    const Path& root = _game.services.Get<ISaveGameDirectoryService>().SaveRoot();
+    const Path& root = _game.services.Get<SaveGameDirectoryService>().SaveRoot();
     std::error_code none;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root, none)) {
         if (!entry.is_regular_file() || entry.path().extension() != ".GAM" || entry.last_write_time() <= _latestSave)

@@ -2,7 +2,7 @@
 
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tools/roam/Ledger.hpp"
@@ -45,7 +45,7 @@ private:
     const Path _kept = std::filesystem::absolute("roam-saves");
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
-    IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
+    ScreenNavigator& _navigator = _game.services.Get<ScreenNavigator>();
     IFightInView& _fight = _game.services.Get<IFightInView>();
     Ledger _ledger{_session};
     std::set<std::string> _seen;                // screens that show now, and a fight

@@ -6,14 +6,14 @@ namespace Quillmere {
 
 /// An OpenGL ES 3.0 context on a window, or on a hidden one of its own.
 ///
-/// Without a display set SDL_VIDEODRIVER=offscreen. The hidden window does so itself, unless SDL's video runs already.
+/// Without a display, set SDL_VIDEODRIVER=offscreen. The hidden window does so itself, unless SDL's video runs already.
 class Context {
 public:
     explicit Context(SDL_Window* window = nullptr);
     Context(const Context&) = delete;
     ~Context();
 
-    /// Says which kind of OpenGL the next window needs.
+    /// Call this before making a window for a Context.
     static void PrepareWindow();
 
     SDL_Window* Window() const { return _window; }

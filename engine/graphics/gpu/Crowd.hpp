@@ -29,8 +29,8 @@ public:
     void Clear();
     /// `fromEye` is the thing's transform, counted from the eye. Transparent things are sorted by `depth`.
     void Add(const Thing&, const Affine& fromEye, float depth);
-    /// Draws all, sorted by queue, shader, material and mesh; in the queues of transparent things, those above 2500,
-    /// far ones first. `use` prepares a material; when it gives false, the parts with that material are left out.
+    /// Draws all, sorted by queue, shader, material and mesh. Queues above 2500 are for transparent things: there, far
+    /// ones are drawn first. `use` prepares a material; when it gives false, the parts with that material are left out.
     Figures Draw(const std::function<bool(const Material&)>& use);
 
 private:

@@ -13,8 +13,8 @@ namespace Quillmere {
 
 class WorldPainter;
 
-/// What the GPU holds of a texture: a copy for flat drawing, which reads bytes, and one for the world, which reads
-/// light. Each is made at its first use.
+/// What the GPU holds of a texture. Flat drawing uses the copy `bytes`, whose colours shaders read as they are stored.
+/// The world uses `light`, whose colours they read as linear light. Each copy is made at its first use.
 class GpuTexture {
 public:
     explicit GpuTexture(std::shared_ptr<Leftovers> gpu) : gpu(std::move(gpu)) {}
@@ -43,7 +43,7 @@ public:
     /// Textures are sent again when a new GPU is opened.
     static void Close();
     /// Opens the GPU anew when the system has taken it away, or when it belongs to another window; null accepts any.
-    /// Only between frames, which hold on to it.
+    /// Call it only between frames.
     static void Revive(SDL_Window*);
     static bool HasContents(const Target&);
 
@@ -89,7 +89,7 @@ public:
 
     WorldPainter& World();
 
-    /// Takes the GL objects whose owners are gone. Each GPU has its own, so it also identifies the GPU.
+    /// The list of GL objects whose owners are gone. Each GPU has its own list, which also identifies the GPU.
     const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
 
 private:

@@ -10,7 +10,7 @@ namespace Quillmere {
 struct Program {
     struct Uniform {
         NameId name;
-        bool isValue = false; // set by a material or for all shaders: the name begins with "_"
+        bool isValue = false; // set by a Material; such names begin with "_"
         GLint location = -1;
         GLenum type = 0;
         int count = 1;

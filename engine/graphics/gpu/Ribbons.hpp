@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Adds a line's ribbon to a mesh whose places count from the eye.
+/// Adds the ribbon of a line to a mesh. The mesh's points are relative to the camera.
 void AddRibbon(Mesh&, const LineRenderer&, const Camera&, int pictureHeight);
 
 } // namespace Quillmere

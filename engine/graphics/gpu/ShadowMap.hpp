@@ -11,9 +11,10 @@ public:
 
     explicit ShadowMap(Gpu&);
 
-    /// Places the map for a view. Returns the rows of the matrix that leads from places around the eye to the map.
+    /// Places the map for a view. Returns the rows of the matrix that turns places relative to the eye into places
+    /// on the map.
     std::array<Vec4, 3> Aim(Vec3 eye, Vec3 forward, Vec3 towardsSun);
-    /// Draws what casts a shadow on the map. Call it after the view's values were sent.
+    /// Draws what casts a shadow on the map. Give the result of Aim to the shaders first.
     void Draw(Crowd&, Vec3 eye, std::span<const Thing>);
 
     /// Gives the map to a program that reads `shadowMap`, and does nothing for others.

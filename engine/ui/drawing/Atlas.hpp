@@ -24,7 +24,8 @@ public:
     /// The letters of one face at one size.
     class Letters {
     public:
-        /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. Good until the next call.
+        /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. The result is good
+        /// until the next call.
         const Spot& Find(char32_t, int quarter);
         /// Huge and blurred letters are stored smaller than they are shown: each stored pixel covers so many.
         float Stretch() const { return _stretch; }

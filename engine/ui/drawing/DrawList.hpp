@@ -17,12 +17,12 @@ class DrawList {
 public:
     explicit DrawList(Atlas& atlas) : _atlas(atlas), _stream(atlas) {}
 
-    /// The stream that collects the triangles, also for beginning frames and groups and for sending.
+    /// Collects the triangles. Callers use it to begin and send a frame, and to begin and end groups.
     FlatStream& Stream() { return _stream; }
 
-    /// Sets the transform from the places that follow to pixels, which count from the top left.
+    /// Sets how the places in later calls become pixels, which count from the top left.
     void SetSpace(const Transform&);
-    /// Hides what lies outside, until the stream's PopClip. A turned rectangle clips by its bound.
+    /// Hides what lies outside, until the stream's PopClip. A turned rectangle clips to its bounding box.
     void PushClip(const Rect&);
     /// False when nothing in this rectangle can be seen.
     bool Shows(const Rect&) const;

@@ -39,7 +39,7 @@ public:
     void UseLetters(int page) { Use(_atlas.Page(page)); }
     void UsePlain();
 
-    /// An upright rectangle is cut to the clip, so it never ends a batch.
+    /// Adds an upright rectangle. `part` is the part of the texture that it shows, from 0 to 1.
     void Add(const Rect&, const Rect& part, Pixel);
     /// Gives the bound of the triangles.
     Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);

@@ -77,7 +77,7 @@ private:
 };
 
 /// A font family. Only the regular face is needed. A letter comes from the first face that has it: that of its style,
-/// the regular one, the fallbacks in order, the panel's last fallback.
+/// the regular one, the fallbacks in order, Panel::LastFace.
 struct Font {
     std::shared_ptr<FontFace> regular, italic, bold;
     std::vector<std::shared_ptr<FontFace>> fallback;

@@ -14,7 +14,7 @@ namespace Quillmere::Ui {
 class Element;
 
 /// What an element shows as its background: a texture, a part of one, a render target, or another element's picture.
-/// Holds its texture, so that nothing on the screen goes blank when a load is released.
+/// Keeps its texture in memory.
 class Picture {
 public:
     Picture() = default; // shows nothing

@@ -24,7 +24,7 @@ struct TextStyle {
 /// There is no kerning and no shaping: a width is the sum of the advances.
 class TextLayout {
 public:
-    /// How much narrower than a text the width may be for it still to fit, because of rounding.
+    /// A text that is wider than its room by no more than this still fits, because of rounding.
     static constexpr float Slack = 0.01f;
 
     struct Letter {

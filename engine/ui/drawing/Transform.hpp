@@ -4,7 +4,7 @@
 
 namespace Quillmere::Ui {
 
-/// A flat transform that can turn, scale, mirror and move. The axes are where x and y lead.
+/// A flat transform that can turn, scale, mirror and move. x and y are what the directions (1, 0) and (0, 1) become.
 struct Transform {
     Vec2 x{1, 0}, y{0, 1}, place;
 

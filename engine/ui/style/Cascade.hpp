@@ -17,7 +17,8 @@ inline constexpr std::size_t PropertyCount = 0
 struct SheetStyle {
     ResolvedStyle values;
     std::bitset<PropertyCount> set; // properties that sheets set; of the others, inherited ones come from the parent
-    std::u32string marks;           // one letter for each parent in a selector that the element matches
+    /// A letter for each parent's part of a selector, such as `.row` in `.row .price`, that the element matches.
+    std::u32string marks;
 
     void Apply(Property, const StyleValue&);
     /// The style of an element with these inline values.
@@ -54,7 +55,7 @@ private:
         using is_transparent = void;
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
     };
-    /// A kind, class or name that selectors use, and the rules that do.
+    /// A kind, class or name from the selectors, with the rules for such elements.
     struct Word {
         char32_t id;
         std::vector<Entry> entries;
@@ -70,7 +71,7 @@ private:
     std::size_t _ruleCount = 0;
     char32_t _lastMark = 0;
     std::unordered_map<std::u32string, SheetStyle> _found; // keys hold words, states and parents' marks
-    std::vector<const Word*> _matching;                    // kept for its memory
+    std::vector<const Word*> _matching;                    // a member only to reuse its memory
     std::u32string _key;
     std::string _word;
 };

@@ -109,7 +109,7 @@ using StyleValue = std::variant<std::uint8_t, Length, Lengths, float, Vec2, Rgba
 ///
 ///     element->Style().Left(Px(5)).Width(Percent(50)).Translate(Px(0), Px(-4)); // sets
 ///     element->Style().Right(Unset);                                            // the sheets decide again
-///     std::optional<Length> was = element->Style().Left();                      // reads; give it back to put it back
+///     std::optional<Length> was = element->Style().Left();                      // reads; Left(was) restores it
 ///
 /// Setting a value that is set already costs nothing, so the same style may be written every frame.
 class InlineStyle {

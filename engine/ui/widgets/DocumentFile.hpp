@@ -22,7 +22,7 @@ public:
 
     /// Knows the kinds of engine/ui at first.
     DocumentFile();
-    /// Attributes are set in the file's order, once the element is made. All kinds have those above, except `text`.
+    /// Attributes are set in the file's order. Every kind also has `name`, `class`, `picking` and `children`.
     void AddKind(std::string type, std::function<ElementPtr()> make, std::map<std::string, Attribute> attributes = {});
 
     /// `name` is for errors.

@@ -16,7 +16,7 @@ public:
     void SetRuns(std::vector<TextRun>);
     std::string Text() const override;
 
-    /// The width of a text on one line, with all blanks, in this label's style. 0 off the panel, which has the fonts.
+    /// The width of a text on one line, with all blanks, in this label's style. 0 while the label is on no panel.
     float Width(std::string_view) const;
 
     void Draw(DrawList&) const override;

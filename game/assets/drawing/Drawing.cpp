@@ -16,8 +16,7 @@ const Logger& DrawingLogger()
 
 Rect ToRect(const Area& area)
 {
-    return {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
-            static_cast<float>(area.Height)};
+    return Rect(area.X, area.Y, area.Width, area.Height);
 }
 
 Rgba ColorOf(int pen)

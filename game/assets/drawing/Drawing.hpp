@@ -12,8 +12,8 @@ namespace Drawing {
 
 /// Draws a picture, cut to the clip area. `resize` stretches it.
 void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, const IDrawingSurface&);
-/// Draws a picture on a turning page. The skews shorten its right edge at the top and at the bottom, in pixels of the
-/// surface's layers; negative ones make it longer.
+/// Draws a picture on a turning page. The skews shorten its right edge at the top and at the bottom; negative ones make
+/// it longer. They are in pixels of the surface, not of 1600 x 1200.
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 

@@ -4,7 +4,7 @@
 
 #include <utility>
 
-/// Drips, birds and wind that are heard by chance. The caller rolls the dice, in the order of these functions.
+/// Drips, birds and wind that are heard by chance. The caller rolls the dice.
 namespace Quillmere::AmbientSound {
 
 inline constexpr int AbovegroundOneIn = 110;

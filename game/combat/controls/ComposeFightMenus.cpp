@@ -1,18 +1,11 @@
-#include "game/combat/controls/ComposeFightMenus.hpp"
+#include "game/core/Composition.hpp"
 
-#include "engine/assets/Assets.hpp"
-#include "engine/input/Devices.hpp"
-#include "engine/platform/IWindow.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/controls/CombatMenu.hpp"
 #include "game/combat/controls/ShootMenu.hpp"
+#include "game/combat/controls/hud/CombatHud.hpp"
 #include "game/combat/controls/hud/StonePictures.hpp"
-#include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
-#include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 
 namespace Quillmere {
@@ -32,9 +25,7 @@ std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementP
     const auto stones =
         std::make_shared<StonePictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
     const auto needs = services.Fill<HudNeeds>({.StoneImage = [stones](int actionId) { return stones->Of(actionId); }});
-    if (isPhone)
-        return std::make_shared<PhoneCombatHud>(document, needs);
-    return std::make_shared<DesktopCombatHud>(document, needs);
+    return isPhone ? CombatHud::ForPhone(*document, needs) : CombatHud::ForDesktop(*document, needs);
 }
 
 } // namespace Quillmere

@@ -15,7 +15,8 @@ public:
     Signal<int> QuarrelChosen; // the kind, from 0 to 7
     Signal<> Cancelled;
     Signal<int> HelpRequested; // the number of the dialogue that explains a button
-    /// Gets the action id of Escape and of each key without a button. True keeps it from the menu.
+    /// Gets the scan code of Escape, and of each key that has no button, before the menu does. True keeps the key from
+    /// the menu.
     std::function<bool(int)> KeyIntercept;
 
     /// Opens the menu at the page that shows `chosenKind`.

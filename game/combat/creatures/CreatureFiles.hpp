@@ -16,7 +16,7 @@ struct CreatureFiles {
     /// Null, with a line in the log, when a file is missing.
     static Task<std::shared_ptr<const CreatureFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
 
-    /// The entry keeps the table alive. Null for a creature without a shape.
+    /// The entry keeps the table alive. Null for a creature without a model.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;
     /// The picture set, such as "NEW1", for a creature's action. `flagsSlot` is a CombatAnimSlot. Empty for none.
     std::string SetFor(int creature, int flagsSlot) const;

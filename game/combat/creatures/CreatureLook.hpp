@@ -43,13 +43,13 @@ public:
     virtual void Advance(CreatureGait& gait, int octant) const = 0;
     /// How many pictures a walk over one cell takes.
     virtual int StepsPerCell(int octant) const = 0;
-    /// How long an idle picture shows, in frames of a fight. `roll` is a random number for times that vary. `isFirst`
-    /// is true for the picture with which the animation begins.
+    /// How long an idle picture shows, in frames of GameOptions::ArenaFramesPerSecond. `roll` is a random number for
+    /// times that vary. `isFirst` is true for the picture with which the animation begins.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
-    /// The pictures of a blow, a pose or a fall. May be empty.
+    /// The pictures of a blow, a pose or a fall. Empty when the creature has none.
     virtual std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const = 0;
-    /// How long the picture at `place` in RunOf shows, in frames of a fight.
+    /// How long the picture at `place` in RunOf shows, in frames of GameOptions::ArenaFramesPerSecond.
     virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
 
     /// Null when there is no such picture, or while it is still being made.

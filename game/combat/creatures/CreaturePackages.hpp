@@ -10,7 +10,6 @@
 
 namespace Quillmere {
 
-struct CreatureBitmaps;
 struct PaletteResource;
 
 /// Loads the packages in which mods bring new pictures for creatures. Each package's faults are logged once.

@@ -59,8 +59,8 @@ public:
     /// Lets the other fighters act until it is a member's turn, and returns him. Null when the fight is over. Throws
     /// InvalidOperation while another call runs.
     ///
-    /// `takeTurn` calls Monsters.TakeTurn and shows the result; without it, all act at once. An error costs only that
-    /// turn. `drawOutgoing` is called when the member who acted last has turned to his target.
+    /// `takeTurn` has to call Monsters.TakeTurn, and shows the result. Without it, the turns aren't shown. An error
+    /// costs only that turn. `drawOutgoing` is called when the member who acted last has turned to his target.
     Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
 
     /// Ends the fight for good: waiting tasks are cancelled, and nothing changes any more.

@@ -39,7 +39,8 @@ public:
     Result Shoot(Combatant& target, int quarrelKind);
     /// A spell that makes a decoy needs both a fighter to copy and a cell.
     Result Cast(int spellId, int power, const AimedAt& aim);
-    /// For an item that summons creatures, call this once for each. Items that strengthen a spell don't end the turn.
+    /// For an item that summons creatures, call this once for each creature, with its cell. The last call ends the
+    /// turn. Items that strengthen a spell don't end the turn.
     Result Use(int objectId, const AimedAt& aim);
     Result MoveTo(BoardCell cell);
     void Rest();

@@ -81,6 +81,7 @@ ShootRefusal FightPanels::WhyNotShoot(const Combatant& who) const
 
 CastRefusal FightPanels::WhyNotCast(const Combatant& who) const
 {
+    // LacksStaff stays false: a caster without the crystal staff may open the screen of spells, which offers none.
     return CombatCapability::WhyNotCast({
         .Terrain = _state.Board.Grid.TerrainAt(who.Cell),
         .NearestOpponent = _state.Encounter.OpponentDistance(who, who.Cell),

@@ -7,7 +7,6 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
@@ -22,7 +21,7 @@ CombatantPtr MakeFighter(const ActorStats& stats, const SaveGameCombatData* reco
     fighter->Health = stats[ActorAttribute::Health].Base;
     fighter->Stamina = stats[ActorAttribute::Stamina].Base;
     fighter->Speed = stats[ActorAttribute::Speed].Base;
-    if (record)
+    if (record) // The names mislead: these are the patterns for spells, for shots, and for blows and steps.
         fighter->AiPatterns = {record->MeleeAttackType, record->RangedAttackType, record->MovementAiType};
     return fighter;
 }

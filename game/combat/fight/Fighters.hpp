@@ -34,7 +34,7 @@ public:
     int Recover(Combatant& who, int points, int upToPercent);
     /// Reads the members' health and stamina from the session. Call it after the player has opened a pack.
     void ReadMembers();
-    /// Ranks in the order of ActorCondition. Empty for all but party members.
+    /// How strong each condition is, from 0 to 100, in the order of ActorCondition. Empty for all but party members.
     std::vector<int> ConditionRanksOf(const Combatant& who) const;
     /// The function that trains an ability each time the fighter uses it. Empty for all but party members.
     SkillUse LearningOf(const Combatant& who);

@@ -1,8 +1,6 @@
 #include "game/combat/rules/CombatActions.hpp"
 
 #include "game/combat/rules/Combatant.hpp"
-#include "game/records/spells/Spells.hpp"
-#include "game/rules/spells/SpellTargetingRules.hpp"
 
 namespace Quillmere {
 

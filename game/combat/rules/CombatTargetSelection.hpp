@@ -3,7 +3,7 @@
 #include "engine/base/Records.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
-/// What a click of the old screen does while a shot or a spell waits for its target.
+/// What a click on the old screen does while a shot or a spell waits for its target.
 namespace Quillmere::CombatTargetSelection {
 
 enum class Resolution { Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove };

@@ -5,7 +5,6 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
-#include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/combat/staging/BoardLines.hpp"

@@ -13,7 +13,7 @@ class GameSession;
 class IMenuSoundService;
 class IPointer;
 class ITravelScreen;
-class IWorldViewport;
+class WorldViewport;
 class Renderer;
 class TouchInputState;
 
@@ -27,7 +27,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<GameKeys> Keys;

@@ -4,9 +4,9 @@
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
@@ -29,7 +29,7 @@ std::optional<Camera> ArenaSteps::ViewOf(const Ground& ground)
                                                             static_cast<int>(ground.Board.PartyY), pose->Height);
     lens.rotation = OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(pose->Pitch), 0,
                                                             static_cast<std::uint16_t>(ground.Board.Heading));
-    lens.aspect = static_cast<float>(width) / static_cast<float>(height);
+    lens.aspect = width / height;
     lens.fieldOfView = static_cast<float>(WorldProjection::CoverVerticalFovDegrees(
         width, height, ground.Viewport->FocalLength(), static_cast<double>(width) / height));
     return lens;

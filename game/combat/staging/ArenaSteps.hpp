@@ -9,7 +9,7 @@
 
 namespace Quillmere {
 
-class IWorldViewport;
+class WorldViewport;
 class Renderer;
 class WorldRuntime;
 struct Sprite;
@@ -19,7 +19,7 @@ namespace ArenaSteps {
 
 struct Ground {
     std::shared_ptr<WorldRuntime> World; // must have a zone
-    std::shared_ptr<const IWorldViewport> Viewport;
+    std::shared_ptr<const WorldViewport> Viewport;
     StartData Start;
     CombatArenaPlacement Board;
 };

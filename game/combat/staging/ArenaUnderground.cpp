@@ -10,8 +10,8 @@
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
@@ -77,9 +77,9 @@ Connection Replace(const Ground& ground, const TexturePtr& picture, const Rect& 
 Connection ArenaSteps::HangPainting(const Ground& ground, const Sprite& painting)
 {
     const auto [x, y, width, height] = ground.Viewport->CanonicalRect();
-    Rect seen{static_cast<float>(x) / Canonical::Width, 1 - static_cast<float>(y + height) / Canonical::Height,
-              static_cast<float>(width) / Canonical::Width, static_cast<float>(height) / Canonical::Height};
-    const float wider = ground.World->Camera()->Lens().aspect * static_cast<float>(height) / static_cast<float>(width);
+    Rect seen{x / Canonical::Width, 1 - (y + height) / Canonical::Height, width / Canonical::Width,
+              height / Canonical::Height};
+    const float wider = ground.World->Camera()->Lens().aspect * height / width;
     const Vec2 share{std::min(wider, 1.f), std::min(1 / wider, 1.f)}; // never stretched
     seen = {seen.x + seen.width * (1 - share.x) / 2, seen.y, seen.width * share.x, seen.height * share.y};
     const Rect& part = painting.part;

@@ -1,6 +1,5 @@
 #include "game/combat/staging/BoardDeeds.hpp"
 
-#include "engine/base/Random.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"

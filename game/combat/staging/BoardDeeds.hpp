@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class ITravelScreen;
 
-/// Shows what the fighters have done, one thing after another. Without pictures there are still sounds and numbers.
+/// Shows what the fighters have done, one thing after another.
 class BoardDeeds final : public Component {
 public:
     BoardDeeds(std::shared_ptr<const FightBoard> board, std::shared_ptr<ITravelScreen> screen,

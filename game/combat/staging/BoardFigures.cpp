@@ -8,7 +8,6 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
-#include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/fights/ArenaFighter.hpp"

@@ -17,7 +17,7 @@ struct BoardFraming {
 
     Vec3 PlaceOf(Vec2 point, float height = 0) const; // a place in the scene
     Vec2 PointUnder(Vec3 place) const;
-    /// Puts `lens` where the orbit is, with the orbit's centre in the middle of the free part.
+    /// Returns `lens` at the orbit's EyePosition, with the orbit's Centre in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
     /// The pitch, in degrees, with the horizon at `fromTop`: a share of the picture's height from its upper edge.
     float PitchForHorizon(const Camera& lens, float fromTop) const;

@@ -5,7 +5,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
@@ -102,10 +102,10 @@ void BoardView::FitLens() const
     if (_picture.x <= 0 || _picture.y <= 0)
         return;
     Camera lens = _needs.Camera->Lens();
-    const Area view = _needs.Viewport->CanonicalRect();
+    const Rect view = _needs.Viewport->CanonicalRect();
     lens.aspect = _picture.x / _picture.y;
     lens.fieldOfView = static_cast<float>(
-        WorldProjection::CoverVerticalFovDegrees(view.Width, view.Height, _needs.Viewport->FocalLength(), lens.aspect));
+        WorldProjection::CoverVerticalFovDegrees(view.width, view.height, _needs.Viewport->FocalLength(), lens.aspect));
     _needs.Camera->SetLens(lens);
 }
 

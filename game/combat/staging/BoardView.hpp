@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class FightBoard;
-class IWorldViewport;
+class WorldViewport;
 struct Combatant;
 
 /// The camera over the board of a fight. In the enhanced presentation the player moves it, and so does each new turn.
@@ -18,7 +18,7 @@ public:
     struct Needs {
         std::shared_ptr<const FightBoard> Board;
         Handle<WorldCamera> Camera; // posed as in the old game
-        std::shared_ptr<const IWorldViewport> Viewport;
+        std::shared_ptr<const WorldViewport> Viewport;
         bool IsUnderground = false, IsPhone = false;
         std::function<void()> Reshaped; // called when the view has changed
     };

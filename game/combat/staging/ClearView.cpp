@@ -2,7 +2,6 @@
 
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Ray.hpp"
-#include "engine/scene/Scene.hpp"
 #include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"

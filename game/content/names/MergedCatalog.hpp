@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/content/names/KeyOverride.hpp"
-
+#include <boost/describe/class.hpp>
 #include <map>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace Quillmere {
@@ -22,6 +22,16 @@ struct ContentSource {
     std::string SourceName; // "base:objinfo", "mod:herbs:objinfo"
     std::vector<ContentEntry<T>> Entries;
 };
+
+/// An item or other content that a later source, such as a mod, has replaced.
+struct KeyOverride {
+    std::string Key;
+    std::string FromSource;
+    std::string ToSource;
+
+    bool operator==(const KeyOverride&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(KeyOverride, (), (Key, FromSource, ToSource))
 
 /// The entry that counts for each key when several sources have one.
 template <class T>

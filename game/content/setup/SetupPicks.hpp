@@ -11,7 +11,6 @@ namespace Quillmere {
 class FileDialog;
 struct Folders;
 class IAndroidSetupPicker;
-struct ImportResult;
 struct PickResult;
 
 /// Finds the player's copy of the old game. A folder on a computer is played where it lies; zips, installers and files

@@ -9,7 +9,7 @@
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/ChapterData.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 
 namespace Quillmere {

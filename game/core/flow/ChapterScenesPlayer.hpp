@@ -13,7 +13,7 @@ class ICutscenePresenter;
 class IDialogManager;
 class IMidiPlaybackManager;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 struct Chapter;
 
 /// Plays the animations and book pages that open or close a chapter. After an error it skips the rest.
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<ICutscenePresenter> Cutscenes;
         std::shared_ptr<IBookScreens> Books;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<FullMapView> Map;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;

@@ -24,7 +24,7 @@ public:
         std::shared_ptr<PartyUpkeepService> Upkeep;
         std::shared_ptr<IGameStateLoader> Loader;
         std::shared_ptr<IPreferencesService> Preferences;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<IWorldRuntime> World;
         std::shared_ptr<IHotspotService> Triggers;

@@ -8,7 +8,7 @@
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {

@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 class IDialogManager;
-class IGroundBagSpawner;
+class GroundBagService;
 class IHotspotService;
 class IPackVisits;
 
@@ -18,7 +18,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IHotspotService> Triggers;
-        std::shared_ptr<IGroundBagSpawner> Bags;
+        std::shared_ptr<GroundBagService> Bags;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IPackVisits> Packs;
     };

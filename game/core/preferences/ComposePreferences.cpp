@@ -1,8 +1,7 @@
-#include "game/core/preferences/ComposePreferences.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/platform/Folders.hpp"
 #include "engine/services/Services.hpp"
-#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/preferences/PreferencesService.hpp"
 
 namespace Quillmere {

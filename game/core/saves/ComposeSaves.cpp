@@ -1,4 +1,4 @@
-#include "game/core/saves/ComposeSaves.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/platform/Folders.hpp"
 #include "engine/services/Services.hpp"
@@ -10,19 +10,10 @@ namespace Quillmere {
 
 void ComposeSaves(Services& services)
 {
-    services
-        .Single<GameStateLoader>([](Services& s) {
-            return std::make_shared<GameStateLoader>(s.Share<IResourceProviderService>(), s.Share<GameSession>());
-        })
-        .As<IGameStateLoader>();
-    services
-        .Single<SaveGameDirectoryService>(
-            [](Services& s) { return std::make_shared<SaveGameDirectoryService>(s.Get<Folders>().data); })
-        .As<ISaveGameDirectoryService>();
-    services.Single<SaveGameService>([](Services& s) {
-        return std::make_shared<SaveGameService>(s.Share<GameSession>(), s.Share<ISaveGameDirectoryService>(),
-                                                 s.Share<IResourceProviderService>());
-    });
+    services.Single<GameStateLoader, IResourceProviderService, GameSession>().As<IGameStateLoader>();
+    services.Single<SaveGameDirectoryService>(
+        [](Services& s) { return std::make_shared<SaveGameDirectoryService>(s.Get<Folders>().data); });
+    services.Single<SaveGameService, GameSession, SaveGameDirectoryService, IResourceProviderService>();
 }
 
 } // namespace Quillmere

@@ -48,7 +48,7 @@ std::string DirectoryNameOf(std::string_view base, int number)
 
 int LowestFree(const std::set<int>& taken)
 {
-    for (int number = 1; number <= ISaveGameDirectoryService::MaxAllocationNumber; number++) {
+    for (int number = 1; number <= SaveGameDirectoryService::MaxAllocationNumber; number++) {
         if (!taken.contains(number))
             return number;
     }

@@ -4,7 +4,6 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/ThisGame.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/log/Logger.hpp"
 
 #include <future>
@@ -13,7 +13,7 @@ class GameSession;
 
 class SaveGameService : public OwnsFlows {
 public:
-    SaveGameService(std::shared_ptr<GameSession> session, std::shared_ptr<ISaveGameDirectoryService> saves,
+    SaveGameService(std::shared_ptr<GameSession> session, std::shared_ptr<SaveGameDirectoryService> saves,
                     std::shared_ptr<IResourceProviderService> resources)
         : _session(std::move(session)), _saves(std::move(saves)), _resources(std::move(resources))
     {
@@ -28,7 +28,7 @@ private:
     Task<bool> Write(Path path, Data bytes);
 
     std::shared_ptr<GameSession> _session;
-    std::shared_ptr<ISaveGameDirectoryService> _saves;
+    std::shared_ptr<SaveGameDirectoryService> _saves;
     std::shared_ptr<IResourceProviderService> _resources;
     std::shared_future<void> _lastWrite;
     Logger _logger = Logger::For<SaveGameService>();

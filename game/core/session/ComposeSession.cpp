@@ -1,4 +1,4 @@
-#include "game/core/session/ComposeSession.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/services/Services.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -9,8 +9,7 @@ namespace Quillmere {
 void ComposeSession(Services& services)
 {
     services.Single<GameSession>();
-    services.Single<PartyUpkeepService>(
-        [](Services& s) { return std::make_shared<PartyUpkeepService>(s.Share<GameSession>()); });
+    services.Single<PartyUpkeepService, GameSession>();
     services.OnBuilt([](Services& s) { s.Get<PartyUpkeepService>(); }); // the service follows the clock from the start
 }
 

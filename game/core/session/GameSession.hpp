@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/session/HoldCount.hpp"
+#include "engine/base/HoldCount.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/session/HoldCount.hpp"
+#include "engine/base/HoldCount.hpp"
 
 namespace Quillmere {
 

@@ -20,7 +20,7 @@
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartStates.hpp"

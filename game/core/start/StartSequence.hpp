@@ -14,7 +14,7 @@ class IBookSpreadBackdrop;
 class IDialogManager;
 class IGameFlow;
 class IPreferencesService;
-class ISaveGameDirectoryService;
+class SaveGameDirectoryService;
 class MetaMenu;
 struct StartState;
 
@@ -45,7 +45,7 @@ public:
         std::shared_ptr<BuiltInArt> Art;
         std::shared_ptr<GameFonts> Letters;
         std::shared_ptr<IPreferencesService> Preferences;
-        std::shared_ptr<ISaveGameDirectoryService> Saves;
+        std::shared_ptr<SaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
         std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<IDialogManager> Dialogs;

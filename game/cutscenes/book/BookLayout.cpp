@@ -88,8 +88,7 @@ private:
 Rect TextArea(const Page& page)
 {
     if (page.Width > 0 && page.Height > 0)
-        return {static_cast<float>(page.XOffset), static_cast<float>(page.YOffset), static_cast<float>(page.Width),
-                static_cast<float>(page.Height)};
+        return Rect(page.XOffset, page.YOffset, page.Width, page.Height);
     constexpr float margin = 120;
     return {margin, margin, BookLayout::CanvasWidth - 2 * margin, BookLayout::CanvasHeight - 2 * margin};
 }

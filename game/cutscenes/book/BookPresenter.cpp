@@ -10,7 +10,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 
 namespace Quillmere {

@@ -11,7 +11,7 @@ class ICursorManager;
 class IInputLayerStack;
 class IMidiPlaybackManager;
 class IResourceCache;
-class IScreenNavigator;
+class ScreenNavigator;
 class PageCurl;
 
 /// Lets the player read a chapter's book once. Each reading needs a new presenter.
@@ -20,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<BookView> View;
         std::shared_ptr<PageCurl> Curl;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<ICursorManager> Cursor;
         std::shared_ptr<IResourceCache> Resources;

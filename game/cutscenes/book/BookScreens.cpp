@@ -3,7 +3,7 @@
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/cutscenes/book/CreditsView.hpp"
 #include "game/cutscenes/book/RiftMapScreen.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

@@ -10,7 +10,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {

@@ -12,8 +12,7 @@ class IDialogManager;
 class IGameFlow;
 class IMidiPlaybackManager;
 class IResourceProviderService;
-class IScreenNavigator;
-struct ChapterCatalog;
+class ScreenNavigator;
 
 /// The list of chapters. The player can watch past ones again; future ones are covered.
 class ContentsMenu final : public ScreenBase, public IActionHandler {
@@ -21,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;

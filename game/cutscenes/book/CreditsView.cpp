@@ -11,8 +11,8 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 

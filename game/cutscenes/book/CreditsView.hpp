@@ -11,13 +11,13 @@ class GameKeys;
 class IBookSpreadBackdrop;
 class IInputLayerStack;
 class IResourceCache;
-class IScreenNavigator;
+class ScreenNavigator;
 
 class CreditsView final : public ScreenBase {
 public:
     struct Needs {
         std::shared_ptr<IResourceCache> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;

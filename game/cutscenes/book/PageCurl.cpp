@@ -62,8 +62,7 @@ PageCurl::~PageCurl()
 
 Connection PageCurl::Suppress()
 {
-    ++*_suppressed;
-    return GiveBack([count = _suppressed] { --*count; });
+    return _suppressed.Begin();
 }
 
 Task<bool> PageCurl::CaptureAsync()
@@ -180,7 +179,7 @@ Task<bool> PageCurl::TryTurnAsync(ScreenPtr incoming, std::function<Task<>()> ch
 {
     const Coming coming = Classify(incoming);
     const bool wasHeld = std::exchange(_isHeld, false);
-    if (!GameOptions::IsOn(EnhancedFeature::PageTurn) || *_suppressed > 0 || coming == Coming::NoPage) {
+    if (!GameOptions::IsOn(EnhancedFeature::PageTurn) || _suppressed > 0 || coming == Coming::NoPage) {
         if (wasHeld)
             LetGo();
         co_return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/HoldCount.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/cutscenes/book/OpenBook.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
@@ -60,7 +61,7 @@ private:
 
     const Needs _needs;
     const Ui::ElementPtr _cover;
-    const std::shared_ptr<int> _suppressed = std::make_shared<int>(0);
+    HoldCount _suppressed;
 
     long _turn = 0;              // number of the latest picture; flows that wait for an older one end
     TexturePtr _shot;            // picture of the whole window with the old page; null when there is none

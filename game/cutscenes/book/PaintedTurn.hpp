@@ -16,7 +16,7 @@ struct PaintedTurn {
     TexturePtr Crease;
 };
 
-/// `part` is how much of the turn is done, from 0 to 1.
+/// `part` is how far the page has turned, from 0 to 1.
 void PaintTurn(Ui::Painter& painter, const PaintedTurn& turn, float part);
 
 } // namespace Quillmere

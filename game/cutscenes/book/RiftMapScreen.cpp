@@ -13,7 +13,7 @@
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/graphics/Texture.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 
 namespace Quillmere {
@@ -9,7 +8,7 @@ class GameSession;
 class IBookSpreadBackdrop;
 class IDialogManager;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// The drawn map that the party may carry, with a mark where the party is.
 class RiftMapScreen final : public ScreenBase {
@@ -17,7 +16,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;
     };

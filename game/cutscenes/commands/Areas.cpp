@@ -32,10 +32,8 @@ void AddAreas(AnimationCommandMap& map)
         state.ForegroundColor = c.ForegroundColor;
         state.BackgroundColor = c.BackgroundColor;
     });
-    map.On<SetClipArea>([](const auto& c, CutsceneState& state) {
-        state.Clip = {static_cast<float>(c.X), static_cast<float>(c.Y), static_cast<float>(c.Width),
-                      static_cast<float>(c.Height)};
-    });
+    map.On<SetClipArea>(
+        [](const auto& c, CutsceneState& state) { state.Clip = ClipArea(c.X, c.Y, c.Width, c.Height); });
     map.On<DrawBorder>(
         [](const auto& c, CutsceneState& state) { Drawing::DrawBorder(c, state.ForegroundColor, state); });
     map.On<FillArea>([](const auto& c, CutsceneState& state) {

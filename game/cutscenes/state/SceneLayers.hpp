@@ -7,16 +7,16 @@
 
 namespace Quillmere {
 
-/// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Each has the two layers
-/// of an IDrawingSurface. A number that doesn't exist throws IndexOutOfRange.
+/// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Areas are in pixels of
+/// 1600 x 1200. A number that doesn't exist throws IndexOutOfRange.
 class SceneLayers {
 public:
     static constexpr int Previous = 0;   // what the last frame showed
     static constexpr int Drawn = 1;      // what this frame draws on
-    static constexpr int Background = 2; // what each frame starts from. Number 3 is free for commands.
+    static constexpr int Background = 2; // what each frame starts from. Only a scene's own commands use picture 3.
 
     struct Picture {
-        std::shared_ptr<Target> Pens, Colors;
+        std::shared_ptr<Target> Pens, Colors; // indexes into the palette, and above them pictures in full colour
     };
 
     SceneLayers(int width, int height);

@@ -26,8 +26,7 @@ constexpr std::string_view RowName = "OrvDialogConfirmRow";
 
 void PlaceAt(Ui::Element& element, const Area& place)
 {
-    PlaceAt(element, Rect{static_cast<float>(place.X), static_cast<float>(place.Y), static_cast<float>(place.Width),
-                          static_cast<float>(place.Height)});
+    PlaceAt(element, Rect(place.X, place.Y, place.Width, place.Height));
 }
 
 int WidthOf(std::string_view text, const FontResource& letters)

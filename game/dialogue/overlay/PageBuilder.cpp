@@ -23,17 +23,11 @@
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
 using enum DialogEntryFlags;
-
-static Rect ToRect(const Area& area)
-{
-    return {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
-            static_cast<float>(area.Height)};
-}
 
 struct PageBuilder::Look {
     DialogPanelBuilder::Look Panel;
@@ -126,7 +120,7 @@ void PageBuilder::HideWorld(OverlayPage& page)
 void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const Look& look)
 {
     const DialogEntry& entry = *page.What.Entry;
-    const Rect hole = ToRect(_needs.Viewport->CanonicalRect());
+    const Rect hole = _needs.Viewport->CanonicalRect();
     // Menus and shops have no view of the world that could be seen through a hole.
     const bool hasView = (SceneBackdrop && SceneBackdrop()) || _needs.Panel->Root().Find(HiddenWorld::ViewName);
     page.HidesAll = !hasView || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
@@ -160,7 +154,7 @@ void PageBuilder::AddFace(OverlayPage& page)
     auto scene = SceneBackdrop && PartySpeakerBackdrop::Applies(speaker) ? SceneBackdrop() : std::nullopt;
     if (scene && scene->Image.empty())
         scene.reset();
-    SpeakerView::ShowFace(page.Whole->Inside(), ToRect(_needs.Viewport->CanonicalRect()), speaker, scene,
+    SpeakerView::ShowFace(page.Whole->Inside(), _needs.Viewport->CanonicalRect(), speaker, scene,
                           Pens.empty() ? "OPTIONS.PAL" : "", _needs.Pictures);
 }
 

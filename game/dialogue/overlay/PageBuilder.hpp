@@ -11,7 +11,7 @@ class GameSession;
 class IBookSpreadBackdrop;
 class IResourceCache;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 
 /// Builds the pages of dialogues: backdrop, speaker, text and answers.
 class PageBuilder final : public OwnsFlows {
@@ -24,7 +24,7 @@ public:
         std::shared_ptr<IResourceCache> Pictures;
         std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::function<IWorldRuntime*()> World; // returns null while no world is running
         DialogAnswers::Needs Answers;
     };

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Shows a rectangle of a stage and cuts off the rest. Elements inside keep their place when the rectangle changes.
+/// Shows a rectangle of a larger area, the stage. Elements inside keep their place when the rectangle changes.
 class StageWindow {
 public:
     StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {}); // `stage` is the stage's size

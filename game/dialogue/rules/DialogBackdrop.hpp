@@ -38,7 +38,7 @@ std::uint16_t YawFor(std::uint16_t savedYaw, int speakerSlot);
 /// Party members who speak in a town have a picture of the town behind them.
 namespace PartySpeakerBackdrop {
 
-inline constexpr int Slot = 5;
+inline constexpr int Slot = 5; // where the cut-scenes keep that picture
 inline constexpr int CharacterPoolSize = 6;
 
 constexpr bool Applies(int speakerActor)

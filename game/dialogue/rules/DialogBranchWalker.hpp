@@ -21,7 +21,8 @@ struct Leaf {
     DialogEntryPtr Entry;
     const DialogBranchBase* Branch = nullptr; // the way on, if its target isn't in this file
 };
-/// Goes on to the next entry with a text, or as far as the file leads. Visits each entry before choosing its branch.
+/// Finds the first entry with a text, from `start` on, or goes as far as the file leads. Visits each entry before
+/// choosing its branch.
 Leaf WalkToLeaf(const DialogFile& file, DialogEntryPtr start, const Conditions::GlobalReader& read, const Visit& visit,
                 const Dice& roll, Pushed& pushed);
 

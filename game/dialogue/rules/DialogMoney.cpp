@@ -1,7 +1,6 @@
 #include "game/dialogue/rules/DialogMoney.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/records/items/ItemIds.hpp"
 
 namespace Quillmere {
 

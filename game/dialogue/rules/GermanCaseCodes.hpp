@@ -9,8 +9,9 @@ namespace Quillmere::GermanCaseCodes {
 
 std::string CreatureNoun(int creatureId);
 std::string ObjectNoun(int objectId);
-/// Takes a noun from CreatureNoun or ObjectNoun. Gives its "gender" ("m", "f", "n" or "pl"), or its form for the
-/// accusative ("acc"), the dative ("dat"), the plural ("pl") or after "der" ("def"). Empty when there is none.
+/// Takes a noun from CreatureNoun or ObjectNoun. The field "gender" is "m", "f", "n", "pl", or "name" for persons. The
+/// other fields are forms of the noun: accusative "acc", dative "dat", plural "pl", and "def" after "der". Empty when
+/// there is none.
 std::string Get(std::string_view noun, std::string_view field);
 
 std::string Apply(std::string_view text, const DialogSlotTable& slots);

@@ -13,7 +13,7 @@ constexpr int EntryWidth = 70, EntryHeight = 13;
 constexpr int FarewellX = 237;
 constexpr int CanonicalScaleX = 5, CanonicalScaleY = 6;
 
-/// Sixteen words and the farewell need a fifth row: all rows lie closer then.
+/// Sixteen words and the farewell need a fifth row: all rows lie closer then. Of more words only fifteen show.
 constexpr int TightLayoutCount = 16;
 
 bool IsTight(int count)

@@ -10,7 +10,7 @@
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {

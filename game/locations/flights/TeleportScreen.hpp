@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// The map on which the player chooses the temple to fly to.
 class TeleportScreen final : public ScreenBase, public IActionHandler {
@@ -20,7 +20,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceCache> Files;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<GameFontText> Letters;
     };

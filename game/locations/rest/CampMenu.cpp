@@ -18,7 +18,7 @@
 #include "game/rules/party/Camp.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -146,8 +146,7 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
     constexpr int help = EncampDial::StoneHelpDialog;
     const EncampArea area = dial->ClockHitBounds();
     const auto place = std::make_shared<Ui::Element>("OrvCampDialHit");
-    PlaceAt(*place, {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
-                     static_cast<float>(area.Height)});
+    PlaceAt(*place, Rect(area.X, area.Y, area.Width, area.Height));
     const auto stoneAt = [dial, corner = Vec2(area.X, area.Y)](const Ui::PointerEvent& event) {
         const Vec2 at = event.Local(*event.target) + corner;
         const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);

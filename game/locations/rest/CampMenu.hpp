@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class IDialogManager;
 class IScreenFade;
-class IScreenNavigator;
+class ScreenNavigator;
 class PartyRest;
 
 /// A camp under the sky, over the travel screen or the map.
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<PartyRest> Rest;
         std::shared_ptr<IResourceCache> Files;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<EnhancedArt> Art;

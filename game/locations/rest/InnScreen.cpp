@@ -9,7 +9,7 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/text/UiStrings.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 

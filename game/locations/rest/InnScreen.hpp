@@ -6,23 +6,23 @@
 
 namespace Quillmere {
 
-class IScreenNavigator;
+class ScreenNavigator;
 
-/// A night at an inn, over the picture of the room: the dial, the party and its purse.
+/// A night at an inn, over the picture of the room: a sundial, the party and its money.
 class InnScreen final : public ScreenBase {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceCache> Files;
         std::shared_ptr<GameFontText> Letters;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
     Task<> OpenAsync(int wakeHour);
     Task<> CloseAsync();
     void Refresh();
-    /// Moves the dial's hand, until the next `Refresh`.
+    /// Moves the sundial's shadow, until the next `Refresh`.
     void ShowHand(int ticksOfDay);
 
     void OnDisable() override { _showing.reset(); }

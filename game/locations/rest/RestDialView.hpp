@@ -9,7 +9,8 @@ namespace Quillmere {
 /// Draws the sundial of camps and inns.
 class RestDialView {
 public:
-    /// `layer` must cover the stage. Without a shaded picture the shadow is plain ink.
+    /// `layer` must cover the whole screen of 1600 x 1200, in whose pixels the sundial is drawn. Without `shaded`, the
+    /// shadow has one flat colour.
     RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded = {});
 
     /// Hours of the day; -1 for none.

@@ -16,7 +16,7 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<const PaletteResource> Pens;
     };
-    /// `layer` must cover the stage.
+    /// `layer` must be 1600 x 1200 pixels large.
     RestPartyTableView(Ui::Element& layer, Needs needs);
 
     void Refresh();

@@ -16,7 +16,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/rules/SpellPaletteEvents.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {

@@ -12,7 +12,7 @@ class GameSession;
 class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 class PuzzleView;
 
 /// The lock of a riddle chest: wheels with letters that spell the answer.
@@ -22,7 +22,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IMenuSoundService> Sounds;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }

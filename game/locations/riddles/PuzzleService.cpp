@@ -1,12 +1,11 @@
 #include "game/locations/riddles/PuzzleService.hpp"
 
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 
@@ -27,8 +26,7 @@ Task<DarknessPtr> PuzzleService::RunAsync(int puzzle)
     Forget(run, _logger); // only logs an error: the chest stays shut
     const Task<> closed = _needs.Screen->CloseAsync();
     co_await closed.Ended();
-    if (co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == songOfRiddles)
-        Forget(_needs.Music->PlayTrackAsync(songBefore), _logger);
+    co_await FollowSongAsync(_needs.Music, songOfRiddles, songBefore);
     _isRunning = false;
     co_return run.Status() == TaskStatus::Succeeded ? run.Result() : nullptr;
 }

@@ -8,14 +8,14 @@ namespace Quillmere {
 class GameSession;
 class IDialogManager;
 class IMidiPlaybackManager;
-class IScreenNavigator;
+class ScreenNavigator;
 class PuzzleScreen;
 
 class PuzzleService final : public IPuzzleService, public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<DialogResourceLoader> Riddles;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;

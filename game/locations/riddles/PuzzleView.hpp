@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-struct CipherPuzzle;
-
 struct PuzzleFiles {
     std::shared_ptr<const FontResource> Unreadable, Readable;
     std::shared_ptr<const PaletteResource> Palette;

@@ -5,7 +5,7 @@
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/locations/GdsScene.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 
 namespace Quillmere {

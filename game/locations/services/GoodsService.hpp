@@ -7,14 +7,14 @@ namespace Quillmere {
 
 class IPackVisits;
 class IScreenFade;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// Opens the inventory at chests, shops and menders.
 class GoodsService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<IPackVisits> Packs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
     };
     explicit GoodsService(Needs needs) : _needs(std::move(needs)) {}

@@ -10,7 +10,6 @@ class IDialogManager;
 class IScreenFade;
 class InnScreen;
 class PartyRest;
-struct SaveGameContainerShopData;
 
 /// Lets the party sleep at an inn until all are well or the player wants no more. Each night is paid afterwards.
 class InnService final : public ILocationService, public OwnsFlows {

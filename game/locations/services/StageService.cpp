@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -21,10 +20,10 @@ namespace Quillmere {
 
 Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
-    const Logger logger = Logger::For<StageService>();
     const auto inn = place->Goods();
     if (!inn || !inn->Shop) {
-        logger.LogWarning("Location {Scene}: barding hotspot with no container.", place->Scene().Id);
+        Logger::For<StageService>().LogWarning("Location {Scene}: barding hotspot with no container.",
+                                               place->Scene().Id);
         co_return;
     }
     const PartyMembers::Extreme best = _needs.Session->Party.PartyExtreme(ActorAttribute::Barding);
@@ -49,8 +48,8 @@ Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
                 co_await _needs.Dialogs->ShowById(performance.Dialog, place->Left());
         },
         [&]() -> Task<> {
-            if (isHeard && co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == song)
-                Forget(_needs.Music->PlayTrackAsync(before), logger);
+            if (isHeard)
+                co_await FollowSongAsync(_needs.Music, song, before);
         });
     if (performance.ThrownOut)
         place->Leave(place->Scene().NextSceneLetter);

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The kinds of damage that harm a class of creatures more or less than others, as bits.
+/// The kinds of damage to which a class of creatures is weak or resistant, as bits.
 struct CreatureAffinity {
     int ClassId = 0;
     int WeaknessFlags = 0;
@@ -19,7 +19,7 @@ struct CreatureAffinity {
 };
 BOOST_DESCRIBE_STRUCT(CreatureAffinity, (), (ClassId, WeaknessFlags, ResistanceFlags))
 
-/// How well creatures fight with the goods of each race, and what damage harms them. The tables are built in.
+/// How well creatures fight with the weapons and armour of each race, and what damage harms them.
 struct CombatAffinityTables {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "AFFINITY.DAT";
@@ -28,7 +28,7 @@ struct CombatAffinityTables {
     static constexpr int CreatureClassCount = 64;
 
     std::string Id;
-    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and the goods' race
+    std::vector<std::vector<int>> ClassGroupModifier; // percent, by combat group and the item's race
     std::vector<int> ClassCombatGroup;
     std::vector<CreatureAffinity> Creatures;
     std::vector<int> StatCheckThresholds;

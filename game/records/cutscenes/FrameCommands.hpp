@@ -289,7 +289,7 @@ BOOST_DESCRIBE_STRUCT(StopSoundPlayback, (FrameCommand), (SoundId))
 
 /// Shows or clears a dialogue, draws its speaker, opens a book or turns its page, depending on both numbers.
 struct DialogCommand final : FrameCommand {
-    int Dialog16Id = 0; // a dialogue's number less 1,600,000
+    int Dialog16Id = 0; // a dialogue's number minus 1,600,000
     int Arg2 = 0;
     std::optional<std::string> TargetKey; // the dialogue's key
 };

@@ -3,7 +3,6 @@
 #include "engine/base/Text.hpp"
 
 #include <fmt/format.h>
-#include <vector>
 
 namespace Quillmere {
 

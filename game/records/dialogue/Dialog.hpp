@@ -89,7 +89,6 @@ struct DialogEntry {
 
     bool Has(DialogEntryFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
     const ResizeDialogAction* TryGetResizeAction() const;
-    /// This entry with another text, for pages that are cut or filled in.
     DialogEntry WithText(std::string text) const;
 };
 BOOST_DESCRIBE_STRUCT(DialogEntry, (), (Offset, Key, Id, Text, DialogType, ActorNumber, Flags, Actions, Branches))

@@ -54,7 +54,7 @@ BOOST_DESCRIBE_STRUCT(DialogLayout, (),
                       (SpeakerPillRow, SpeakerPill, SpeakerPillShadowOffset, SpeakerPillBorderWidth, NarrativeBodyTop,
                        SpeakerTop, ChromeBorderWidth, ChromeShadowOffset, TextShadowOffsetX, TextShadowOffsetY))
 
-/// The styles of talks, by number. They come with the game.
+/// The styles of talks, by number. They are built into the program.
 struct DialogStyleTable {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "DIALSTYL.DAT";

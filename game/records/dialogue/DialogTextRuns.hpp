@@ -8,8 +8,8 @@ namespace Quillmere {
 
 struct Dialog;
 
-/// Emphasis in dialogues: italics and other colours, to the end of a word. Old files hold it as bytes, records and mods
-/// as tags such as "<hi/>", and texts of the running game as one private character each.
+/// Emphasis in dialogues: italics or another colour, which last to the end of the word. Old files hold it as bytes,
+/// records and mods as tags such as "<hi/>", and texts of the running game as one private character each.
 namespace DialogTextRuns {
 
 inline constexpr char32_t Reset = 0xE000;           // <reset/>
@@ -42,7 +42,7 @@ std::string Plain(std::string_view text);
 std::string_view TagFor(char32_t code);
 bool IsControlCode(char32_t);
 
-/// Cuts a part of a running game's text where its look changes. No run holds the emphasis characters.
+/// Splits a part of a running game's text where its look changes. No run holds the emphasis characters.
 std::vector<Run> Decode(std::u32string_view text, int start, int end, int bodyPen);
 
 } // namespace DialogTextRuns

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What the full map shows. Places are in pixels of 1600 x 1200.
+/// What the full map shows. Places are in pixels of 1600 x 1200; a yaw of 65536 is a full turn.
 namespace Quillmere {
 
 struct FullMapIcon;

@@ -1,7 +1,7 @@
 #pragma once
 
-/// Where a game is written into a save. Offsets count from the first byte of the save's body, those of the header from
-/// the first byte of the file. Readers only use the beginning of each block, and go on from field to field.
+/// Where each value lies in a save. Offsets count from the first byte of the save's body, those of the header from the
+/// first byte of the file.
 namespace Quillmere::SaveGameOffsets {
 
 inline constexpr int HeaderSize = 100;

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 struct SaveGameZoneContainerEntryData {
     std::int16_t ZoneNumber = 0;
-    std::int32_t TempGamFileOffset = 0; // where the containers lie in the save
+    std::int32_t TempGamFileOffset = 0; // see SaveGameExtractor::NormalizeZoneContainerOffset
     std::vector<SaveGameContainerData> Containers;
 
     bool operator==(const SaveGameZoneContainerEntryData&) const = default;

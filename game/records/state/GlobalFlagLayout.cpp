@@ -1,7 +1,6 @@
 #include "game/records/state/GlobalFlagLayout.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 

@@ -29,7 +29,7 @@ struct DefFamilyFile {
     BOOST_DESCRIBE_CLASS(DefFamilyFile, (), (Id, Records), (), ())
 };
 
-/// For which triggers an entry is, and how it is stored.
+/// The type of trigger that an entry belongs to, and how the entry is stored.
 struct DefKind {
     TileEventType Trigger{};
     std::string_view File;

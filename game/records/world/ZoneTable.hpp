@@ -25,7 +25,8 @@ struct PolygonFace {
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
 
     FaceCullMode CullMode() const;
-    /// Faces with a pen of the ground show strips of a picture, not a colour. `LevelOfDetail` is for the far ground.
+    /// Some pens stand for a strip of the zone's landscape picture, not for a colour: `Always` for ground, roads, water
+    /// and the horizon, `LevelOfDetail` for ground far away.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
     TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
 
@@ -99,7 +100,7 @@ struct MeshRecord {
     std::vector<MeshRecord> Children;
 };
 
-/// How a model looks from a distance.
+/// How a model looks at one range of distances.
 struct LodLevel {
     std::uint16_t Threshold = 0;
     std::uint16_t MeshCount = 0; // as stored
@@ -111,7 +112,7 @@ BOOST_DESCRIBE_STRUCT(MeshRecord, (),
                        VertexPoolIndex, MeshFaces, Children))
 BOOST_DESCRIBE_STRUCT(LodLevel, (), (Threshold, MeshCount, Meshes, VertexPools))
 
-/// What a thing looks like. Coordinates are scaled and heights stretched already.
+/// What a thing looks like. Coordinates are scaled already, and heights stretched: see WorldUp.hpp.
 struct TableDatInfo {
     std::uint8_t EntityFlags = 0;
     WorldEntityType EntityType{};

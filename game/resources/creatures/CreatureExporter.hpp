@@ -24,7 +24,7 @@ struct Package {
 /// One creature, as `Export` would write it.
 Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
 
-/// A sentence for each animation whose number of pictures isn't the expected one.
+/// A sentence for each animation that has another number of pictures than CreatureAnimationRules says.
 std::vector<std::string> Unexpected(const IResourceProvider& provider);
 
 /// Writes the packages of a creature by its number, of a set by its name, or of "all". Returns their folders. Throws

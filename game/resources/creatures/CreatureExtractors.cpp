@@ -4,7 +4,6 @@
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
-#include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 
 namespace Quillmere {

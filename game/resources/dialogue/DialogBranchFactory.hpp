@@ -4,7 +4,7 @@
 
 namespace Quillmere::DialogBranchFactory {
 
-/// From this key on, every tenth key tests several of the flags after it at once, and the chapter.
+/// A branch with the key 56000, 56010 and so on tests several of the eight flags after that key, and the chapter.
 inline constexpr int FlagBase = 56000;
 inline constexpr int FlagStride = 10;
 inline constexpr int NoUpperBound = 0xFFFF;

@@ -2,7 +2,6 @@
 
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Numbers.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,6 @@
 #include "game/resources/saves/ObjFixedExtractor.hpp"
 
 #include "engine/base/BinaryReader.hpp"
-#include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {

@@ -17,8 +17,8 @@ BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background))
 
 /// The files of each screen, by its class name. "CombatCastScreen" is CastScreen in a fight.
 ///
-/// data/screens.json lists them, because the old game doesn't say which template a screen uses. A template that this
-/// copy lacks is replaced by one with the required buttons.
+/// data/screens.json lists them, because the old game doesn't say which template a screen uses. When the player's copy
+/// lacks a template, another one with the buttons that the screen needs takes its place.
 std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& files);
 
 } // namespace Quillmere

@@ -5,7 +5,7 @@
 
 namespace Quillmere::AudioExtractor {
 
-/// Decodes one sound of the archive. AudioResourceProvider adds its name.
+/// Decodes one sound from the old game's archive. AudioResourceProvider adds its name.
 AudioResource Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::AudioExtractor

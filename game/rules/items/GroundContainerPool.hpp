@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The bags in which the party leaves things on the ground. Each zone has a few places for them. When all are taken, a
-/// new bag replaces the one that was touched longest ago. Bags with protected items are replaced last.
+/// new bag replaces the one that was touched longest ago. Bags with `ObjectFlags::Protected` items are replaced last.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;

@@ -10,7 +10,8 @@ namespace Quillmere::InventoryQuery {
 inline constexpr int PristineCondition = 100;
 inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
 
-/// Sums up the Variable of all items of a kind: the units of a stack. Each item counts at least 1.
+/// Sums up the Variable of all items of a kind, at least 1 for each: the units of a stack, but also a sword's
+/// condition.
 int CountByKind(const RuntimeContainer* container, int objectId);
 
 struct Holding {

@@ -6,7 +6,6 @@
 #include "game/records/items/ItemIds.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalKeys.hpp"
-#include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/NoteMaps.hpp"

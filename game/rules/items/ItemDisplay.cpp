@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.hpp"
 #include "game/records/items/ItemIds.hpp"
-#include "game/rules/items/InventoryConsume.hpp"
 
 #include <fmt/format.h>
 

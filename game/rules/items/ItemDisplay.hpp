@@ -6,8 +6,8 @@
 namespace Quillmere {
 
 namespace ObjectNameLines {
-/// Splits a name of more than `wordWrap` letters into two lines: after that many if a blank follows, else at the blank
-/// nearest to the middle. 0 splits no name.
+/// Splits a name into two lines: at its line break, or at a blank when it has more than `wordWrap` letters. With 0,
+/// only a line break counts.
 std::vector<std::string> Split(std::string_view name, int wordWrap);
 } // namespace ObjectNameLines
 

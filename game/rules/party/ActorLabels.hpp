@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/records/party/ActorAttribute.hpp"
 #include "game/records/party/ActorCondition.hpp"
 
 #include <string>

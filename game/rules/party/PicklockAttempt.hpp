@@ -22,9 +22,9 @@ struct Try {
 };
 BOOST_DESCRIBE_STRUCT(Try, (), (Result, SkillAwarded))
 
-/// Draws two rolls of 100, or none when the lock opens or there are no dice.
+/// Skill alone opens a lock. The dice decide whether a failure breaks the pick, and whether it teaches.
 Try WithLockpicks(int lockScore, int skill, const Dice& rnd);
-/// Draws one roll of 100 when the key doesn't fit. `keyKind` is an index into KeyLocks::Difficulties.
+/// The dice decide whether a wrong key breaks. `keyKind` is an index into KeyLocks::Difficulties.
 AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
 
 /// The score of the locks that this kind of key opens. 0 for an unknown kind.

@@ -15,7 +15,7 @@ struct SpellEffectOwner {
 struct ActiveSpellEffect {
     int SpellNumber = -1; // -1: the slot is free
     int InvestedCost = 0;
-    int Duration = 0; // rounds left; for WardensRefuge the damage that it can still take
+    int Duration = 0; // rounds left; for WardensRefuge the damage that it can still take, a point less each round
     std::uint8_t Flag = 0;
     int Next = -1; // the owner's next effect; -1: none
 };
@@ -36,7 +36,7 @@ public:
     /// Does nothing for a slot of another owner.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
-    /// Counts an owner's effects down by a round. True when VeilOfMurk has ended: a decoy lasts as long as this spell.
+    /// Counts an owner's effects down by a round. True when the owner is a decoy whose time is over.
     bool TickActor(SpellEffectOwner& actor);
 
     /// The slot of the oldest effect of that spell, or None.

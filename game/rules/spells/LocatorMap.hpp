@@ -17,7 +17,7 @@ inline constexpr int MarkerHeight = 24;
 
 std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
 
-/// Whether a thing is marked for what lies in it.
+/// Whether the marks depend on what things contain.
 bool ChecksContents(LocatorTarget target);
 bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 
@@ -25,7 +25,7 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
-/// Whether the map also marks containers that can't be seen in the world.
+// The old rule for containers that can't be seen in the world. The map leaves them out.
 inline bool ScansFixedObjects(LocatorTarget target)
 {
     return ChecksContents(target);

@@ -71,7 +71,7 @@ constexpr bool KnockbackIsInert(int direction)
 // Spells that heal
 
 inline constexpr int HealTargetPercent = 80; // spells heal no further
-/// A member who is ill can't be healed. Creatures have the number 0 and no conditions.
+/// False for a member of the party who is ill. For creatures, the number is 0 and `conditions` null.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
 
 // TempestOfWrath goes through the fighters on the target's side, again and again, while the caster has power left.

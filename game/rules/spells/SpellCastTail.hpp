@@ -43,7 +43,7 @@ constexpr bool PallbearersHandEndsTheCast(int spellId, int chebyshevDistanceToTa
 {
     return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < PallbearersHandRange;
 }
-/// Whether the spell puts a second figure of the target beside it for as long as it lasts.
+/// Whether the spell puts a copy of its target on the board until the spell ends.
 constexpr bool PlacesDecoy(int spellId)
 {
     return spellId == SpellIds::VeilOfMurk;

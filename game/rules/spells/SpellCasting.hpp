@@ -49,8 +49,8 @@ constexpr bool IsCaster(int castingSkillMaximum)
 }
 
 /// How much health and stamina the caster can spend on a spell. In PowerSourceChapter it is no more than the charges of
-/// the staff from FindPowerSource. If there is no staff, the result is none with `requireReadyFlag`, and all his health
-/// and stamina without it.
+/// the staff from FindPowerSource. If the caster has no staff, `requireReadyFlag` decides: with it the result is none,
+/// without it all his health and stamina.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
 /// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);

@@ -18,15 +18,16 @@ inline constexpr int HoarShacklesCue = 77;
 
 /// The sound of a spell that is cast on the road.
 std::optional<int> ForCast(int spellId);
-/// WintersLament has no sound for a target that isn't susceptible to it.
+/// The spell's own sound when it takes effect in a fight. `targetIsSusceptible` matters only for WintersLament.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
 /// Whether the old game plays no sound for the spell.
 bool IsSilent(int spellId);
-/// Whether it's known how the spell sounds, or that it is silent.
+/// Whether it is known what the old game plays for the spell, even if that is nothing.
 bool IsEstablished(int spellId);
 /// The sound of each explosion that the spell causes.
 std::optional<int> PerTarget(int spellId);
-/// The sound of the caster's gesture: RangedWindupCue if he aims, MeleeSwingCue if he swings. None without a gesture.
+/// The sound of the caster's gesture: RangedWindupCue if he aims, MeleeSwingCue if he swings. None for free casts,
+/// and for spells that put or call something onto the board.
 std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
 
 } // namespace SpellCastSound
@@ -43,7 +44,7 @@ inline constexpr int ThunderCue = 21;
 inline constexpr int TouchCue = 80;
 inline constexpr int StormFlashCount = 4;
 
-/// Whether the effect is heard before it strikes.
+/// Whether the effect has a sound.
 constexpr bool HasSequence(int animationEffectType)
 {
     return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||

@@ -23,7 +23,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
                       const ObjectInfoSet& objects);
 
-/// The hours for mending goods of a type: 2, 4 or 8. Joined with "or", several goods of a type take as long as one.
+/// The hours for mending an item: 2, 4 or 8. Join the hours of several items with `|`: two swords take as long as one.
 int TimeBitFor(ObjectType objectType);
 constexpr int HoursFor(int accumulatedTimeMask)
 {

@@ -1,14 +1,9 @@
-#include "game/ui/framework/ComposeFramework.hpp"
+#include "game/core/Composition.hpp"
 
-#include "engine/graphics/Renderer.hpp"
-#include "engine/platform/Folders.hpp"
-#include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/CursorManager.hpp"
-#include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/ScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
@@ -26,26 +21,17 @@ namespace Quillmere {
 
 void ComposeFramework(Services& services)
 {
-    services
-        .Single<ScreenFade>(
-            [](Services& s) { return std::make_shared<ScreenFade>(s.Share<Ui::Panel>(), s.Share<Renderer>()); })
-        .As<IScreenFade>();
-    services
-        .Single<ScreenNavigator>([](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); })
-        .As<IScreenNavigator>();
-    services.Single<GameFonts>(
-        [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
-    services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });
-    services.Single<ScreenFinder>([](Services& s) { return std::make_shared<ScreenFinder>(s.Share<Assets>()); });
-    services.Single<EnhancedArt>([](Services& s) { return std::make_shared<EnhancedArt>(s.Share<Assets>()); });
-    services.Single<StonePlate>(
-        [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
+    services.Single<ScreenFade, Ui::Panel, Renderer>().As<IScreenFade>();
+    services.Single<ScreenNavigator, IPageCurl>();
+    services.Single<GameFonts, Assets, Ui::Panel>();
+    services.Single<GameFontText, GameFonts>();
+    services.Single<ScreenFinder, Assets>();
+    services.Single<EnhancedArt, Assets>();
+    services.Single<StonePlate, IResourceProviderService>();
     services.Single<CursorManager>().As<ICursorManager>();
     services.Single<InputLayerStack>().As<InputLayerStack, IInputLayerStack>();
-    services.Single<GameKeys>(
-        [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); });
-    services.Single<InputBindings>(
-        [](Services& s) { return std::make_shared<InputBindings>(s.Share<GameActions>(), s.Share<Devices>()); });
+    services.Single<GameKeys, GameActions, Devices>();
+    services.Single<InputBindings, GameActions, Devices>();
     services.Single<TouchInputState>();
     services.Single<InputAdapter>([](Services& s) {
         s.Get<InputBindings>(); // applies the player's own keys from the start

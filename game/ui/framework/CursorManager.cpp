@@ -76,8 +76,7 @@ void CursorManager::GiveToSystem()
 
 Connection CursorManager::Hide()
 {
-    ++*_hidings;
-    return GiveBack([hidings = _hidings] { --*hidings; });
+    return _hidings.Begin();
 }
 
 // ---- Places
@@ -113,7 +112,7 @@ void CursorManager::Tick()
 void CursorManager::Place()
 {
     const PointerState pointer = _needs.Pointer->Now();
-    const bool isSeen = *_hidings == 0 && pointer.IsPresent;
+    const bool isSeen = _hidings == 0 && pointer.IsPresent;
     const bool isOurs = _shown && (_shown->isWord || pointer.IsElsewhere);
     if (const bool isSystems = isSeen && !isOurs; isSystems != std::exchange(_showsSystems, isSystems))
         _needs.Window->ShowCursor(isSystems);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/HoldCount.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/Generation.hpp"
@@ -80,8 +81,8 @@ private:
     std::optional<Shown> _shown;
     Generation _pictures, _words;
     CursorArbiter _arbiter;
-    std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given;         // what the system's pointer was last made of
-    const std::shared_ptr<int> _hidings = std::make_shared<int>(0); // how many callers hide the pointer
+    std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
+    HoldCount _hidings;                                     // how many callers hide the pointer
     bool _showsSystems = true;
 };
 

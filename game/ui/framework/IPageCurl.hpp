@@ -16,7 +16,7 @@ public:
     {
         return Start([] { return false; });
     }
-    /// Keeps a picture of the present screen, which turns at the next change. False when pages don't turn.
+    /// Keeps a picture of the present page, to turn it over when the next one shows. False when no page can turn.
     virtual Task<bool> HoldAsync()
     {
         return Start([] { return false; });

@@ -12,6 +12,7 @@ public:
 
     /// True while the player types into a field. Letters do nothing else then.
     virtual bool WantsText() const = 0;
+    // These two return false when the screen has no use for the key.
     virtual bool OnDirection(NavDirection direction, bool ctrl) = 0;
     virtual bool OnTab(bool shift) = 0;
     /// Gets each typed character or, on a screen without a field, the letter or digit of a hotkey.

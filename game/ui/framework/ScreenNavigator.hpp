@@ -1,32 +1,42 @@
 #pragma once
 
+#include "engine/base/Signal.hpp"
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/IScreen.hpp"
 
 namespace Quillmere {
 
 class IPageCurl;
+class IScreenFade;
 
-/// Hides changes of screens behind a turning page. Where no page turns, the latest fade from FadeWith hides them;
-/// without one, the screens fade by themselves.
-class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
+/// The stack of screens, of which the top one shows. Changes run one after another. So a screen's ShowAsync must not
+/// await another change: this throws, and the screen doesn't show.
+///
+/// A turning page hides the changes. Where no page turns, the latest fade from FadeWith hides them; without one, the
+/// screens fade by themselves.
+class ScreenNavigator final : public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
-    ScreenPtr Current() const override;
-    bool IsChanging() const override { return _made != _turns; }
-    Task<> Push(ScreenPtr screen) override { return Push(std::move(screen), true); }
-    Task<> PushUnfaded(ScreenPtr screen) override { return Push(std::move(screen), false); }
-    Task<> PushOver(ScreenPtr screen) override;
-    Task<> PushAndWaitAsync(ScreenPtr screen) override;
-    Task<> WhenOffStackAsync(ScreenPtr screen) override;
-    Task<> Close(IScreen& screen, int beneath = 0) override { return Close(screen, beneath, true); }
-    Task<> CloseUnfaded(IScreen& screen) override { return Close(screen, 0, false); }
-    Task<> Replace(ScreenPtr screen) override;
-    Task<> ResetTo(ScreenPtr root) override;
-    Task<> Clear() override;
-    Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
+    ScreenPtr Current() const;
+    /// True from the moment another screen is asked for until it shows. Keys and clicks reach no screen meanwhile.
+    bool IsChanging() const { return _made != _turns; }
+    Task<> Push(ScreenPtr screen) { return Push(std::move(screen), true); }
+    Task<> PushUnfaded(ScreenPtr screen) { return Push(std::move(screen), false); }
+    /// Shows a screen above Current, which stays in sight and stays Current. The new screen goes when Current goes.
+    Task<> PushOver(ScreenPtr screen);
+    /// Ends when the screen has left the stack again.
+    Task<> PushAndWaitAsync(ScreenPtr screen);
+    Task<> WhenOffStackAsync(ScreenPtr screen);
+    /// Closes the screen and `beneath` more under it. Does nothing when the screen isn't in sight.
+    Task<> Close(IScreen& screen, int beneath = 0) { return Close(screen, beneath, true); }
+    Task<> CloseUnfaded(IScreen& screen) { return Close(screen, 0, false); }
+    Task<> Replace(ScreenPtr screen);
+    Task<> ResetTo(ScreenPtr root);
+    Task<> Clear();
+    /// Covers all changes with this fade while the connection is kept.
+    Connection FadeWith(std::shared_ptr<IScreenFade> fade);
     /// Releases the screens, since they hold the navigator themselves.
     void Dispose() override;
 

@@ -23,7 +23,8 @@ void Report(std::string_view kind, std::string_view text, std::string_view detai
 
 /// Reports labels on one row that overlap: the container's children, or with `descendants` all labels in it.
 void CheckRows(const Ui::ElementPtr& container, bool descendants);
-/// Reports the container's labels that end more than `right` from its left edge. An empty class name means all labels.
+/// Reports the container's labels that end more than `right` from its left edge, in units of Ui::Panel. An empty class
+/// name means all labels.
 void CheckRightEdge(const Ui::ElementPtr& container, float right, std::string className);
 /// Reports labels of this class that overlap other children of the container. Centred labels aren't checked.
 void CheckLabelsAgainstSiblings(const Ui::ElementPtr& container, std::string labelClass);

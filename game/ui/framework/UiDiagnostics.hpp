@@ -12,7 +12,7 @@ class Panel;
 
 namespace UiDiagnostics {
 
-/// Tells developers which layers take the keys, and which documents cover others.
+/// Tells developers which layers take the keys, and which documents of the panel cover others.
 std::string Describe(const InputLayerStack& layers, const Ui::Panel& panel);
 
 } // namespace UiDiagnostics

@@ -1,31 +1,11 @@
-#include "game/ui/inventory/ComposeInventory.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/core/session/PartyUpkeepService.hpp"
-#include "game/cutscenes/book/IBookScreens.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackVisits.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/spells/ISpellScreens.hpp"
-#include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
 
@@ -37,7 +17,7 @@ void ComposeInventory(Services& services)
     });
     AddScreen<InventoryMenu>(
         services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
-        [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<IScreenNavigator>()); });
+        [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<ScreenNavigator>()); });
     services.Single<PackServices>();
     services
         .Single<PackVisits>([](Services& s) {

@@ -4,7 +4,6 @@
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/dialogue/IDialogManager.hpp"
 #include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/ui/inventory/PackView.hpp"
 

@@ -15,7 +15,7 @@
 #include "game/records/sounds/SoundIds.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -26,14 +26,14 @@
 #include "game/ui/inventory/hand/ItemUse.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 
 namespace Quillmere {
 
 InventoryMenu::InventoryMenu() = default;
 InventoryMenu::~InventoryMenu() = default;
 
-void InventoryMenu::Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator)
+void InventoryMenu::Construct(PackTools tools, std::shared_ptr<ScreenNavigator> navigator)
 {
     _tools = std::move(tools);
     _navigator = std::move(navigator);

@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class EnhancedInventoryLayout;
-class IScreenNavigator;
+class ScreenNavigator;
 class PackErrand;
 class PackView;
 
@@ -18,7 +18,7 @@ class InventoryMenu final : public ScreenBase, public IActionHandler {
 public:
     InventoryMenu();
     ~InventoryMenu() override;
-    void Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator);
+    void Construct(PackTools tools, std::shared_ptr<ScreenNavigator> navigator);
 
     /// Opens the screen, and ends when it has closed. With `shown`, the screen opens without a fade and then calls it.
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
@@ -49,7 +49,7 @@ private:
     std::vector<NavWidget> KeyPlaces() const;
 
     std::optional<PackTools> _tools;
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<ScreenNavigator> _navigator;
     const Logger _logger = Logger::For<InventoryMenu>();
     std::shared_ptr<PackErrand> _errand; // null while the screen is closed
     bool _isLeaving = false;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// The party tries to open a lock: the player drags keys and picks onto it. The items on the screen are copies.
+/// The party tries to open a lock: the player drags keys and picks onto it.
 class LockErrand final : public PackErrand {
 public:
     /// `opened` is called once the lock is open. It returns what the screen shows next, or null to close the screen.

@@ -44,7 +44,7 @@ public:
     // Called for clicks and keys. When one returns false, the screen does what the comment beside it says
     virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // select the item
     virtual bool CanSelect() const { return true; }                            // describe items without selecting them
-    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }    // show his pack, except in fights
+    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }    // show his pack
     virtual bool ClickWindow(PackView&) { return false; }                      // show the container's goods
     virtual bool ClickUse(PackView&) { return false; }                         // use the selected item
     virtual bool ClickElsewhere(PackView&, Vec2) { return false; }             // end the selection

@@ -4,7 +4,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
@@ -60,10 +59,7 @@ Task<> PackMessages::SayOverSongAsync(int dialog, int argument, int song)
             co_await Until([&] { return begun.IsDone(); }, _life);
             co_await SayAsync(dialog, argument);
         },
-        [&]() -> Task<> {
-            if (co_await _tools.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == song)
-                Forget(_tools.Music->PlayTrackAsync(before));
-        });
+        [&] { return FollowSongAsync(_tools.Music, song, before); });
 }
 
 void PackMessages::StopSpeaking()

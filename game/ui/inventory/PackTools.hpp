@@ -11,7 +11,7 @@ class GameKeys;
 class GameSession;
 class IBookScreens;
 class IDialogManager;
-class IGroundBagSpawner;
+class GroundBagService;
 class IInputLayerStack;
 class ILocationScenePlayer;
 class IMidiPlaybackManager;
@@ -24,7 +24,7 @@ struct PackTools {
     std::shared_ptr<GameSession> Session;
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<IMidiPlaybackManager> Music;
-    std::shared_ptr<IGroundBagSpawner> Bags;
+    std::shared_ptr<GroundBagService> Bags;
     std::shared_ptr<IInputLayerStack> Layers;
     std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IPartyScreens> Sheets;

@@ -1,9 +1,8 @@
 #include "game/ui/menus/InGameMenu.hpp"
 
 #include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
 #include "game/ui/menus/VersionBannerView.hpp"

@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 class IMidiPlaybackManager;
-class IScreenNavigator;
+class ScreenNavigator;
 class PreferencesMenu;
 class SaveGameMenu;
 class VersionBannerView;
@@ -19,7 +19,7 @@ public:
     struct Needs {
         std::shared_ptr<MenuActionHandler> Actions;
         std::shared_ptr<IMidiPlaybackManager> Music;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<PreferencesMenu> Preferences;
         std::shared_ptr<SaveGameMenu> Save;
         std::shared_ptr<VersionBannerView> Banner;

@@ -10,7 +10,7 @@ class MissingModsScreen;
 
 class LoadGameMenu final : public SaveLoadMenuBase {
 public:
-    void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+    void Construct(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
                    std::shared_ptr<IDialogManager> dialogs, std::function<IGameFlow*()> flow,
                    std::function<std::shared_ptr<MissingModsScreen>()> missingMods)
     {

@@ -3,7 +3,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/OwnWords.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

@@ -9,7 +9,7 @@ namespace Quillmere {
 class IBookScreens;
 class IDialogManager;
 class IGameFlow;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// Does what the buttons of the two old options menus say: the menu of the title screen, and the one in the game.
 class MenuActionHandler final : public OwnsFlows {
@@ -29,7 +29,7 @@ public:
 
     struct Needs {
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IBookScreens> Books;
         std::function<IGameFlow*()> Flow;
         std::function<ScreenPtr()> PreferencesMenu, LoadMenu, SaveMenu;

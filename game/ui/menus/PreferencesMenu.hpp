@@ -9,7 +9,7 @@ namespace Quillmere {
 class IDialogManager;
 class IPreferencesService;
 class GameFontText;
-class IScreenNavigator;
+class ScreenNavigator;
 class StonePlate;
 
 /// The old game's preferences. Changes take effect when the player presses "OK".
@@ -18,7 +18,7 @@ public:
     struct Needs {
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<StonePlate> Plate;
         std::function<ScreenPtr()> Book; // the settings book

@@ -14,7 +14,7 @@ class SaveGameService;
 /// Saves the game. The player chooses or types the names of the folder and of the game.
 class SaveGameMenu final : public SaveLoadMenuBase {
 public:
-    void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+    void Construct(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
                    std::shared_ptr<IDialogManager> dialogs, std::shared_ptr<SaveGameService> writer,
                    std::shared_ptr<GameSession> session)
     {

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/log/Logger.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -17,8 +17,8 @@ struct Place {
 constinit ProcessWide<Place> _last;
 } // namespace
 
-void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves,
-                                      std::shared_ptr<IScreenNavigator> navigator,
+void SaveLoadMenuBase::ConstructLists(std::shared_ptr<SaveGameDirectoryService> saves,
+                                      std::shared_ptr<ScreenNavigator> navigator,
                                       std::shared_ptr<IDialogManager> dialogs)
 {
     _saves = std::move(saves);

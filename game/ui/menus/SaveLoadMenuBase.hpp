@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
@@ -9,7 +9,7 @@
 namespace Quillmere {
 
 class IDialogManager;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// Lists folders and games on the save and restore screens, and marks the selected ones. The restore screen begins with
 /// what was last selected on either.
@@ -36,7 +36,7 @@ public:
 protected:
     static constexpr int Games = 196, Folders = 197; // action ids of the old templates
 
-    void ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+    void ConstructLists(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
                         std::shared_ptr<IDialogManager> dialogs);
 
     /// Saves or restores the chosen game.
@@ -62,8 +62,8 @@ protected:
     /// Does nothing while another flow runs.
     void Run(std::function<Task<>()> flow);
 
-    std::shared_ptr<ISaveGameDirectoryService> _saves;
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<SaveGameDirectoryService> _saves;
+    std::shared_ptr<ScreenNavigator> _navigator;
     std::shared_ptr<IDialogManager> _dialogs;
     std::vector<SaveDirectoryInfo> _folders;
     std::vector<SaveSlotInfo> _games;

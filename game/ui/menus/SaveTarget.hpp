@@ -1,13 +1,13 @@
 #pragma once
 
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 
 namespace Quillmere {
 
 class GameSession;
 
-/// The listed game where the running one was last saved or loaded. None if it is a bookmark, or if another program
-/// or computer has changed it since.
+/// The listed game where the running one was last saved or loaded. None if that is a bookmark (the quick save), or if
+/// another program or computer has changed it since.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 

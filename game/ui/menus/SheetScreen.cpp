@@ -6,14 +6,14 @@
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
 
 void SheetScreen::TakeTools(Services& services)
 {
-    _navigator = services.Share<IScreenNavigator>();
+    _navigator = services.Share<ScreenNavigator>();
     _art = services.Share<EnhancedArt>();
     _rows = std::make_shared<MenuRows>(MenuRows::Tools::Of(services));
 }

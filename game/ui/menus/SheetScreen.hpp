@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-class IScreenNavigator;
+class ScreenNavigator;
 class Services;
 
 namespace Ui {
@@ -55,7 +55,7 @@ protected:
 private:
     bool Scroll(NavDirection direction) const;
 
-    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<ScreenNavigator> _navigator;
     std::shared_ptr<EnhancedArt> _art;
     std::shared_ptr<MenuRows> _rows;
     std::unique_ptr<MenuSheet> _sheet;

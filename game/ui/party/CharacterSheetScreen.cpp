@@ -10,7 +10,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 class GameKeys;
 class IDialogManager;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// The party's character sheets, one at a time. The player can mark skills to practise, and open the spell book.
 class CharacterSheetScreen final : public ScreenBase, public IActionHandler {
@@ -19,7 +19,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IResourceCache> Pictures;
         TemplateTools Old;

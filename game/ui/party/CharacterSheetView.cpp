@@ -25,7 +25,7 @@ static Vec2 At(int x, int y)
 
 static Rect RectAt(int x, int y, int width, int height)
 {
-    return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)};
+    return Rect(x, y, width, height);
 }
 
 void CharacterSheetView::Clear()

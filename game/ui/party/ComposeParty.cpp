@@ -1,23 +1,30 @@
-#include "game/ui/party/ComposeParty.hpp"
+#include "game/core/Composition.hpp"
 
-#include "game/assets/IResourceCache.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/framework/templates/StonePlate.hpp"
+#include "game/ui/party/CharacterSheetScreen.hpp"
 #include "game/ui/party/CharacterSheetView.hpp"
-#include "game/ui/party/PartyScreens.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/party/TempleHealScreen.hpp"
 #include "game/ui/party/TempleQuoteView.hpp"
 
 namespace Quillmere {
+
+namespace {
+
+struct PartyScreens final : IPartyScreens {
+    PartyScreens(std::shared_ptr<CharacterSheetScreen> sheet, std::shared_ptr<TempleHealScreen> temple)
+        : Sheet(std::move(sheet)), Temple(std::move(temple))
+    {
+    }
+
+    Task<> ShowSheetAsync(int partySlot) override { return Sheet->RunAsync(partySlot); }
+    Task<> HealAsync(int priceMultiplier, int mode) override { return Temple->RunAsync(priceMultiplier, mode); }
+
+    const std::shared_ptr<CharacterSheetScreen> Sheet;
+    const std::shared_ptr<TempleHealScreen> Temple;
+};
+
+} // namespace
 
 void ComposeParty(Services& services)
 {
@@ -28,11 +35,7 @@ void ComposeParty(Services& services)
             .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),
         }));
     });
-    services
-        .Single<PartyScreens>([](Services& s) {
-            return std::make_shared<PartyScreens>(s.Share<CharacterSheetScreen>(), s.Share<TempleHealScreen>());
-        })
-        .As<IPartyScreens>();
+    services.Single<PartyScreens, CharacterSheetScreen, TempleHealScreen>().As<IPartyScreens>();
 }
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ class CharacterSheetView;
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
-class IScreenNavigator;
+class ScreenNavigator;
 class TempleQuoteView;
 class TempleVisit;
 
@@ -20,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<CharacterSheetView> Sheet;
         std::shared_ptr<TempleQuoteView> Quote;

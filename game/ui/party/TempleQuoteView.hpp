@@ -12,7 +12,7 @@ class GameSession;
 class IDialogManager;
 class IResourceCache;
 
-/// Writes the price of a cure on the screen, with the text and the position of the old dialogue.
+/// Writes the price of a cure on the screen. The text and its place come from a dialogue of the old game.
 class TempleQuoteView final : public OwnsFlows {
 public:
     struct Needs {

@@ -17,7 +17,7 @@ class IMenuSoundService;
 class IPointer;
 class IResourceProviderService;
 class IScreenFade;
-class IScreenNavigator;
+class ScreenNavigator;
 class TravelPieces;
 class SpellChoice;
 struct CastFiles;
@@ -32,7 +32,7 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<EnhancedArt> Art;

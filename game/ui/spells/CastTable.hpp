@@ -12,7 +12,7 @@ namespace Quillmere {
 class EnhancedCastLayout;
 class IMenuSoundService;
 
-/// The part of the casting screen where the player picks a spell by its sign, and then its power on the ring.
+/// The part of the casting screen where the player picks a spell by its sign, and then its power on a ring.
 class CastTable final : public OwnsFlows {
 public:
     struct Needs {

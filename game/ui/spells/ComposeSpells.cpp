@@ -1,23 +1,12 @@
-#include "game/ui/spells/ComposeSpells.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IPointer.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/FieldSpellCaster.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/spells/SpellScreens.hpp"
-#include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
 

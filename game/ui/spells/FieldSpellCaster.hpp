@@ -23,7 +23,7 @@ public:
     };
     explicit FieldSpellCaster(Needs needs) : _needs(std::move(needs)) {}
 
-    /// Ends after the spell's dialogue or map. A spell that can't be cast here and now costs nothing.
+    /// Ends after the spell's dialogue or map. The caster pays nothing when the spell isn't possible.
     Task<> CastAsync(int caster, CastChoice choice, CancelToken token);
 
 private:

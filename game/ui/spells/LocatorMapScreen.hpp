@@ -12,7 +12,7 @@ class GameSession;
 class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 class TravelPieces;
 class ViewFromAbove;
 class WorldRuntime;
@@ -27,7 +27,7 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<EnhancedArt> Art;
     };
     LocatorMapScreen();

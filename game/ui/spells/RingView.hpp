@@ -10,7 +10,7 @@ namespace Quillmere {
 /// Draws the ring on which the player chooses a spell's power.
 class RingView final : public OwnsFlows {
 public:
-    /// Draws an icon of CastRingLayout on `place`, the element of the position with this index.
+    /// Draws an icon of CastRingLayout on `place`, the element of Positions()[index].
     using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);

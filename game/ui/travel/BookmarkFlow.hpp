@@ -7,14 +7,14 @@ namespace Quillmere {
 
 class GameSession;
 class IDialogManager;
-class ISaveGameDirectoryService;
+class SaveGameDirectoryService;
 class SaveGameService;
 
 /// Asks the player, then saves the game as the bookmark of the folder where it was last saved.
 class BookmarkFlow final : public OwnsFlows {
 public:
     BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,
-                 std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer)
+                 std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer)
         : _session(std::move(session)), _dialogs(std::move(dialogs)), _saves(std::move(saves)),
           _writer(std::move(writer))
     {
@@ -27,7 +27,7 @@ private:
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IDialogManager> _dialogs;
-    const std::shared_ptr<ISaveGameDirectoryService> _saves;
+    const std::shared_ptr<SaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
 };
 

@@ -1,57 +1,26 @@
-#include "game/ui/travel/ComposeTravel.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IAmbientSoundDriver.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/combat/controls/ComposeFightMenus.hpp"
-#include "game/combat/controls/ICombatMenu.hpp"
-#include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
-#include "game/combat/staging/IArena.hpp"
-#include "game/core/IGameFlow.hpp"
-#include "game/core/saves/SaveGameService.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/core/session/PartyUpkeepService.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
-#include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 #include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/fights/FightInView.hpp"
-#include "game/world/fights/IEncounters.hpp"
-#include "game/world/play/IWorldViewport.hpp"
-#include "game/world/play/WorldLightingService.hpp"
-#include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 namespace Quillmere {
 
 static void ComposeTravelParts(Services& services)
 {
-    services.Single<BookmarkFlow>([](Services& s) {
-        return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                              s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
-    });
+    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService>();
     services.Single<TravelPieces>();
 }
 

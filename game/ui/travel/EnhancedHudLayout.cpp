@@ -5,10 +5,10 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/screens/EnhancedTravelLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/travel/pieces/TravelPieces.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IDialogManager;
 class TravelPieces;
-class IWorldViewport;
+class WorldViewport;
 
 namespace Ui {
 class Label;
@@ -20,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };

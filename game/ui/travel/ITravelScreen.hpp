@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 
@@ -11,13 +10,11 @@ struct FloatingText {
     std::string Text;
     std::vector<int> Pens; // palette indices: the text takes each colour for a moment, then disappears
 };
+
 class ITravelScreen {
 public:
     virtual ~ITravelScreen() = default;
 
-    virtual Task<> ShowAsync(bool fade) = 0;
-    virtual Task<> HideAsync(bool fade) = 0;
-    virtual bool IsVisible() const = 0;
     virtual void FloatText(FloatingText) {}
 };
 

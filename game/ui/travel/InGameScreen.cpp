@@ -12,7 +12,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"

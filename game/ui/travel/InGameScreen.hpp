@@ -42,9 +42,6 @@ public:
     ~InGameScreen() override;
     void Construct(Needs needs);
 
-    bool IsVisible() const override { return IsActiveAndEnabled(); }
-    Task<> ShowAsync(bool fade) override { return RoadScreen::ShowAsync(fade); }
-    Task<> HideAsync(bool fade) override { return RoadScreen::HideAsync(fade); }
     void FloatText(FloatingText text) override;
 
     void PrimaryAction(int place) override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/records/screens/EnhancedTravelLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/framework/IPointer.hpp"
 
 #include <functional>

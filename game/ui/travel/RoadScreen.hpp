@@ -17,7 +17,7 @@ class IGameFlow;
 class ILocationScenePlayer;
 class IPackVisits;
 class IPartyScreens;
-class IScreenNavigator;
+class ScreenNavigator;
 class IFightInView;
 class PartyUpkeepService;
 class WorldLightingService;
@@ -32,7 +32,7 @@ public:
         std::shared_ptr<WorldLightingService> Lighting;
         std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IEncounters> Encounters;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ILocationScenePlayer> Towns;
         std::shared_ptr<ICheatScreens> Cheats;

@@ -3,10 +3,10 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/records/screens/EnhancedTravelLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 #include <charconv>
 

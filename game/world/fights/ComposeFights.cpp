@@ -1,36 +1,18 @@
-#include "game/world/fights/ComposeFights.hpp"
+#include "game/core/Composition.hpp"
 
 #include "engine/scene/Scene.hpp"
 #include "engine/services/Services.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IAmbientSoundDriver.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/combat/controls/ICombatMenu.hpp"
-#include "game/combat/controls/IShootMenu.hpp"
-#include "game/combat/staging/IArena.hpp"
-#include "game/core/IGameFlow.hpp"
-#include "game/core/preferences/IPreferencesService.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/Encounters.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
-#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
 void ComposeFights(Services& services)
 {
-    services.Single<FightInView>([](Services& s) { return std::make_shared<FightInView>(s.Share<IArena>()); })
-        .As<FightInView, IFightInView>();
+    services.Single<FightInView, IArena>().As<FightInView, IFightInView>();
     services
         .Single<Encounters>([](Services& s) {
             const auto session = s.Share<GameSession>();

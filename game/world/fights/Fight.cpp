@@ -10,7 +10,6 @@
 #include "game/combat/view/CombatOutcomeDialog.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/MarchingParty.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"

@@ -108,9 +108,8 @@ std::optional<int> FightAim::HitChance(const Combatant& enemy) const
     if (!acting)
         return {};
     if (const auto* const shot = As<Armed::Shot>()) {
-        const auto aim = HasShotAt(*acting, enemy)
-                             ? panels.AimOfShot(*acting, &enemy, PreviewedQuarrel(*acting, shot->QuarrelKind))
-                             : std::nullopt;
+        const auto aim =
+            HasShotAt(*acting, enemy) ? panels.AimOfShot(*acting, &enemy, shot->QuarrelKind) : std::nullopt;
         return aim ? std::optional(aim->HitChance) : std::nullopt;
     }
     const auto* const spell = As<Armed::Spell>();

@@ -67,7 +67,7 @@ public:
     };
     /// Walls and traps that spells have left.
     std::vector<Effect> Effects() const;
-    /// The straight line of crystals through a cell, including the cell itself.
+    /// The beam through a cell of a trap, from crystal to crystal. The cell itself is always included.
     std::vector<Point> CrystalRunThrough(BoardCell cell) const;
 
     // What is drawn over the ground

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Random.hpp"
 #include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/world/fights/PlacedEncounter.hpp"

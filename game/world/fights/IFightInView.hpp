@@ -28,8 +28,8 @@ public:
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
     /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// Takes the cell under the cursor, and whether touch buttons move the cursor. If they do, it shows on every cell,
-    /// and the command to inspect looks at the fighter there at once.
+    /// The bool is true when touch buttons move the cursor. The cursor then also shows on cells where a click does
+    /// nothing, and the command to inspect needs no click.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true for the primary button

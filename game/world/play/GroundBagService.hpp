@@ -2,23 +2,26 @@
 
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
 
 class GameSession;
+class RuntimeContainer;
 class ZoneScene;
 
-class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {
+class GroundBagService final : public OwnsFlows {
 public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
     /// Shows the bags that the party has dropped in this zone, and what lay there from the beginning.
     Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
 
-    Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag) override;
-    void Despawn(const RuntimeContainer& bag) override;
+    /// Shows a bag at its place in the land. A bag that is already shown moves there.
+    Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag);
+    void Despawn(const RuntimeContainer& bag);
 
 private:
     Task<> ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name);

@@ -14,7 +14,7 @@ public:
     void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
-    /// Gives shaders a new random offset.
+    /// Sets a random number for shaders. None of them uses it.
     void Jitter();
 
     float _yaw, _pitch; // degrees

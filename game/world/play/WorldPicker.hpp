@@ -2,14 +2,15 @@
 
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/WorldCamera.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
-/// Finds what lies under a point of the screen. Points and the stage are in pixels, y upwards.
+/// Finds what lies under a point of the screen. `stage` is the part of the window where old screens show. Points and
+/// `stage` are in the window's pixels, y upwards.
 class WorldPicker {
 public:
-    WorldPicker(const WorldCamera& camera, const IWorldViewport& viewport, Rect stage)
+    WorldPicker(const WorldCamera& camera, const WorldViewport& viewport, Rect stage)
         : _camera(camera), _view(viewport.ToScreenRect(stage))
     {
     }

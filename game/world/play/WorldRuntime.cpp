@@ -31,10 +31,10 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 #include "game/world/play/GroundBagService.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/NearObjectTilt.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
+#include "game/world/play/WorldViewport.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {

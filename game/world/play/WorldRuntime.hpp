@@ -18,7 +18,7 @@ class IMenuSoundService;
 class IMidiPlaybackManager;
 class IPreferencesService;
 class IResourceProviderService;
-class IWorldViewport;
+class WorldViewport;
 class WorldLightingService;
 class ZoneScene;
 class ZoneSceneBuilder;
@@ -29,7 +29,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<ZoneSceneBuilder> Builder;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<WorldLightingService> Lighting;
         std::shared_ptr<GroundBagService> Bags;
         std::shared_ptr<IMidiPlaybackManager> Music;

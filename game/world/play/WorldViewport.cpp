@@ -13,10 +13,10 @@ const StartData& WorldViewport::Start() const
     return *_start;
 }
 
-Area WorldViewport::CanonicalRect() const
+Rect WorldViewport::CanonicalRect() const
 {
     const StartData& start = Start();
-    return {start.ViewportX, start.ViewportY, start.ViewportWidth, start.ViewportHeight};
+    return Rect(start.ViewportX, start.ViewportY, start.ViewportWidth, start.ViewportHeight);
 }
 
 float WorldViewport::FocalLength() const
@@ -26,14 +26,14 @@ float WorldViewport::FocalLength() const
 
 Connection WorldViewport::FillWindow()
 {
-    ++*_fills;
-    return GiveBack([fills = _fills] { --*fills; });
+    return _fills.Begin();
 }
 
 Vec2 WorldViewport::Sight() const
 {
-    const Vec2 old = IWorldViewport::Sight(), window = _window();
-    if (*_fills == 0 || !(window.x > 0) || !(window.y > 0))
+    const Rect rect = CanonicalRect();
+    const Vec2 old{rect.width, rect.height}, window = _window();
+    if (_fills == 0 || !(window.x > 0) || !(window.y > 0))
         return old;
     const float height = std::max(old.y, old.x * window.y / window.x);
     return {height * window.x / window.y, height};
@@ -41,14 +41,13 @@ Vec2 WorldViewport::Sight() const
 
 Rect WorldViewport::ToScreenRect(Rect stage) const
 {
-    if (*_fills > 0) {
+    if (_fills > 0) {
         const Vec2 window = _window();
         return {0, 0, window.x, window.y};
     }
     const auto [x, y, width, height] = CanonicalRect();
     const float across = stage.width / 1600, down = stage.height / 1200;
-    return {stage.x + across * static_cast<float>(x), stage.y + stage.height - down * static_cast<float>(y + height),
-            across * static_cast<float>(width), down * static_cast<float>(height)};
+    return {stage.x + across * x, stage.y + stage.height - down * (y + height), across * width, down * height};
 }
 
 } // namespace Quillmere

@@ -1,14 +1,16 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
+#include "engine/base/HoldCount.hpp"
 #include "game/records/rules/FightTables.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 
 #include <functional>
 
 namespace Quillmere {
 
-/// The old game's window onto the world, as START.DAT gives it.
-class WorldViewport final : public IWorldViewport {
+/// The part of the screen that shows the world, as START.DAT gives it. Lengths are in pixels of 1600 x 1200, except in
+/// ToScreenRect.
+class WorldViewport {
 public:
     /// `start` is called on first use. `window` gives the window's size in pixels.
     WorldViewport(std::function<std::shared_ptr<const StartData>()> start, std::function<Vec2()> window)
@@ -16,11 +18,15 @@ public:
     {
     }
 
-    Area CanonicalRect() const override;
-    float FocalLength() const override;
-    Connection FillWindow() override;
-    Rect ToScreenRect(Rect stage) const override;
-    Vec2 Sight() const override;
+    Rect CanonicalRect() const;
+    float FocalLength() const;
+
+    /// The world fills the whole screen while the connection is kept.
+    Connection FillWindow();
+    /// Where the world shows now, in the window's pixels, y upwards. `stage` is the part that 1600 x 1200 covers.
+    Rect ToScreenRect(Rect stage) const;
+    /// The size of the view: that of CanonicalRect, or larger while the world fills the window.
+    Vec2 Sight() const;
 
 private:
     const StartData& Start() const;
@@ -28,7 +34,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    const std::shared_ptr<int> _fills = std::make_shared<int>(0); // how many connections want the whole window
+    HoldCount _fills; // how many connections want the whole window
 };
 
 } // namespace Quillmere

@@ -17,8 +17,8 @@ public:
 
     /// Whether the party's best scout notices the monsters, and then says so.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Whether a fight may begin with this step. One that the party can sneak past begins only when the
-    /// party has walked the length of a cell.
+    /// Whether a fight may begin with this step. If the party can sneak past it, this is true only once
+    /// for each cell's length that the party walks.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

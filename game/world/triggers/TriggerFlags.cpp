@@ -1,6 +1,5 @@
 #include "game/world/triggers/TriggerFlags.hpp"
 
-#include "game/core/session/StoryValues.hpp"
 #include "game/rules/Conditions.hpp"
 
 namespace Quillmere {

@@ -1,3 +1,4 @@
+#include "engine/base/Files.hpp"
 #include "game/audio/AmbientSoundDriver.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/audio/MenuSoundService.hpp"

@@ -12,7 +12,7 @@
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "sample/sold/Installer.hpp"
 #include "sample/sold/Sold.hpp"
@@ -76,7 +76,7 @@ struct FirstStart : testing::Test, TestLoop {
         PlayUntilSeen("Play");
         hand->Click("Play");
         PlayUntil([&] {
-            return std::dynamic_pointer_cast<MainMenu>(game->services.Get<IScreenNavigator>().Current()) != nullptr;
+            return std::dynamic_pointer_cast<MainMenu>(game->services.Get<ScreenNavigator>().Current()) != nullptr;
         });
         return !hand->Sees(".setup-card");
     }
@@ -395,7 +395,7 @@ TEST_F(FirstStart, WhatAModBreaksIsNoReasonToForgetTheCopy)
     SoundBank::ReadFrom(SquareBank);
     Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
     EXPECT_EQ(OrvResourceSettings::GamePath(), SampleGame().string());
-    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenu>(game->services.Get<IScreenNavigator>().Current()));
+    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenu>(game->services.Get<ScreenNavigator>().Current()));
     const std::string words = UiTemplates::Format(UiTemplates::StartedWithoutMods).substr(0, 20);
     const auto begins = [&](const Ui::Element& one) { return one.Text().starts_with(words); };
     PlayUntil([&] { return !game->services.Get<Ui::Panel>().Root().FindAll(begins).empty(); });

@@ -43,8 +43,8 @@ TEST(Game, MakesEachServiceByItself)
     const auto compose = [&] {
         return std::make_unique<Game>(Folders::Under(folder), std::make_shared<HiddenWindow>(160, 120));
     };
-    for (const TypeInfo* type : compose()->services.Types())
-        EXPECT_TRUE(compose()->services.Shared(*type)) << type->name;
+    for (const TypeInfo* key : compose()->services.Keys())
+        EXPECT_TRUE(compose()->services.Shared(*key)) << key->name;
 }
 
 TEST(Game, AServiceSeesAKeyInTheFrameInWhichItIsPressed)

@@ -142,7 +142,7 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
 }
 
-TEST_F(Talks, AChaptersSetUpPaysNobodyAndMakesNobodyIll)
+TEST_F(Talks, AChaptersSetUpRewardsNobodyAndMakesNobodyIll)
 {
     constexpr int reward = 30015;
     const auto file = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z20.DDX"));

@@ -32,7 +32,7 @@ protected:
             game.services.Get<LocationScreen>().PrimaryAction(wayOut);
         game.Finish(visit);
         game.Play(1);
-        EXPECT_TRUE(game.services.Get<InGameScreen>().IsVisible());
+        EXPECT_TRUE(game.services.Get<InGameScreen>().IsActiveAndEnabled());
         EXPECT_FALSE(places.IsOpen() || session.Teleport.HasAnything());
         std::string rooms;
         for (const std::string& line : log.All()) {

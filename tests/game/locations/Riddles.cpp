@@ -11,7 +11,7 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
@@ -159,7 +159,7 @@ TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
 TEST_F(RiddleChest, IsForgottenWhenSomethingFails)
 {
     const auto& songs = game.services.Get<IMidiPlaybackManager>();
-    const auto& screens = game.services.Get<IScreenNavigator>();
+    const auto& screens = game.services.Get<ScreenNavigator>();
     const int song = songs.CurrentTrack();
     const ScreenPtr beneath = screens.Current();
     for (const int broken : {11, 13, 14}) { // before, after a way out, after the answer
@@ -209,7 +209,7 @@ TEST(RiddleScreen, MayBeLeftAtEachWait)
             game = std::make_shared<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 400, 300);
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
-            return Scenario{AskAndLeave(game), [&] { Forget(game->services.Get<IScreenNavigator>().Clear()); }};
+            return Scenario{AskAndLeave(game), [&] { Forget(game->services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             EXPECT_FALSE(game->panel.Root().Find("OrvStage")) << game->panel.Describe();

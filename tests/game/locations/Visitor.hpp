@@ -6,7 +6,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -71,7 +71,7 @@ public:
     {
         BeginSampleGame(session);
         land->places = &places;
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(land));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(land));
     }
 
     void Enter(int scene, char letter)

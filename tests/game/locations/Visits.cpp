@@ -10,7 +10,7 @@
 #include "game/locations/LocationScreen.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -175,7 +175,7 @@ TEST(Town, ChestsOpenThePack)
     visitor.Enter(1, 'B');
     visitor.Click(0);
     const auto pack = visitor.game.services.Share<InventoryMenu>();
-    auto& screens = visitor.game.services.Get<IScreenNavigator>();
+    auto& screens = visitor.game.services.Get<ScreenNavigator>();
     EXPECT_EQ(screens.Current(), pack);
     EXPECT_FALSE(visitor.Reads("The Loft"));
     visitor.Press("escape");
@@ -198,9 +198,9 @@ TEST(Town, DealsAndHeals)
         if (!c.answer.empty())
             visitor.game.hand.Click(c.answer);
         const auto pack = visitor.game.services.Share<InventoryMenu>();
-        for (int i = 0; i < 9 && visitor.game.services.Get<IScreenNavigator>().Current() != pack; i++)
+        for (int i = 0; i < 9 && visitor.game.services.Get<ScreenNavigator>().Current() != pack; i++)
             visitor.Press("enter");
-        EXPECT_EQ(visitor.game.services.Get<IScreenNavigator>().Current(), pack);
+        EXPECT_EQ(visitor.game.services.Get<ScreenNavigator>().Current(), pack);
     }
 }
 
@@ -303,8 +303,7 @@ TEST(Town, LeavesNothingBehindWhereverItEnds)
         [&] {
             visitor->game.PlayUntil([&] { return !visitor->places.IsOpen(); });
             EXPECT_EQ(visitor->Left(), "");
-            EXPECT_EQ(visitor->land->isShown,
-                      visitor->game.services.Get<IScreenNavigator>().Current() == visitor->land);
+            EXPECT_EQ(visitor->land->isShown, visitor->game.services.Get<ScreenNavigator>().Current() == visitor->land);
             EXPECT_EQ(visitor->songs->song, byTitle ? 1015 : SongOfTheLand);
         });
 }

@@ -23,7 +23,7 @@ public:
     const std::shared_ptr<Fight> Of;
 
     Signal<> Changed;
-    /// Null when the fight is over. Of the log's RevealedLines, the model has the last `logLines`.
+    /// Null when the fight is over. `logLines` is how many lines of the log the display has room for.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
     /// How many lines of the log may show. New lines wait a moment, and until nothing moves on the board. Call this
     /// often: the moment begins with the first call that finds a new line.

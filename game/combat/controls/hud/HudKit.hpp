@@ -12,7 +12,6 @@ namespace Quillmere {
 class ArchiveImage;
 class EnhancedArt;
 class IResourceProviderService;
-struct EnhancedCombatLayout;
 
 /// Small elements that the enhanced displays of a fight share. They ignore the pointer until SetPicking says otherwise.
 namespace HudKit {

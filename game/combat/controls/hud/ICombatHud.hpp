@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
+#include "engine/ui/ElementPtr.hpp"
 #include "game/records/fights/EnemyNumbers.hpp"
 
 #include <optional>
 
 namespace Quillmere {
 
+class Services;
 struct CombatHudModel;
 struct NavWidget;
 enum class CombatCommand;
@@ -33,5 +35,7 @@ public:
     Signal<> ResetViewPressed;
     Signal<ForecastAction> SwitchPressed; // the player wants a thrust instead of a swing, or the reverse
 };
+
+std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone);
 
 } // namespace Quillmere

@@ -6,8 +6,6 @@
 
 namespace Quillmere {
 
-class IActionHandler;
-
 /// Buttons for the quarrels that the acting member can shoot, and one to cancel.
 class QuarrelRow {
 public:

@@ -13,7 +13,7 @@ class ScreenFinder;
 /// Finds the pictures on the buttons of an old menu. The menu's file is read at the first call.
 class StonePictures {
 public:
-    /// `menu` is the name of the menu's class.
+    /// `menu` is the name of the menu's class, such as "CombatMenu".
     StonePictures(std::string menu, std::shared_ptr<ScreenFinder> finder, std::shared_ptr<const Assets> files)
         : _menu(std::move(menu)), _finder(std::move(finder)), _files(std::move(files))
     {

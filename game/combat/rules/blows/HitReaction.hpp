@@ -24,7 +24,7 @@ inline void End(Combatant& struck)
     struck.Staging.HitReactionTimer = 0;
 }
 
-/// To be called when the board is drawn.
+/// In the old game, each drawing of the board does this.
 inline void Tick(Combatant& struck)
 {
     if (struck.Has(CombatantFlags::Knockback) && --struck.Staging.HitReactionTimer == 0)

@@ -16,7 +16,7 @@ inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;
 inline constexpr int ArmorRangedHit = 512;
 
-/// Whether the item can lose condition when the fighter uses his gear of the category `used`.
+/// Whether the item is equipped, can lose condition, and belongs to the category that was `used`.
 bool Wears(ObjectType used, const ObjectInfo& info, ItemFlags flags);
 
 struct Result {

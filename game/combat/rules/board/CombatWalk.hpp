@@ -13,7 +13,8 @@ struct Combatant;
 ///     walk.OnHazard = [&](Combatant& walker, const CombatWalk::Hazard& hazard) { ... };
 ///     walk.Walk(hero, {3, 4}, hero.Speed);
 ///
-/// The grid's occupied cells change when the walk is over. The walker's Staging keeps the way, to be shown.
+/// The grid's occupied cells change when the walk is over. The walker's Staging.WalkedCells keeps the way, for the
+/// screen to show.
 class CombatWalk {
 public:
     static constexpr int CrystalDamage = 100;

@@ -26,7 +26,8 @@ struct MonsterAttempt {
     int Radius = 0; // how many cells away it looks for a target
 };
 
-/// What a monster tries in its turn, one thing after another. Patterns are from 1 to 8; others have nothing to try.
+/// What a monster tries in its turn, one thing after another, until one is possible. Patterns are from 1 to 8; others
+/// have nothing to try.
 namespace MonsterAttempts {
 
 std::span<const MonsterAttempt> ForCrossbow(int pattern);

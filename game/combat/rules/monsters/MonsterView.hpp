@@ -39,7 +39,7 @@ private:
     bool CanApproach(const Combatant& opponent) const;
 };
 
-/// The parts of a decision. They may give the monster a new target.
+/// Decisions for MonsterTurnResolver. These functions may give the monster a new target.
 namespace MonsterChoices {
 
 inline constexpr int Anywhere = 100; // a radius that covers the whole board

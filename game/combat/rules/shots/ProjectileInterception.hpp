@@ -46,7 +46,7 @@ Struck FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const C
 /// Destroys each crystal in the line between two cells, as fire does.
 void BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to);
 
-/// Whether the cell hides fighters behind it, as a solid diamond or a wreck does.
+/// Whether the cell hides fighters behind it, as a solid diamond or a destroyed crystal does.
 bool BlocksSight(const TrapPuzzle& board, BoardCell cell);
 
 } // namespace Quillmere::ProjectileInterception

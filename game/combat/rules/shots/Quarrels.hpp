@@ -40,7 +40,7 @@ constexpr int EffectiveSkill(int crossbowSkill, int bowAccuracy, int bowConditio
 {
     return crossbowSkill + bowAccuracy * bowConditionPercent / 100;
 }
-/// Only kinds that need no weapon use `rnd`. None when the quarrels' damage is unknown.
+/// Only kinds that need no weapon use `rnd`. For the others the result is empty without a `quarrelBase`.
 std::optional<int> RangedDamage(int kind, int crossbowBase, std::optional<int> quarrelBase, const Dice& rnd);
 
 } // namespace Quillmere::Quarrels

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Plays the effects of spells one after the other. Telling decides when each may begin.
+/// Plays the effects of spells one after the other. The component Telling decides when each may begin.
 class EffectQueue final : public Component {
 public:
     explicit EffectQueue(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}

@@ -57,7 +57,8 @@ public:
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The middles of the cells in the line of crystals through `Struck`, as high as `To` stands.
+    /// In a trap, beams join the crystals. Returns the middles of the cells of the beam through `Struck`, crystals
+    /// included, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
     Rgba Pen(int index) const { return Use->Pen(index); }
@@ -66,7 +67,7 @@ public:
     /// Tints a fighter until the effect ends, and for `framesMore` after that.
     void HoldTint(const CombatantPtr& who, Rgba color, double framesMore);
 
-    // Waits. Each makes up for the delay of the one before, so two tasks mustn't wait on one effect at a time
+    // Waits. When one ends late, the next is shorter by as much, so only one task may use them
     /// `count` is in frames of the old game's effects, and may be a fraction.
     Wait Frames(double count);
     Wait Ticks(int count); // ticks of the old machine's timer

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/ui/framework/files/FolderEntries.hpp"
 
 #include <optional>
@@ -12,12 +11,9 @@ class EnhancedArt;
 struct Folders;
 class IInputLayerStack;
 enum class NavDirection;
-class LongList;
-class StoneFrame;
 
 namespace Ui {
 class Element;
-class Label;
 class Panel;
 } // namespace Ui
 

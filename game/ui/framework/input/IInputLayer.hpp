@@ -11,7 +11,7 @@ struct UiIntent {
         Activate,
         Cancel,
         Accelerator, // a letter or digit
-        Skip,        // any other key, or a click; `letter` is 0 unless it is a blank, comma or period
+        Skip,        // any other key, or a click; `letter` is set only for space, comma and period
     } kind;
     NavDirection direction{}; // only for MoveFocus
     char32_t letter = 0;

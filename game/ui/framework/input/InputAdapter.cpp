@@ -7,7 +7,7 @@
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
 

@@ -12,7 +12,7 @@ namespace Ui {
 class Element;
 class Panel;
 } // namespace Ui
-class IScreenNavigator;
+class ScreenNavigator;
 class IWindow;
 
 /// Tells the input layers, once a frame, what the player asks for: at most one thing for each key.
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<Devices> Hands;
         std::shared_ptr<GamePointer> Pointer;
         std::shared_ptr<InputLayerStack> Layers;
-        std::shared_ptr<IScreenNavigator> Screens;
+        std::shared_ptr<ScreenNavigator> Screens;
         std::shared_ptr<IWindow> Window;
         std::shared_ptr<Ui::Panel> Panel;
     };
@@ -53,7 +53,7 @@ private:
     bool TakeHotkey();
     void TakeAnyKey();
 
-    /// Whether a press was meant for what the player sees now. A layer that must be seen gets no press before it has
+    /// Whether a press was meant for what the player sees now. A layer with MustBeSeen gets no press before it has
     /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;

@@ -21,7 +21,7 @@ public:
     /// The layer that gets the keys. Null when the stack is empty.
     LayerPtr Target() const;
     LayerPtr Top() const { return _layers->empty() ? nullptr : _layers->back(); }
-    /// The screen of the top layer, if it handles keys itself and is in use. Else null.
+    /// The top layer's screen, if it handles keys itself and can be used now. Else null.
     IScreenInput* TopScreen() const;
     bool IsInteractable(const IInputLayer& layer) const;
     std::string Describe() const;

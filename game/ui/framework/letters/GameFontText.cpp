@@ -3,7 +3,7 @@
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/FontResource.hpp"
-#include "game/records/screens/EnhancedFontLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 

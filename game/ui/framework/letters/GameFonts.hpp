@@ -28,7 +28,7 @@ public:
 
     /// True when the drawn fonts are in use.
     bool IsBookFont() { return Made().drawn.regular != nullptr; }
-    /// The width of each character in the drawn font at size `em`. Line feeds and the codes for emphasis have none.
+    /// The width of each character at size `em`. Needs the drawn fonts. Line feeds and codes for emphasis have none.
     std::vector<float> BookAdvances(std::u32string_view text, float em);
 
 private:

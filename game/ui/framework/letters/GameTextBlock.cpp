@@ -6,7 +6,6 @@
 #include "game/records/FontResource.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 
 namespace Quillmere {

@@ -37,8 +37,8 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// Whether the last page begins earlier in the text than it would with the old font. The player then needs time to
-    /// read it, even where the old game doesn't wait.
+    /// Whether the last page holds words that the old font would show on the page before. A dialogue must then wait for
+    /// the reader, even where the old game goes on after its last page at once.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
     /// The height that is missing for the lines. With pages, 0 as long as there is any room at all.
     float Overflow() const;

@@ -19,8 +19,8 @@ public:
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// Gives the widgets their rectangles on the marble, in pixels of the old stage of 1600 x 1200. The stage must stay
-    /// laid out for this, though it is hidden.
+    /// Sets the widgets' rectangles to where their elements lie now, in pixels of the old stage of 1600 x 1200. For
+    /// this, a hidden stage must stay laid out.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:

@@ -8,7 +8,8 @@ namespace Quillmere {
 
 struct UiElement;
 
-/// A list of an old screen, with its scroll bar. It asks `source` for the items each time; the source must outlive it.
+/// A list of an old screen, with its scroll bar. `source` has the items and must outlive the list. Call Refresh when
+/// they have changed.
 class FilePicker final : public Ui::Element {
 public:
     FilePicker(const UiElement& entry, const TemplateTools& tools, IFilePickerSource& source);

@@ -1,13 +1,6 @@
 #include "game/ui/framework/templates/TemplateTools.hpp"
 
 #include "engine/services/Services.hpp"
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IMenuSoundService.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/framework/templates/StonePlate.hpp"
 
 namespace Quillmere {
 

@@ -8,7 +8,7 @@ class GameFontText;
 class ICursorManager;
 class IMenuSoundService;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 class Services;
 class StonePlate;
 class TouchInputState;
@@ -20,7 +20,7 @@ struct TemplateTools {
     std::shared_ptr<ICursorManager> Cursor;
     std::shared_ptr<IMenuSoundService> Sound;
     std::shared_ptr<TouchInputState> Touch;
-    std::shared_ptr<IScreenNavigator> Screens;
+    std::shared_ptr<ScreenNavigator> Screens;
 
     static TemplateTools Of(Services& services);
 };

@@ -11,8 +11,8 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/templates/FilePicker.hpp"
 #include "game/ui/framework/templates/MenuLabelRenderer.hpp"
@@ -208,8 +208,7 @@ void UserInterfaceLoader::AddFilePicker(const UiElement& entry, Ui::Element& sta
 
 Rect UserInterfaceLoader::PanelRect() const
 {
-    return {static_cast<float>(_template.XPosition), static_cast<float>(_template.YPosition),
-            static_cast<float>(_template.Width), static_cast<float>(_template.Height)};
+    return Rect(_template.XPosition, _template.YPosition, _template.Width, _template.Height);
 }
 
 std::optional<Rect> UserInterfaceLoader::TryGetElementRect(int actionId) const
@@ -217,8 +216,7 @@ std::optional<Rect> UserInterfaceLoader::TryGetElementRect(int actionId) const
     const auto found = std::ranges::find(_template.MenuEntries, actionId, &UiElement::ActionId);
     if (found == _template.MenuEntries.end())
         return {};
-    return Rect{static_cast<float>(found->XPosition), static_cast<float>(found->YPosition),
-                static_cast<float>(found->Width), static_cast<float>(found->Height)};
+    return Rect(found->XPosition, found->YPosition, found->Width, found->Height);
 }
 
 std::optional<Rect> UserInterfaceLoader::TryGetEntryRect(int actionId) const

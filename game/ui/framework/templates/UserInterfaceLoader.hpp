@@ -24,7 +24,7 @@ public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
                         TemplateTools tools);
 
-    /// Takes the template of another screen's class. Works only while the screen is hidden.
+    /// Takes the template of another screen, by the name of its class. Works only while this screen is hidden.
     void SetScreen(std::string screen);
     /// The screen's files in the old game. Throws when the old game can't be read.
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
@@ -41,14 +41,14 @@ public:
 
     const UserInterface& Template() const { return _template; }
     Rect PanelRect() const;
-    /// Where an entry lies, measured from the corner of PanelRect.
+    /// Where an entry lies, measured from the top left corner of PanelRect.
     std::optional<Rect> TryGetElementRect(int actionId) const;
 
     // ---- The entries that were built
 
     const std::vector<NavWidget>& CurrentNavWidgets() const { return _entries.NavWidgets(); }
     std::vector<int> AuthoredActionIds() const { return _entries.ActionIds(); }
-    /// Where the template puts an entry on the stage.
+    /// Where the template puts an entry on the CanonicalStage.
     std::optional<Rect> TryGetEntryRect(int actionId) const;
     std::optional<int> TryGetIconBase(int actionId) const;
 

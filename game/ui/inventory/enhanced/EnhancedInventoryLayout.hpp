@@ -24,7 +24,7 @@ public:
 
     /// The goods are drawn on this element instead of the old screen's stage.
     const Ui::ElementPtr& Sheet() const { return _sheet; }
-    /// The money is drawn on this element. It is moved so that the money's position on the old stage lies in the purse.
+    /// Draw the money on this element, at its position on the old screen: it then appears in the purse.
     const Ui::ElementPtr& PurseCanvas() const { return _purse; }
 
     // ---- Portraits, by place in the party

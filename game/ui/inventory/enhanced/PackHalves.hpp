@@ -17,7 +17,7 @@ public:
         const RuntimeContainer* Goods = nullptr;
         GoodsLook Look;
     };
-    /// The wider grid gets the larger part of the layout's full box.
+    /// The wider grid gets the larger part of PackLayout::FullBox.
     void Draw(Ui::Element& stage, const PackLayout& layout, const ObjectInfoSet& kinds, const Side& loot,
               const Side& pack);
     void Clear();

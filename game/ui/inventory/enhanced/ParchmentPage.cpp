@@ -3,7 +3,6 @@
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/rules/TextVariableResolver.hpp"

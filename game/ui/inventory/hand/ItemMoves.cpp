@@ -13,7 +13,7 @@
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
 #include "game/ui/inventory/hand/QuantityPicker.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 
 namespace Quillmere {
 

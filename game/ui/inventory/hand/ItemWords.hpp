@@ -14,7 +14,8 @@ class GameFontText;
 /// The texts that describe an item close up.
 namespace Quillmere::ItemWords {
 
-/// The dialogue that describes an item, with its argument.
+/// The dialogue that describes an item. Before you show it, set GlobalKeys::DialogSubject to `Argument`: the item's
+/// kind, or a scroll's spell.
 struct Description {
     int Dialog = 0;
     int Argument = 0;

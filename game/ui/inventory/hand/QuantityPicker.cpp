@@ -32,8 +32,7 @@ constexpr PickerButton Buttons[] = {
 
 Rect RectOf(const auto& placed)
 {
-    return {static_cast<float>(placed.XPosition), static_cast<float>(placed.YPosition),
-            static_cast<float>(placed.Width), static_cast<float>(placed.Height)};
+    return Rect(placed.XPosition, placed.YPosition, placed.Width, placed.Height);
 }
 
 class Picker : public std::enable_shared_from_this<Picker> {

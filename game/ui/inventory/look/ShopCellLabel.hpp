@@ -6,7 +6,7 @@
 /// The names of items on a shop's shelf, such as "short sword (80%)".
 namespace Quillmere::ShopCellLabel {
 
-inline constexpr int BulkySlots = 4; // slots of the largest items
+inline constexpr int BulkySlots = 4; // how many slots the largest items take
 
 /// Gives one line or two. The last one ends with the number or the condition.
 std::vector<std::string> LinesFor(const ObjectInfo& kind, const RuntimeItem& item);

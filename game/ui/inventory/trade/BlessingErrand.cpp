@@ -1,7 +1,6 @@
 #include "game/ui/inventory/trade/BlessingErrand.hpp"
 
 #include "game/audio/IMenuSoundService.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/trade/ServiceDeals.hpp"
 

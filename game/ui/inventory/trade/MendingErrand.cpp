@@ -4,7 +4,6 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/trade/ServiceDeals.hpp"

@@ -12,7 +12,7 @@ struct Subject {
 };
 enum class Answer { No, Yes, Haggle };
 
-/// The price as a sum of money. Unset, with a line in the log, when it is negative or too large.
+/// The price, in groats. None, with a line in the log, when it is negative or too large for an int.
 std::optional<int> Payable(std::int64_t price, const Subject& about);
 
 /// `wording` chooses among the texts of a dialogue that has several.

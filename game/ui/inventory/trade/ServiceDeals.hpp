@@ -9,7 +9,7 @@ namespace Quillmere {
 struct SaveGameContainerShopData;
 }
 
-/// Repairs and blessings that the party pays for, without a screen.
+/// Repairs or blesses an item, if the player agrees to the price.
 namespace Quillmere::ServiceDeals {
 
 Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeItemPtr item, RuntimeContainerPtr pack);

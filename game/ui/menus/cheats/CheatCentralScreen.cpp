@@ -12,7 +12,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 

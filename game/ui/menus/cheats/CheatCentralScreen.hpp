@@ -13,7 +13,7 @@ class GameSession;
 class IDialogManager;
 class IPackVisits;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 
 /// A menu of cheats. Derived classes say which button does what, and which chest opens.
 class CheatCentralScreen : public ScreenBase, public IActionHandler {
@@ -21,7 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;

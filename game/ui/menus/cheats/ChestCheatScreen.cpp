@@ -9,7 +9,7 @@
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 
@@ -59,7 +59,7 @@ Task<bool> ChestCheatScreen::ConfirmSkipAsync()
 Task<> ChestCheatScreen::OpenWithCipherAsync()
 {
     IDialogManager& dialogs = *Needed().Dialogs;
-    IScreenNavigator& navigator = *Needed().Navigator;
+    ScreenNavigator& navigator = *Needed().Navigator;
     const RuntimeContainerPtr chest = ItemChest();
     const int puzzle = chest && chest->Params ? chest->Params->PuzzleChest : 0;
     if (puzzle == 0)

@@ -1,14 +1,7 @@
-#include "game/ui/menus/cheats/ComposeCheats.hpp"
+#include "game/core/Composition.hpp"
 
-#include "game/assets/IResourceProviderService.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/IPuzzleService.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 #include "game/ui/menus/cheats/KnockKnockCheatScreen.hpp"
@@ -23,7 +16,7 @@ public:
 
     Task<> OpenCheatCentralAsync() override
     {
-        return _services.Get<IScreenNavigator>().Push(_services.Share<KnockKnockCheatScreen>());
+        return _services.Get<ScreenNavigator>().Push(_services.Share<KnockKnockCheatScreen>());
     }
     Task<> OpenCheatChestAsync() override { return _services.Get<ChestCheatScreen>().OpenWithCipherAsync(); }
 

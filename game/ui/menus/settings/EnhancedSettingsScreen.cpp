@@ -6,7 +6,7 @@
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"

@@ -10,14 +10,14 @@ namespace Quillmere {
 class BookFitting;
 class EnhancedArt;
 class GameFonts;
-class IScreenNavigator;
+class ScreenNavigator;
 class MidiPlaybackManager;
 
 /// The settings that the old game doesn't have: a book of seven pages.
 class EnhancedSettingsScreen final : public ScreenBase {
 public:
     struct Needs {
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::function<ScreenPtr()> Mods;
         std::shared_ptr<InputBindings> Keys;
         std::shared_ptr<Devices> Hands;

@@ -14,7 +14,7 @@ struct SettingItem;
 class SettingsEdit {
 public:
     struct Program {
-        Path OwnFiles; // the folder of the setting "Dev overrides", until the player chooses another
+        Path OwnFiles; // the folder of files that replace the old game's, until the player chooses another
         bool UsesBookFont = false;
         bool IsDevelopment = false;
     };

@@ -25,13 +25,13 @@ public:
         std::set<int> Closed; // schools without a button on the old screen; their signs show, but can't be picked
         bool IsFight = false;
     };
-    /// Null when the screen lacks an element. It keeps the old look then.
+    /// Null when the screen lacks something that this look needs. It keeps the old look then.
     static std::shared_ptr<EnhancedCastLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
                                                        const Visit& visit);
     EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Visit& visit);
     ~EnhancedCastLayout() override;
 
-    // Ring and page are drawn on these elements instead of the old stage
+    // The casting screen puts its ring of gems and its page about spells on these elements
     const Ui::ElementPtr& RingSheet() const { return _ringSheet; }
     const Ui::ElementPtr& PageSheet() const { return _pageSheet; }
 

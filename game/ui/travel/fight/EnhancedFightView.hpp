@@ -25,7 +25,8 @@ public:
         std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud;
         FightPointer::Needs Pointer;
     };
-    /// Root and stage are the travel screen's; `world` is the element that shows the land.
+    /// Takes the travel screen's document, the element with its content (see CanonicalStage), and the one that shows
+    /// the land.
     EnhancedFightView(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world);
     EnhancedFightView(const EnhancedFightView&) = delete;
     ~EnhancedFightView();

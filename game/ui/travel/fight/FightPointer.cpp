@@ -5,7 +5,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/IFightInView.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 namespace Quillmere {

@@ -10,7 +10,7 @@ class EnhancedCombatController;
 class GameKeys;
 class IArena;
 class IFightInView;
-class IWorldViewport;
+class WorldViewport;
 class WorldInteractionController;
 
 namespace Ui {
@@ -25,7 +25,7 @@ public:
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IArena> Arena;
         std::shared_ptr<IFightInView> Fight;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<WorldInteractionController> Clicks;
         std::function<bool(Vec2)> IsWorld; // whether the player sees the world at a pixel
     };

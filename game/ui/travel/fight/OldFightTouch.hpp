@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class IFightInView;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 
 namespace Ui {
 class Element;
@@ -21,7 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<IFightInView> Fight;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<const IWorldViewport> Viewport;
+        std::shared_ptr<const WorldViewport> Viewport;
         std::shared_ptr<TouchInputState> Touch;
     };
     explicit OldFightTouch(Needs needs) : _needs(std::move(needs)) {}

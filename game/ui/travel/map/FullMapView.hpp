@@ -11,7 +11,7 @@ class GameSession;
 class IBookSpreadBackdrop;
 class IDialogManager;
 class IResourceProviderService;
-class IScreenNavigator;
+class ScreenNavigator;
 struct FontResource;
 struct FullMapTowns;
 
@@ -26,7 +26,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IBookSpreadBackdrop> Table;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<Ui::Panel> Panel;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/records/screens/EnhancedMapLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/travel/map/ViewFromAbove.hpp"
 
 namespace Quillmere {

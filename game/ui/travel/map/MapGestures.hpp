@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.hpp"
-#include "game/records/screens/EnhancedMapLayout.hpp"
+#include "game/records/screens/EnhancedLayouts.hpp"
 
 namespace Quillmere {
 

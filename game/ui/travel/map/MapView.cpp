@@ -6,8 +6,8 @@
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 

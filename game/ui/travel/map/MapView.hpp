@@ -9,7 +9,7 @@ namespace Quillmere {
 class ArchiveImage;
 class GameSession;
 class IResourceProviderService;
-class IWorldViewport;
+class WorldViewport;
 
 /// Shows the land from above, with an arrow for the party. The player can drag, turn and zoom it.
 class MapView {
@@ -17,7 +17,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IResourceProviderService> Resources;
     };

@@ -8,7 +8,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/TravelHotkeys.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/travel/map/TownApproach.hpp"
@@ -206,7 +206,7 @@ void OverheadMapScreen::OnCancel()
 
 Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {
-    IScreenNavigator& navigator = *_needs->Road.Navigator;
+    ScreenNavigator& navigator = *_needs->Road.Navigator;
     const bool opens = !IsOpen();
     if (opens)
         co_await navigator.PushUnfaded(Self());

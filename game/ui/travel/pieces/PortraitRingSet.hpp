@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Rings around the party's portraits. They show while the player has switched them on.
+/// Shows health, stamina and conditions as rings around the party's portraits, unless the player has switched them off.
 class PortraitRingSet {
 public:
     /// `heads` are the portraits, by place in the party. A missing one is null.

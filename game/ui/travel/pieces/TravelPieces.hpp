@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 class IResourceProviderService;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 
 /// An element that shows the world until `Shown` ends. Callers may put other elements on it.
 struct WorldPicture {
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
     };
     explicit TravelPieces(Needs needs) : _needs(std::move(needs)) {}
 
@@ -33,7 +33,8 @@ public:
     Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId);
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place);
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot);
-    /// Shows rings around portraits, if the player wants them. `heads` are in the party's order; a missing one is null.
+    /// Shows stamina, health and conditions as rings around the portraits, if the player wants them. `heads` are in the
+    /// party's order; a missing one is null.
     Connection ShowRings(std::vector<Ui::ElementPtr> heads);
 
 private:

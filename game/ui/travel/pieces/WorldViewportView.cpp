@@ -8,14 +8,12 @@
 
 namespace Quillmere {
 
-WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
+WorldViewportView::WorldViewportView(std::shared_ptr<const WorldViewport> viewport, Handle<WorldCamera> camera,
                                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place)
     : _viewport(std::move(viewport)), _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
       _place(place), _element(Ui::Inert("WorldViewport")), _before(_camera ? _camera->target : nullptr)
 {
-    const Area old = _viewport->CanonicalRect();
-    Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
-                              static_cast<float>(old.Height)}));
+    Place(place.value_or(_viewport->CanonicalRect()));
     _stage->Insert(0, _element); // below all that takes clicks
     // Both handlers end when the element is removed.
     _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before the first frame

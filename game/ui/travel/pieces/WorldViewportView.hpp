@@ -3,17 +3,17 @@
 #include "engine/graphics/Texture.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/ui/Element.hpp"
-#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees, in `place` or else in the travel screen's window. When several views share a
-/// camera, only the newest one is updated; its destructor gives the camera back to the one before.
+/// Shows on a screen what a camera sees, in `place` or else where the travel screen shows the world. When several views
+/// share a camera, only the newest one is updated; its destructor gives the camera back to the one before.
 class WorldViewportView {
 public:
-    WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
+    WorldViewportView(std::shared_ptr<const WorldViewport> viewport, Handle<WorldCamera> camera,
                       const Ui::ElementPtr& documentRoot, std::optional<Rect> place = {});
     WorldViewportView(const WorldViewportView&) = delete;
     ~WorldViewportView();
@@ -26,7 +26,7 @@ private:
 
     Rect Wanted(const Rect& stage) const;
 
-    const std::shared_ptr<const IWorldViewport> _viewport;
+    const std::shared_ptr<const WorldViewport> _viewport;
     const Handle<WorldCamera> _camera;
     const Ui::ElementPtr _stage;
     const std::optional<Rect> _place; // in pixels of 1600 x 1200

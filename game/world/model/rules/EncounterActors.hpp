@@ -77,7 +77,7 @@ namespace EncounterActorPose {
 inline constexpr int WalkingKind = 3;
 inline constexpr int DownedKind = 4;
 
-/// From which eighth the camera sees a monster. The angle leads from the monster to the camera.
+/// From which of eight sides the camera sees a monster. `angleToCamera` leads from the monster to the camera.
 constexpr int Octant(std::uint16_t angleToCamera, std::uint16_t actorYaw)
 {
     return static_cast<int>(static_cast<unsigned>(actorYaw - angleToCamera + 0x4FFF) >> 13 & 7);

@@ -107,8 +107,8 @@ inline constexpr int ExamineDialog = 180;
 inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
-inline constexpr int ScrambleSlot0Range = 4; // while the machine runs, things show random frames below this
-inline constexpr int ScrambleSlot1Range = 5;
+// While the machine runs, all animated things in the world show random frames, numbered below this
+inline constexpr int ScrambleSlot0Range = 4;
 
 constexpr bool AcceptsContainerType(int containerType)
 {

@@ -58,7 +58,7 @@ constexpr int TicksPerStep(int stepSize)
     return stepSize < 1 ? 0 : CellSize / stepSize;
 }
 
-/// The nearest multiple of a stride. Halves go up.
+/// Rounds a heading to the nearest multiple of `stride`, an angle. Halves go up.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
 /// A move in the compass direction of the heading. A diagonal one goes the whole distance on both axes.

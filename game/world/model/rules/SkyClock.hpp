@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Geometry.hpp"
-
 #include <cstdint>
 #include <map>
 #include <string>

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/records/Color.hpp"
-
 #include <cstdint>
 
 /// Light levels of the old world. Level 64 changes no colours. The lower the level, the nearer they come to black, or

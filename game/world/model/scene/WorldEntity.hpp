@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A thing of the land, as clicks, maps and fights know it. WorldEntity::On(scene) has those near the party.
+/// What clicks, maps and fights know about a thing in the land. WorldEntity::On(scene) gives those near the party.
 class WorldEntity final : public Listed<WorldEntity> {
 public:
     int TypeId = 0;                              // index in the zone's table

@@ -19,7 +19,7 @@ struct HdFrame;
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
 public:
-    /// Which index of the palette becomes which to show a hit: a map for each colour of HitReaction. Map 0 is empty.
+    /// How the palette changes to show a hit: for each colour of HitReaction, new indices by old ones. Map 0 is empty.
     using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
 
     struct Needs {

@@ -76,7 +76,7 @@ void PartyPlace::SyncCamera()
 {
     Relocated.Raise();
     WorldCamera* const camera = Camera();
-    if (!camera || *_suspended > 0)
+    if (!camera || _suspended > 0)
         return;
     const auto placeOf = [](const Spot& spot) {
         return OrvCoordinateConverter::ConvertPosition(spot.X, spot.Y, spot.Eyes);
@@ -106,8 +106,7 @@ void PartyPlace::SyncToGround()
 
 Connection PartyPlace::SuspendCamera()
 {
-    ++*_suspended;
-    return GiveBack([suspended = _suspended] { --*suspended; });
+    return _suspended.Begin();
 }
 
 } // namespace Quillmere

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/HoldCount.hpp"
 #include "engine/base/Numbers.hpp"
-#include "engine/base/Signal.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Handle.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
@@ -44,7 +44,7 @@ public:
     WorldCamera* Camera() const { return _needs.Camera.Get(); }
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
-    /// Finds the ground near the party. Call it before asking about that ground.
+    /// Finds the ground near the party. Call it before you use IsRoadAt or Collision.
     void LookAround() const;
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
@@ -66,7 +66,7 @@ public:
 
 private:
     const Needs _needs;
-    std::shared_ptr<int> _suspended = std::make_shared<int>(0);
+    HoldCount _suspended;
 };
 
 } // namespace Quillmere

@@ -46,7 +46,7 @@ public:
     /// Lets triggers act again without a step, if a dialogue has asked for that.
     void RunRequestedPass();
 
-    bool IsGliding = false; // the step is part of a PartyGlide, of which only the first bump is heard
+    bool IsGliding = false; // the step is part of smooth walking, where only the first bump is heard
     bool HasBumped = false;
     /// The latest step led over a pit. The party is held until it falls.
     struct Pit {

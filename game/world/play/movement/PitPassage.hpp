@@ -20,8 +20,8 @@ public:
     void Tick(double seconds);
     bool IsFalling() const { return _fallen.has_value(); }
 
-    /// The party crosses along Y if `axisIsY`, or else along X. It swings from `startAcross` to `landingAcross`, which
-    /// are places on that axis.
+    /// The party crosses along Y if `axisIsY`, or else along X. It swings from `startAcross` to `landingAcross` on that
+    /// axis, in world units. `left` is cancelled when the party leaves the zone.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 

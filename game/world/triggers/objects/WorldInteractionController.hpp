@@ -13,7 +13,7 @@ class IDialogManager;
 class IEncounters;
 class IFightInView;
 class IWorldRuntime;
-class IWorldViewport;
+class WorldViewport;
 class WorldPicker;
 
 namespace Ui {
@@ -27,7 +27,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldInteractionHandlers> Handlers;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldViewport> Viewport;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IEncounters> Encounters;

@@ -1,6 +1,5 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/ui/widgets/Label.hpp"
-#include "game/combat/controls/ComposeFightMenus.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/view/BoardMarks.hpp"

@@ -8,7 +8,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
@@ -115,7 +115,7 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
 
 TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
 {
-    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     Meet();
     for (int turn = 0; fights.Current && turn < 100; turn++) {
         CombatEncounter& encounter = fights.Current->Encounter();
@@ -154,7 +154,7 @@ TEST_F(BoardTest, AFightIsLostByPadWithHalfOfItsFilesMissing)
     auto& quarrels = dynamic_cast<Component&>(game.services.Get<IShootMenu>());
     quarrels.Object().Find<UserInterfaceLoader>()->SetScreen("NotInThisCopy");
     const LogLines log;
-    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     Meet();
     EXPECT_NE(log.Text().find("PARCH.BMX#0 did not load"), std::string::npos);
     const std::size_t everybody = Figures().size();

@@ -35,9 +35,6 @@ struct Audience {
     };
     struct Screen final : ITravelScreen {
         explicit Screen(Audience& audience) : audience(audience) {}
-        Task<> ShowAsync(bool) override { return {}; }
-        Task<> HideAsync(bool) override { return {}; }
-        bool IsVisible() const override { return true; }
         void FloatText(FloatingText text) override { audience.Tell("\"" + text.Text + "\""); }
 
         Audience& audience;

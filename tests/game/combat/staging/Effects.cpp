@@ -6,7 +6,7 @@
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -110,7 +110,7 @@ TEST_F(EffectsTest, EachIsSeenOrHeardAndLeavesNothing)
 TEST(AFlash, LightsTheRockOfAMineWhateverItsWindowDoes)
 {
     DuelInZone mine("2/20,20:20,20");
-    mine.game.Finish(mine.game.services.Get<IScreenNavigator>().Push(mine.game.services.Share<InGameScreen>()));
+    mine.game.Finish(mine.game.services.Get<ScreenNavigator>().Push(mine.game.services.Share<InGameScreen>()));
     mine.duel->Board->IsEnhanced = true;
     mine.game.Frames(2);
     const auto rock = [&] { // far from the fighters

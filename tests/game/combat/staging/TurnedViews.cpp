@@ -2,7 +2,7 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
 
@@ -48,7 +48,7 @@ struct AFightInAMine : testing::Test {
         StandAt(session, "2/21,20:8,20");
         session.Place.Rotation = -0x4000;
         game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Hold("<Keyboard>/w");
         game.PlayUntil([&] { return fights.FightInProgress(); });
         game.LetGo("<Keyboard>/w");

@@ -1,6 +1,6 @@
 #include "engine/base/Random.hpp"
 #include "game/core/IGameFlow.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -32,7 +32,7 @@ TEST(AnyKey, IsNoFault)
             game.hand.Release();
         }
         game.Frames(roll(40));
-        if (game.services.Get<IScreenNavigator>().Current() == game.services.Share<MainMenu>())
+        if (game.services.Get<ScreenNavigator>().Current() == game.services.Share<MainMenu>())
             Forget(flow.StartNewGame(false));
     }
     EXPECT_EQ(log.Text().find("Error "), std::string::npos) << log.Text();

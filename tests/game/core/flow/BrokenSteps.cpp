@@ -11,7 +11,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
@@ -150,7 +150,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         .Upkeep = s.Share<PartyUpkeepService>(),
         .Loader = std::make_shared<Loader>(steps, s.Share<IGameStateLoader>()),
         .Preferences = s.Share<IPreferencesService>(),
-        .Navigator = s.Share<IScreenNavigator>(),
+        .Navigator = s.Share<ScreenNavigator>(),
         .Layers = s.Share<IInputLayerStack>(),
         .World = world,
         .Triggers = std::make_shared<IHotspotService>(),
@@ -192,7 +192,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
             if (steps.broken.empty())
                 break;
             SCOPED_TRACE(fmt::format("{}, {} (step {})", name, steps.broken, at));
-            const ScreenPtr shown = s.Get<IScreenNavigator>().Current();
+            const ScreenPtr shown = s.Get<ScreenNavigator>().Current();
             EXPECT_TRUE(shown == title || shown == travel);
             EXPECT_EQ(shown == travel, world->isBuilt);
             EXPECT_FALSE(flow->Busy());

@@ -8,7 +8,7 @@
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/GroundBagService.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -20,7 +20,7 @@ TEST(GroundPileFlow, OffersWhatWasLeftBehind)
     constexpr std::uint8_t rations = 72;
     StoryPlayer player;
     player.Load(1);
-    const auto current = [&] { return player.game.services.Get<IScreenNavigator>().Current(); };
+    const auto current = [&] { return player.game.services.Get<ScreenNavigator>().Current(); };
     const auto leave = [&] {
         const auto pile = player.session.Containers.GroundPile();
         pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{rations, 3}));
@@ -60,7 +60,7 @@ TEST(GroundPileFlow, TakesABagFromElsewhereWhenNoneIsLeft)
             break;
         const auto bag = goods.Claim(ground);
         put(bag);
-        player.game.Finish(player.game.services.Get<IGroundBagSpawner>().SpawnAsync(bag));
+        player.game.Finish(player.game.services.Get<GroundBagService>().SpawnAsync(bag));
     }
     put(goods.GroundPile());
     player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");

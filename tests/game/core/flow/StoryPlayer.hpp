@@ -4,7 +4,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
@@ -106,7 +106,7 @@ public:
     WorldRuntime& world = game.services.Get<WorldRuntime>();
 
 private:
-    bool IsOnTop(const ScreenPtr& screen) const { return game.services.Get<IScreenNavigator>().Current() == screen; }
+    bool IsOnTop(const ScreenPtr& screen) const { return game.services.Get<ScreenNavigator>().Current() == screen; }
     bool CanChoose(std::string_view what) const;
     void Move(StoryHands::Step step, const std::function<bool()>& goesOn);
     void TurnTo(int heading);

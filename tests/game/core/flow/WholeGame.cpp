@@ -3,7 +3,7 @@
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -21,7 +21,7 @@
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -91,7 +91,7 @@ protected:
     void WaitFor()
     {
         const ScreenPtr screen = game.services.Share<T>();
-        game.PlayUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.PlayUntil([&] { return game.services.Get<ScreenNavigator>().Current() == screen; });
         game.Play(1);
     }
 
@@ -100,7 +100,7 @@ protected:
     void ReadOnTo()
     {
         const ScreenPtr screen = game.services.Share<T>();
-        for (int pages = 0; pages < 60 && game.services.Get<IScreenNavigator>().Current() != screen; pages++) {
+        for (int pages = 0; pages < 60 && game.services.Get<ScreenNavigator>().Current() != screen; pages++) {
             game.Tap("<Keyboard>/space");
             game.Play(1);
         }
@@ -154,7 +154,7 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     Show("save");
     game.Tap("<Keyboard>/enter");
     WaitFor<InGameScreen>();
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const auto folders = saves.ListDirectories();
     ASSERT_EQ(folders.size(), 1u);
     EXPECT_EQ(saves.ListSlots(folders[0].Name).at(0).DisplayName, "by the lake");
@@ -229,7 +229,7 @@ TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
     save("", 4); // the last one again
     save("Мост", 5);
 
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     std::string all;
     for (const SaveSlotInfo& slot : saves.ListSlots(saves.ListDirectories().at(0).Name)) {
         Stream file = Stream::Open(slot.FullPath);
@@ -252,7 +252,7 @@ TEST_F(WholeGame, SavesNeedNoKeyboard)
         game.hand.Click("Save");
         WaitFor<InGameScreen>();
     }
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     for (const SaveSlotInfo& slot : saves.ListSlots(saves.ListDirectories().at(0).Name))
         names.insert(slot.DisplayName);
     EXPECT_EQ(names, (std::set<std::string>{"Chapter 1", "Chapter 2"}));
@@ -268,7 +268,7 @@ TEST_F(WholeGame, ASaveAndItsListOfModsComeAndGoTogether)
         game.hand.Click("Save");
         game.Play(1);
         game.hand.Click(button);
-        const Path folder = game.services.Get<ISaveGameDirectoryService>().ListDirectories().at(0).FullPath;
+        const Path folder = game.services.Get<SaveGameDirectoryService>().ListDirectories().at(0).FullPath;
         game.PlayUntil([&] {
             std::set<std::string> files;
             for (const auto& file : std::filesystem::directory_iterator(folder))
@@ -300,7 +300,7 @@ TEST_F(WholeGame, ASecondClickOpensNothingElse)
     game.Play(1);
     clickTwice("Preferences");
     clickTwice("OK");
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
     EXPECT_EQ(log.Text().find("Warning"), std::string::npos) << log.Text();
 }
 
@@ -424,7 +424,7 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
         game.Tap("<Keyboard>/escape");
         game.Play(1);
-        EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+        EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>())
             << "a lost game can't be saved";
         words.End();
         WaitFor<MainMenu>();
@@ -442,7 +442,7 @@ TEST_F(WholeGame, NoMenuOpensWhileTheZoneIsLeft)
     const ScreenPtr menu = game.services.Share<InGameMenu>();
     for (int i = 0; i < 1000 && flow.Busy(); i++) {
         game.Frames(1);
-        ASSERT_NE(game.services.Get<IScreenNavigator>().Current(), menu);
+        ASSERT_NE(game.services.Get<ScreenNavigator>().Current(), menu);
     }
     EXPECT_TRUE(again.IsDone());
 }

@@ -3,7 +3,7 @@
 #include "game/cutscenes/book/BookView.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -33,7 +33,7 @@ protected:
         }
         return reading.IsDone() && reading.Result();
     }
-    bool IsOpen() { return dynamic_cast<BookView*>(game.services.Get<IScreenNavigator>().Current().get()) != nullptr; }
+    bool IsOpen() { return dynamic_cast<BookView*>(game.services.Get<ScreenNavigator>().Current().get()) != nullptr; }
     std::string FirstLine() { return game.hand.Sees("#book-line") ? game.hand.Find("#book-line")->Text() : ""; }
     /// Whatever shows above the screens.
     bool IsCovered() { return game.services.Get<InputLayerStack>().Target() != nullptr; }
@@ -120,7 +120,7 @@ TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
 TEST_F(Reading, ABookThatIsTakenAwayLeavesNoKeysBehind)
 {
     Open("C11.BOK");
-    const Task<> cleared = game.services.Get<IScreenNavigator>().Clear();
+    const Task<> cleared = game.services.Get<ScreenNavigator>().Clear();
     EXPECT_FALSE(game.Finish(reading));
     game.Finish(cleared);
     EXPECT_FALSE(IsCovered());

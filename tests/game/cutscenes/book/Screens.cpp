@@ -8,7 +8,7 @@
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/records/cutscenes/CreditsData.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -28,7 +28,7 @@ protected:
     void WaitFor()
     {
         const ScreenPtr screen = game.services.Share<T>();
-        game.PlayUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.PlayUntil([&] { return game.services.Get<ScreenNavigator>().Current() == screen; });
         game.Play(1);
     }
     int Song() { return game.services.Get<IMidiPlaybackManager>().CurrentTrack(); }
@@ -60,7 +60,7 @@ TEST_F(BookScreens, OneWatchesAnEarlierChapterAgain)
     int pages = 0;
     const auto isOver = [&, contents = ScreenPtr(game.services.Share<ContentsMenu>())] {
         game.Play(1);
-        return pages > 0 && game.services.Get<IScreenNavigator>().Current() == contents;
+        return pages > 0 && game.services.Get<ScreenNavigator>().Current() == contents;
     };
     for (int i = 0; i < 100 && !isOver(); i++) {
         if (game.hand.Sees("#book-page")) {
@@ -137,7 +137,7 @@ TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)
     EXPECT_FALSE(mark(32, 1));
     EXPECT_FALSE(mark(31, 9));
     EXPECT_EQ(dialogs->Shown, (std::vector{1800050, 1800050, 1800050}));
-    EXPECT_FALSE(game.services.Get<IScreenNavigator>().Current());
+    EXPECT_FALSE(game.services.Get<ScreenNavigator>().Current());
 }
 
 TEST_F(BookScreens, LeftAloneTheTitlesPicturesGoRound)

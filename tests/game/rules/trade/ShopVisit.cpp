@@ -114,6 +114,7 @@ TEST_F(Shopping, AShopkeeperMayHaveHadEnough)
     EXPECT_GT(visit->PriceOf(*Find(*shop, ShortSword)), 0);
     Haggle(ShortSword, {29});
     EXPECT_EQ(visit->PriceOf(*Find(*shop, ShortSword)), -1);
+    EXPECT_EQ(visit->OfferFor(*Find(*shop, ShortSword)), 1) << "and doesn't want the party's own one, either";
     Buy(Find(*shop, ShortSword));
     EXPECT_TRUE(notes.ends_with("could not buy short sword 100, 24 gold left\n")) << notes;
 }

@@ -1,7 +1,7 @@
 #include "engine/base/Text.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/DragGesture.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -52,7 +52,7 @@ struct Input : testing::Test {
     T& Show()
     {
         const auto screen = game.services.Share<T>();
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(screen));
         game.Frames(1);
         return *screen;
     }
@@ -224,7 +224,7 @@ TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
         for (const char* key : {"<Keyboard>/n", "<Keyboard>/enter", "<Keyboard>/escape"})
             game.Tap(key);
     };
-    const Task<> comes = game.services.Get<IScreenNavigator>().Push(book);
+    const Task<> comes = game.services.Get<ScreenNavigator>().Push(book);
     press();
     EXPECT_EQ(title.heard, Lines()) << "another screen is asked for";
     game.PlayUntil([&] { return book->IsActiveAndEnabled(); });

@@ -6,7 +6,7 @@
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -52,7 +52,7 @@ struct OldScreens : testing::Test {
     T& Show()
     {
         const auto screen = game.services.Share<T>();
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(screen));
         game.Frames(1);
         return *screen;
     }
@@ -113,7 +113,7 @@ TEST_F(OldScreens, AreUsedByMouseFingerKeysAndPad)
         {"keys", lead("<Keyboard>/tab", "<Keyboard>/tab", "<Keyboard>/enter")},
         {"pad", lead("<Gamepad>/dpad/down", "<Gamepad>/dpad/up", "<Gamepad>/buttonSouth")},
     };
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     for (const auto& [device, use] : devices) {
         SCOPED_TRACE(device);
         Title& title = Show<Title>();
@@ -264,12 +264,12 @@ TEST_F(OldScreens, LiveWithBadTemplates)
 
     const auto preferences = game.services.Share<Preferences>();
     preferences->Template().SetScreen("NoSuchMenu");
-    EXPECT_THROW(game.Finish(game.services.Get<IScreenNavigator>().Push(preferences)), Errors::NotFound);
+    EXPECT_THROW(game.Finish(game.services.Get<ScreenNavigator>().Push(preferences)), Errors::NotFound);
     EXPECT_TRUE(game.hand.Sees("New Game")) << "the screen before it stays";
     places.SetScreen("InGameMenu");
     EXPECT_EQ(places.Files().Template, "REQ_OPT0.DAT") << "it shows";
     preferences->Template().SetScreen("InGameMenu");
-    game.Finish(game.services.Get<IScreenNavigator>().Push(preferences));
+    game.Finish(game.services.Get<ScreenNavigator>().Push(preferences));
     EXPECT_TRUE(game.hand.Sees("Save"));
 }
 
@@ -481,7 +481,7 @@ TEST(OldScreen, MayBeLeftWhileItLoads)
                 PlainMenu::Add<Title>(services, {"MainMenu"});
                 PlainMenu::Add<Save>(services, {"SaveGameMenu"});
             });
-            game->Finish(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<Title>()));
+            game->Finish(game->services.Get<ScreenNavigator>().ResetTo(game->services.Share<Title>()));
             game->services.Get<Assets>().framesLate = 2;
             const auto save = game->services.Share<Save>();
             return Scenario{Start([=]() -> Task<> {

@@ -1,10 +1,10 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/IScreenPart.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
@@ -75,7 +75,7 @@ void AddBoth(Services& services)
 TEST(Screens, AreBuiltUnseenAndFade)
 {
     HeadlessGame game(AddBoth);
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
     EXPECT_TRUE(game.hand.Sees("First"));
@@ -98,7 +98,7 @@ TEST(Screens, AreBuiltUnseenAndFade)
 TEST(Screens, SayEachTimeWhenTheyAreLeft)
 {
     HeadlessGame game(AddBoth);
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
     for (int showing = 0; showing < 2; showing++) {
@@ -114,7 +114,7 @@ TEST(Screens, SayEachTimeWhenTheyAreLeft)
 TEST(Screens, WhatIsPressedWhenOneClosesIsNotClicked)
 {
     HeadlessGame game(AddBoth);
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.Push(second));
     game.hand.Click("Second");
@@ -130,7 +130,7 @@ TEST(Screens, WhatIsPressedWhenOneClosesIsNotClicked)
 TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
 {
     HeadlessGame game(AddBoth);
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
     second->Object().Find<SlowPart>()->isBroken = true;
@@ -146,7 +146,7 @@ TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
 TEST(Screens, OneThatAwaitsALaterChangeLeavesTheOneBefore)
 {
     HeadlessGame game(AddBoth);
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
     for (const int updates : {0, 1}) {
@@ -170,7 +170,7 @@ TEST(Screens, OneThatGoesInTheMiddleOfAChangeLeavesTheOneBefore)
     LeaveAtEachWait(
         [&] {
             game = std::make_unique<HeadlessGame>(AddBoth);
-            auto& navigator = game->services.Get<IScreenNavigator>();
+            auto& navigator = game->services.Get<ScreenNavigator>();
             game->Finish(navigator.ResetTo(game->services.Share<First>()));
             const auto second = game->services.Share<Second>();
             return Scenario{Start([=, &navigator]() -> Task<> {
@@ -191,7 +191,7 @@ TEST(Screens, TheGameMayEndInTheMiddleOfAChange)
     std::unique_ptr<HeadlessGame> game;
     LeaveAtEachWait([&] {
         game = std::make_unique<HeadlessGame>(AddBoth, 160, 120);
-        const auto navigator = game->services.Share<IScreenNavigator>();
+        const auto navigator = game->services.Share<ScreenNavigator>();
         const auto fade = game->services.Share<IScreenFade>();
         const ScreenPtr first = game->services.Share<First>(), second = game->services.Share<Second>();
         game->Finish(navigator->ResetTo(first));

@@ -4,7 +4,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IPointer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -212,7 +212,7 @@ TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
             made.push_back(frame);
             made.push_back(frame->Children().front()->Style().BackgroundImage()->Find().texture);
         }
-        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Finish(game.services.Get<ScreenNavigator>().Clear());
     }
     EXPECT_GT(made.size(), 100u);
     EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));
@@ -271,7 +271,7 @@ TEST(EnhancedPackScreen, MayBeLeftAtEachWait)
             chest = MakeChest(28);
             PackPlayer::Fill(*chest, {{Rope}});
             return Scenario{ReadAndTake(player, chest),
-                            [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
+                            [&] { Forget(player->game.services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             for (const char* left : {"OrvStage", "enhanced-inv", "item_page"})

@@ -2,7 +2,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
@@ -172,7 +172,7 @@ TEST(LockScreen, MayBeLeftAtEachWait)
                                                                             chest->Unlocked = true;
                                                                             return ContainerVisit{.Container = chest};
                                                                         }});
-            return Scenario{TurnKey(player), [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
+            return Scenario{TurnKey(player), [&] { Forget(player->game.services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             EXPECT_EQ(player->game.Finish(open), chest->Unlocked);

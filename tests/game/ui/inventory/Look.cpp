@@ -5,7 +5,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -114,7 +114,7 @@ TEST(ItemPage, MayBeLeftAtEachWait)
     LeaveAtEachWait(
         [&] {
             game = WithSword();
-            return Scenario{LookAndPutBack(game), [&] { Forget(game->services.Get<IScreenNavigator>().Clear()); }};
+            return Scenario{LookAndPutBack(game), [&] { Forget(game->services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             for (const char* left : {"OrvStage", "item_page", "OrvDialogPanel"})

@@ -1,12 +1,12 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
@@ -179,12 +179,12 @@ TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
     EXPECT_EQ(bags().size(), before + 1);
     Leave();
 
-    const std::string folder = game.services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory();
+    const std::string folder = game.services.Get<SaveGameDirectoryService>().EnsureDefaultDirectory();
     ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "by the lake")));
     auto& loader = game.services.Get<IGameStateLoader>();
     game.Finish(loader.LoadNewGameAsync());
     EXPECT_EQ(bags().size(), before);
-    const auto save = game.services.Get<ISaveGameDirectoryService>().SlotFullPath(folder, 1);
+    const auto save = game.services.Get<SaveGameDirectoryService>().SlotFullPath(folder, 1);
     ASSERT_TRUE(game.Finish(loader.LoadFromFileAsync(save->string())));
     ASSERT_EQ(bags().size(), before + 1);
     const RuntimeContainerPtr bag = bags().front();
@@ -342,7 +342,7 @@ TEST(PackScreen, MayBeLeftAtEachWait)
             PackPlayer::Fill(*player->PackOf(0), {{Quarrels, 9}, {Rope}});
             PackPlayer::Fill(*player->PackOf(1), {});
             before = Everywhere(player->session);
-            return Scenario{HandOver(player), [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
+            return Scenario{HandOver(player), [&] { Forget(player->game.services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             EXPECT_FALSE(player->game.panel.Root().Find("OrvStage")) << player->game.panel.Describe();

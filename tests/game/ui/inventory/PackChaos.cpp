@@ -6,7 +6,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
 
@@ -147,7 +147,7 @@ private:
             Leave();
     }
 
-    IScreenNavigator& _navigator = game.services.Get<IScreenNavigator>();
+    ScreenNavigator& _navigator = game.services.Get<ScreenNavigator>();
     std::mt19937 _random;
 
 public:

@@ -5,7 +5,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/hand/UseRules.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -255,7 +255,7 @@ TEST(UseScreen, MayBeLeftAtEachWait)
             player = std::make_shared<PackPlayer>();
             player->dialogs->Answers[Another] = 1;
             PackPlayer::Fill(*player->PackOf(0), {{Balm, 3}, {BladeBook, 3}, {Lute, 60}});
-            return Scenario{UseThings(player), [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
+            return Scenario{UseThings(player), [&] { Forget(player->game.services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {
             EXPECT_FALSE(player->game.panel.Root().Find("OrvStage")) << player->game.panel.Describe();

@@ -12,7 +12,7 @@
 #include "game/records/rules/ResourceConfig.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 #include "game/ui/menus/cheats/KnockKnockCheatScreen.hpp"
@@ -107,7 +107,7 @@ protected:
     template <class T>
     bool Shows()
     {
-        return game.services.Get<IScreenNavigator>().Current() == game.services.Share<T>();
+        return game.services.Get<ScreenNavigator>().Current() == game.services.Share<T>();
     }
 
     void HoldChord()

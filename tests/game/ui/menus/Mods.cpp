@@ -6,11 +6,11 @@
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/mods/MissingModsScreen.hpp"
@@ -43,7 +43,7 @@ struct Mods : testing::Test {
     void Start() { ModLayers::Initialize(folders.data / "mods", ModMode::Enhanced, {}); }
     void Open()
     {
-        auto& navigator = game.services.Get<IScreenNavigator>();
+        auto& navigator = game.services.Get<ScreenNavigator>();
         game.Finish(navigator.ResetTo(game.services.Share<MainMenu>()));
         game.Finish(navigator.Push(game.services.Share<ModsScreen>()));
         game.Frames(2);
@@ -224,7 +224,7 @@ TEST(ModsDraft, LanguagesKeepTheirPlaces)
 TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
 {
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "Soup")));
     const Path save = *saves.SlotFullPath(folder, 1);
@@ -233,7 +233,7 @@ TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
     SaveModList::Write(save, {{ruins, {}}});
 
     const auto menu = game.services.Share<LoadGameMenu>();
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
+    game.Finish(game.services.Get<ScreenNavigator>().ResetTo(menu));
     for (const bool loads : {false, true}) {
         game.Play(0.5);
         game.hand.Click("#button_193");

@@ -1,11 +1,11 @@
 // What happens is what the player saw, however quickly he presses.
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
@@ -23,8 +23,8 @@ struct QuickHands : testing::Test {
     static constexpr int Unsaved = 100;
 
     HeadlessGame game{{}, 800, 600};
-    ISaveGameDirectoryService& saves = game.services.Get<ISaveGameDirectoryService>();
-    IScreenNavigator& navigator = game.services.Get<IScreenNavigator>();
+    SaveGameDirectoryService& saves = game.services.Get<SaveGameDirectoryService>();
+    ScreenNavigator& navigator = game.services.Get<ScreenNavigator>();
     Devices& devices = game.services.Get<Devices>();
     int& money = game.services.Get<GameSession>().Progress.PartyGold;
     const std::string folder = saves.EnsureDefaultDirectory();

@@ -6,7 +6,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -14,7 +14,7 @@
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -41,7 +41,7 @@ struct NothingLoads final : IGameStateLoader, OwnsFlows {
 
 struct SavedGames : testing::Test {
     HeadlessGame game;
-    ISaveGameDirectoryService& saves = game.services.Get<ISaveGameDirectoryService>();
+    SaveGameDirectoryService& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
 
     explicit SavedGames(const std::function<void(Services&)>& change = {}) : game(change) { BeginAnew(); }
@@ -56,7 +56,7 @@ struct SavedGames : testing::Test {
     template <class T>
     void Show(double secondsSeen = 0.3)
     {
-        auto& navigator = game.services.Get<IScreenNavigator>();
+        auto& navigator = game.services.Get<ScreenNavigator>();
         game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that it shows anew
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Play(secondsSeen);
@@ -252,7 +252,7 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
     game.hand.Click("#button_193");
     game.hand.Click("#button_192"); // cancel
     game.Play(1);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<SaveGameMenu>())
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<SaveGameMenu>())
         << "it shows until the game is saved";
     Show<SaveGameMenu>();
     game.Type("Bread");
@@ -277,7 +277,7 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     };
     for (const auto& press : {enter, click}) {
         for (const double seconds : {0.1, 0.2, 0.3, 0.4}) {
-            game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+            game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
             game.hand.PointAt("#button_19");
             press();
             game.Play(seconds);
@@ -304,7 +304,7 @@ TEST_F(SavedGames, WhatIsTypedWhileTheScreenAppearsIsTheName)
     ASSERT_TRUE(Save(1, "Soup"));
     game.services.Get<GameSession>().Progress.Chapter = 2;
     for (const double pause : {0.05, 0.15, 0.25}) {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
         game.hand.PointAt("#button_31");
         game.Tap("<Keyboard>/enter");
         game.Play(pause);
@@ -323,7 +323,7 @@ TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
 {
     auto& session = game.services.Get<GameSession>();
     const auto chooseNext = [&](std::string_view screen) {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
         game.hand.PointAt(screen);
         for (const char* key : {"<Keyboard>/enter", "<Keyboard>/downArrow", "<Keyboard>/enter"}) {
             game.Tap(key);
@@ -768,5 +768,5 @@ TEST(NewGames, TheTitleSaysWhyOneDoesNotBegin)
     game.Tap("<Keyboard>/enter");
     game.Play(1);
     EXPECT_FALSE(Says(game, UiTemplates::GameStopped));
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<MainMenu>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<MainMenu>());
 }

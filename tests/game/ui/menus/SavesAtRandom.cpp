@@ -11,14 +11,14 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameOffsets.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "tests/support/DialogWords.hpp"
@@ -55,7 +55,7 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     {
         if (auto& world = services.Get<IWorldRuntime>(); !world.IsBuilt())
             co_await world.BuildAsync();
-        co_await services.Get<IScreenNavigator>().ResetTo(services.Share<InGameScreen>());
+        co_await services.Get<ScreenNavigator>().ResetTo(services.Share<InGameScreen>());
     }
     Task<ZoneTransitionKind> TransitionTo(Location, bool) override { co_return ZoneTransitionKind::None; }
     bool PumpWorldLoop() override { return true; }
@@ -538,7 +538,7 @@ private:
     HeadlessGame _game{[](Services& s) { s.Put<IGameFlow>(std::make_shared<OnlyLoads>(s)); }, 160, 120};
     HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
     Devices& _devices = _game.services.Get<Devices>();
-    ISaveGameDirectoryService& _saves = _game.services.Get<ISaveGameDirectoryService>();
+    SaveGameDirectoryService& _saves = _game.services.Get<SaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
     bool _isLoaded = false, _isSaving = false;
     const Connection _loads = _session.Loaded.Connect([this] { _isLoaded = true; });

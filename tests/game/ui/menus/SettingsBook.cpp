@@ -6,7 +6,7 @@
 #include "game/audio/AudioLevels.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/settings/SettingTexts.hpp"
@@ -26,7 +26,7 @@ struct SettingsBook : testing::Test {
 
     void Open()
     {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<PreferencesMenu>()));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<PreferencesMenu>()));
         game.hand.Click("#enhanced-choice");
         game.Play(0.5);
     }

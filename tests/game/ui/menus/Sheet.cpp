@@ -1,6 +1,6 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/SheetScreen.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/LogLines.hpp"
@@ -57,7 +57,7 @@ class Unready final : public SheetScreen {
 TEST(SheetScreen, IsUsedByMouseKeysAndPad)
 {
     HeadlessGame game([](Services& services) { AddPlainScreen<Shelf>(services); });
-    auto& navigator = game.services.Get<IScreenNavigator>();
+    auto& navigator = game.services.Get<ScreenNavigator>();
     const auto shelf = game.services.Share<Shelf>();
     for (const Means& means : {ByMouse, ByKeys, ByPad}) {
         SCOPED_TRACE(means.name);
@@ -78,7 +78,7 @@ TEST(SheetScreen, LeadsKeysThroughAListOfButtons)
 {
     HeadlessGame game([](Services& services) { AddPlainScreen<Drawers>(services); });
     const auto drawers = game.services.Share<Drawers>();
-    game.Finish(game.services.Get<IScreenNavigator>().Push(drawers));
+    game.Finish(game.services.Get<ScreenNavigator>().Push(drawers));
     for (const auto& [means, drawer] : {std::pair(ByKeys, 20), {ByPad, 3}}) {
         StoryHands(game, means).Choose(fmt::format("#drawer-{}", drawer));
         EXPECT_EQ(drawers->Opened, drawer) << means.name;

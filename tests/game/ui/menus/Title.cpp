@@ -1,7 +1,7 @@
 #include "game/core/GameExit.hpp"
 #include "game/core/IUpdateCheck.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -29,7 +29,7 @@ struct Title : testing::Test {
 
     void Show()
     {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<MainMenu>()));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<MainMenu>()));
         game.Frames(2);
     }
 };
@@ -40,7 +40,7 @@ TEST_F(Title, TellsOfANewerVersion)
 {
     Show();
     EXPECT_FALSE(game.hand.Sees("#update-notice"));
-    game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    game.Finish(game.services.Get<ScreenNavigator>().Clear());
     updates->newer = "9.5.0";
     Show();
     const auto notice = game.hand.Find("#update-notice");
@@ -57,7 +57,7 @@ TEST_F(Title, SaysItsVersionUntilTheNextClick)
 {
     for (const ScreenPtr& menu :
          {ScreenPtr(game.services.Share<MainMenu>()), ScreenPtr(game.services.Share<InGameMenu>())}) {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
+        game.Finish(game.services.Get<ScreenNavigator>().ResetTo(menu));
         game.Frames(2);
         game.Tap("<Keyboard>/v");
         ASSERT_TRUE(game.hand.Sees("#version-banner"));
@@ -80,7 +80,7 @@ TEST_F(Title, QuitPressedTwiceDoesNotAnswerItsOwnQuestion)
     };
     for (const std::string_view key : {"<Gamepad>/buttonSouth", "<Keyboard>/enter"}) {
         for (const double seconds : {0.1, 0.2, 0.3, 0.4}) {
-            game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+            game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
             game.hand.PointAt("Quit");
             for (int i = 0; i < 2; i++)
                 press(key, seconds);
@@ -99,7 +99,7 @@ TEST_F(Title, QuitPressedTwiceDoesNotAnswerItsOwnQuestion)
 /// The keys of an answer have led the pointer away from what has asked.
 TEST_F(Title, WhoeverStaysGoesOnFromWhatLooksChosen)
 {
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+    game.Finish(game.services.Get<ScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
     game.hand.PointAt("Quit");
     for (const char* const no : {"<Gamepad>/buttonSouth", "<Gamepad>/dpad/right", "<Gamepad>/buttonSouth"}) {
         game.Play(1);

@@ -7,7 +7,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
@@ -153,7 +153,7 @@ TEST_F(Sheets, OneShowingEndsForAllWhoAsked)
     game.Tap("<Keyboard>/escape");
     game.Finish(first);
     game.Finish(second);
-    EXPECT_FALSE(game.services.Get<IScreenNavigator>().Current());
+    EXPECT_FALSE(game.services.Get<ScreenNavigator>().Current());
 }
 
 // ---- Temples
@@ -203,7 +203,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
         const Image picture = game.Picture();
         for (const int x : {5, width - 5})
             EXPECT_EQ(picture.pixels[height / 2 * width + x], (Pixel{0, 0, 0, 255})) << isEnhanced << " " << x;
-        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Finish(game.services.Get<ScreenNavigator>().Clear());
         game.Finish(visit);
     }
 }
@@ -221,7 +221,7 @@ TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
     game.hand.Click("#button_35");
     game.Play(0.5);
     EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
-    game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    game.Finish(game.services.Get<ScreenNavigator>().Clear());
     game.Finish(visit);
     game.Play(0.5);
     EXPECT_FALSE(game.hand.Sees("#OrvDialog"));

@@ -477,9 +477,9 @@ TEST_P(CastingAnywhere, LeavesNothingBehind)
             GameOptions::SetEnhanced(GetParam());
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
             game->services.Get<GameSession>().Spells.CastMenuSchool = 0;
-            return Scenario{
-                PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()),
-                [&] { Forget(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<MainMenu>())); }};
+            return Scenario{PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()), [&] {
+                                Forget(game->services.Get<ScreenNavigator>().ResetTo(game->services.Share<MainMenu>()));
+                            }};
         },
         [&] {
             game->Play(2);

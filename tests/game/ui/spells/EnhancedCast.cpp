@@ -43,7 +43,7 @@ protected:
     }
     void Leave()
     {
-        game.Finish(game.services.Get<IScreenNavigator>().Close(game.services.Get<CastScreen>()));
+        game.Finish(game.services.Get<ScreenNavigator>().Close(game.services.Get<CastScreen>()));
         game.Play(0.2);
     }
     void Touch(Hand& hand, std::string_view what)
@@ -230,7 +230,7 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
             made.push_back(element);
             made.push_back(element->Style().BackgroundImage()->Find().texture);
         }
-        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Finish(game.services.Get<ScreenNavigator>().Clear());
         game.Frames(2);
     }
     EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));

@@ -86,10 +86,10 @@ TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
     game.Play(1);
     game.Tap("<Keyboard>/escape");
     const auto& screen = game.services.Get<InGameScreen>();
-    EXPECT_FALSE(screen.IsVisible());
+    EXPECT_FALSE(screen.IsActiveAndEnabled());
     const auto isLit = [](Pixel pixel) { return pixel.r + pixel.g + pixel.b > 0; };
     Image picture;
-    while (!screen.IsVisible() || std::ranges::none_of(picture.pixels, isLit)) {
+    while (!screen.IsActiveAndEnabled() || std::ranges::none_of(picture.pixels, isLit)) {
         game.Frames(1);
         picture = game.Picture();
     }

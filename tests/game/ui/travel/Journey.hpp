@@ -5,7 +5,7 @@
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IFightInView.hpp"
@@ -91,7 +91,7 @@ protected:
     void WaitFor()
     {
         const ScreenPtr screen = game.services.Share<T>();
-        game.PlayUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.PlayUntil([&] { return game.services.Get<ScreenNavigator>().Current() == screen; });
         game.Play(1);
     }
 

@@ -1,4 +1,4 @@
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -69,7 +69,7 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
     EXPECT_GT(session.Clock.HourOfDay(), hour);
 
     // On another day
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
     const Path bookmark = *saves.SlotFullPath(folder, 0);

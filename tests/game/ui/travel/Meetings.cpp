@@ -1,5 +1,5 @@
 #include "engine/tasks/Completion.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -94,7 +94,7 @@ TEST_F(Meetings, WhoWantsToCastOrRestJustAsATownBeginsDoesSoBefore)
 TEST_F(Meetings, ATownWaitsForTheAnswerWhetherThePlaceIsMarked)
 {
     Load(OnTheLakeRoad);
-    session.SetSaveLocation(game.services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
+    session.SetSaveLocation(game.services.Get<SaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
     Completion<> answer;
     dialogs->Thinking = answer.AsTask();
     session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
@@ -173,7 +173,7 @@ TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
     fight->isOn = false;
     Load(OnTheLakeRoad);
     game.Play(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
 TEST_F(Meetings, WhoGoesElsewhereAfterAFightFindsNoMapThere)
@@ -187,7 +187,7 @@ TEST_F(Meetings, WhoGoesElsewhereAfterAFightFindsNoMapThere)
     game.Finish(flow.TransitionTo({.ZoneNumber = Mine, .X = 20, .Y = 20, .XOffset = 16, .YOffset = 20}));
     words.End();
     game.Play(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
 TEST_F(Meetings, WhoEntersAHouseAfterAFightFindsNoMapOverIt)
@@ -245,7 +245,7 @@ TEST_F(Meetings, NoMenuOpensOverAPit)
     game.services.Get<InGameScreen>().PrimaryAction(options);
     game.Play(0.5);
     EXPECT_NE(session.Progress.PartyDeathState, 0) << "it falls";
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>())
         << "a lost game can't be saved";
 }
 

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -30,8 +30,8 @@
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldViewport.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -50,7 +50,7 @@ TEST_F(TravelScreen, ButtonsSayWhatTheyAreFor)
     for (const int place : {72, 80, 75, 77, 46, 18, 48, 24, 50})
         game.hand.Click(fmt::format("#imagebutton_{}", place), PointerButton::Secondary);
     EXPECT_EQ(dialogs->Shown, (std::vector{223, 224, 225, 226, 228, 229, 230, 231, 232}));
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
 TEST_F(TravelScreen, WhoAsksForACampTwiceIsCampingAllTheSame)
@@ -219,7 +219,7 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
 {
     constexpr int asks = 332, declined = 333, failed = 144;
     Load(OnTheLakeRoad);
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const auto mark = [&](const std::function<bool()>& done) { // a worker writes
         dialogs->Shown.clear();
         game.hand.Click("#imagebutton_48");
@@ -252,7 +252,7 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
 TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
 {
     Load(OnTheLakeRoad);
-    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
     const Path disk = *saves.SlotFullPath(folder, 0);
@@ -261,7 +261,7 @@ TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
     game.Play(1);
     game.hand.Click("#imagebutton_24");
     game.Play(1);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
     std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
     game.PlayUntil([&] { return session.PartyIsFree(); });
     game.hand.Click("#imagebutton_24");
@@ -295,7 +295,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
     game.Play(1);
     game.window.Resize(800, 300);
     game.Play(12);
-    const Vec2 sight = game.services.Get<IWorldViewport>().Sight();
+    const Vec2 sight = game.services.Get<WorldViewport>().Sight();
     EXPECT_NEAR(Lens().aspect, sight.x / sight.y, 0.01);
 }
 
@@ -360,7 +360,7 @@ TEST_F(TravelScreen, APartyThatGoesDownLeavesEvenTheMap)
     session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Asserted);
     WaitFor<InGameScreen>();
     game.Play(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>())
         << "until the words are read";
     words.End();
     WaitFor<MainMenu>();
@@ -380,7 +380,7 @@ TEST_F(TravelScreen, AFightClosesTheMapAndTakesNoOrders)
     game.hand.Click("#imagebutton_75");
     game.hand.Click("#imagebutton_24", PointerButton::Secondary);
     game.Play(1);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
     EXPECT_EQ(session.Place.Rotation, heading);
     EXPECT_TRUE(dialogs->Shown.empty());
     fight->isOn = false;
@@ -556,7 +556,7 @@ static void ExpectNothingLeftBehind(bool isEnhanced)
             GameOptions::SetEnhanced(isEnhanced);
             auto& session = game->services.Get<GameSession>();
             BeginSampleGame(session);
-            session.SetSaveLocation(game->services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
+            session.SetSaveLocation(game->services.Get<SaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
             auto& world = game->services.Get<WorldRuntime>();
             game->Finish(world.BuildAsync());
             view = world.Camera()->Lens();

@@ -8,7 +8,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IFightInView.hpp"
@@ -84,7 +84,7 @@ TEST_F(UnpluggedCopy, ZonesChaptersAndSavesOpen)
 TEST_F(UnpluggedCopy, ANewGameBegins)
 {
     Read(flow.StartNewGame(false));
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
     EXPECT_FALSE(session.SavedAt());
 }
 
@@ -122,7 +122,7 @@ TEST_F(UnpluggedCopy, ButtonsWork)
 {
     game.hand.Click("#imagebutton_24");
     game.Play(1);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameMenu>());
 }
 
 } // namespace Quillmere

@@ -1,6 +1,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -42,6 +43,21 @@ struct FightsTest : testing::Test, FightInZone {
             Fight().Harm.Kill(*member, CombatEncounter::Fall::Shown);
         Command(CombatCommand::Rest);
         PlayToNextTurn();
+    }
+    /// Ends when the player can choose a quarrel for the first enemy, who stands free.
+    void ReachForACrossbow()
+    {
+        Meet();
+        Board().Enemies[0]->Cell = {3, 9};
+        Board().Enemies[1]->Cell = {7, 9};
+        for (const CombatantPtr& member : Board().Party)
+            member->Clear(CombatantFlags::Ready);
+        Combatant& shooter = *Board().Party[1];
+        shooter.Set(CombatantFlags::Ready);
+        shooter.Cell = {3, 4};
+        Board().Current = &shooter;
+        Command(CombatCommand::Shoot);
+        ASSERT_TRUE(quarrels->isOpen);
     }
     int Flag(int key) { return session.Story.GetGlobalValue(key).value_or(0); }
     bool PartyIsAt(std::string_view place) const
@@ -288,18 +304,8 @@ TEST_F(FightsTest, RingsSayWhoActsAndWhatAClickDoes)
 
 TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
 {
-    Meet();
-    Board().Enemies[0]->Cell = {3, 9};
-    Board().Enemies[1]->Cell = {7, 9};
-    for (const CombatantPtr& member : Board().Party)
-        member->Clear(CombatantFlags::Ready);
-    Combatant& shooter = *Board().Party[1];
-    shooter.Set(CombatantFlags::Ready);
-    shooter.Cell = {3, 4};
-    Board().Current = &shooter;
+    ReachForACrossbow();
     Board().Enemies[0]->Set(CombatantFlags::Ready);
-    Command(CombatCommand::Shoot);
-    ASSERT_TRUE(quarrels->isOpen);
     arena->isBusy = true;
     fights.ClickCombatant({0, false}, true);
     game.Frames(3);
@@ -308,6 +314,19 @@ TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
     game.Frames(3);
     EXPECT_TRUE(menu->isOpen && !quarrels->isOpen);
     EXPECT_FALSE(IsAsked()) << "the newts act";
+}
+
+TEST_F(FightsTest, AChanceToHitIsThatOfTheChosenQuarrel)
+{
+    constexpr int barbed = 1, barbedQuarrel = 37; // flies worse
+    ReachForACrossbow();
+    const FightAim& aim = fights.Current->Hand->Aim();
+    const auto chance = aim.HitChance(*Board().Enemies[0]);
+    ASSERT_TRUE(chance);
+    const CombatantPtr shooter = fights.Current->Hand->Acting();
+    Fight().Fighters.PackOf(*shooter)->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{barbedQuarrel, 5}));
+    quarrels->hovered = CombatMenuSlots::ActionIdFor(barbed);
+    EXPECT_EQ(aim.HitChance(*Board().Enemies[0]), chance) << "the pointer only looks";
 }
 
 TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)

@@ -9,7 +9,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -131,7 +131,7 @@ private:
         return fmt::format("{}/{},{}:{},{}", session.Place.CurrentZone, session.Place.WorldX(), session.Place.WorldY(),
                            cell(session.Place.PositionX), cell(session.Place.PositionY));
     }
-    bool Shows(const ScreenPtr& screen) const { return game.services.Get<IScreenNavigator>().Current() == screen; }
+    bool Shows(const ScreenPtr& screen) const { return game.services.Get<ScreenNavigator>().Current() == screen; }
 
     const ScreenPtr travel = game.services.Share<InGameScreen>();
 };

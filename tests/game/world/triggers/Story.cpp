@@ -10,7 +10,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IEncounters.hpp"
@@ -94,7 +94,7 @@ protected:
     {
         const ScreenPtr screen = game.services.Share<T>();
         const auto isThere = [&] {
-            return game.services.Get<IScreenNavigator>().Current() == screen && !flow.Busy() &&
+            return game.services.Get<ScreenNavigator>().Current() == screen && !flow.Busy() &&
                    session.Progress.ChapterTransitionPending == 0;
         };
         for (int pages = 0; pages < 60 && !isThere(); pages++)

@@ -1,6 +1,5 @@
-#include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
-
 #include "engine/ui/widgets/Button.hpp"
+#include "game/combat/controls/hud/CombatHud.hpp"
 #include "game/combat/controls/hud/desktop/ActorCorner.hpp"
 #include "game/combat/controls/hud/desktop/CommandStones.hpp"
 #include "game/combat/controls/hud/desktop/FoeSheet.hpp"
@@ -58,15 +57,16 @@ std::array<Ui::ElementPtr, 4> AddSlots(Ui::Element& band, const HudNeeds& needs)
     return inner;
 }
 
-} // namespace
+struct DesktopCombatHud final : CombatHud {
+    DesktopCombatHud(Ui::Element& parent, const HudNeeds& needs);
+    ~DesktopCombatHud() override { Root->Remove(); }
 
-struct DesktopCombatHud::Parts {
-    Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud);
+    void Hide() override;
+    std::vector<NavWidget> NavStones() override;
+
     void Resize();
-    void Show();
+    void Draw() override;
 
-    const EnhancedCombatLayout Layout;
-    const Ui::ElementPtr Root;
     Banner Top;
     const Ui::ElementPtr Camera, Band;
     const std::array<Ui::ElementPtr, 4> Slots;
@@ -76,16 +76,14 @@ struct DesktopCombatHud::Parts {
     FoeSheet Foes;
     CommandStones Stones;
     StoneFrame Frame;
-    std::shared_ptr<const CombatHudModel> Model = std::make_shared<const CombatHudModel>();
 };
 
-DesktopCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud)
-    : Layout(needs.Layout), Root(Add(*parent, "ec-desk", "ec-desk")), Top(*Root),
-      Camera(Add(*Root, "ec-desk-cam", "ec-desk-cam")), Band(Add(*Root, "ec-desk-band", "ec-desk-band")),
-      Slots(AddSlots(*Band, needs)), Actor(*Slots[0], needs), Members(*Slots[1]), Book(*Slots[2], needs),
-      Foes(*Root, needs, hud), Stones(*Slots[3], *Root, needs, hud), Frame(needs.Art, Root, Top.Root)
+DesktopCombatHud::DesktopCombatHud(Ui::Element& parent, const HudNeeds& needs)
+    : CombatHud(parent, "ec-desk", needs), Top(*Root), Camera(Add(*Root, "ec-desk-cam", "ec-desk-cam")),
+      Band(Add(*Root, "ec-desk-band", "ec-desk-band")), Slots(AddSlots(*Band, needs)), Actor(*Slots[0], needs),
+      Members(*Slots[1]), Book(*Slots[2], needs), Foes(*Root, needs, *this), Stones(*Slots[3], *Root, needs, *this),
+      Frame(needs.Art, Root, Top.Root)
 {
-    ShowIf(*Root, false);
     const Ui::Length bandHeight = Ui::Percent(Layout.BandHeight * 100);
     Band->SetPicking(Ui::Picking::Position);
     Band->Style().Height(bandHeight);
@@ -96,13 +94,13 @@ DesktopCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& nee
     reset->SetPicking(Ui::Picking::Position);
     reset->SetFocusable(false); // arrow keys only move between commands
     reset->SetText(UiTemplates::Format(UiTemplates::HudReset));
-    reset->OnClick([&hud](Ui::Click&) { hud.ResetViewPressed.Raise(); });
-    OnOtherButton(*Actor.Medallion(), [&hud] { hud.HeroCardRequested.Raise(); });
+    reset->OnClick([this](Ui::Click&) { ResetViewPressed.Raise(); });
+    OnOtherButton(*Actor.Medallion(), [this] { HeroCardRequested.Raise(); });
     Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
-    Show();
+    Draw();
 }
 
-void DesktopCombatHud::Parts::Resize()
+void DesktopCombatHud::Resize()
 {
     const Rect root = Root->Layout().box, band = Band->Layout().box;
     if (!(root.width > 0) || !(band.height > 0) || band.height >= root.height)
@@ -124,7 +122,7 @@ void DesktopCombatHud::Parts::Resize()
         above->MoveTo(Root->Children().size());
 }
 
-void DesktopCombatHud::Parts::Show()
+void DesktopCombatHud::Draw()
 {
     Top.Show(*Model);
     Actor.Show(*Model);
@@ -134,45 +132,28 @@ void DesktopCombatHud::Parts::Show()
     Stones.Show(*Model);
 }
 
-DesktopCombatHud::DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs)
-    : _parts(std::make_unique<Parts>(parent, needs, *this))
-{
-}
-
-DesktopCombatHud::~DesktopCombatHud()
-{
-    _parts->Root->Remove();
-}
-
-void DesktopCombatHud::Show(std::shared_ptr<const CombatHudModel> model)
-{
-    ShowIf(*_parts->Root, true);
-    if (model && *model != *_parts->Model) {
-        _parts->Model = std::move(model);
-        _parts->Show();
-    }
-}
-
 void DesktopCombatHud::Hide()
 {
-    ShowIf(*_parts->Root, false);
-    _parts->Stones.HideTip();
-}
-
-bool DesktopCombatHud::Shown() const
-{
-    return _parts->Root->Resolved().display != Ui::Display::None;
+    CombatHud::Hide();
+    Stones.HideTip();
 }
 
 std::vector<NavWidget> DesktopCombatHud::NavStones()
 {
     std::vector<NavWidget> widgets;
-    for (const CommandStones::Stone& stone : _parts->Stones.All())
+    for (const CommandStones::Stone& stone : Stones.All())
         widgets.push_back({.Element = stone.Root,
                            .Label = stone.Root->Name(),
                            .CanonicalRect = [element = stone.Root] { return CanonicalRectOf(*element); },
                            .Primary = [this, &stone] { StoneActivated.Raise(stone.Now.Command); }});
     return widgets;
+}
+
+} // namespace
+
+std::shared_ptr<ICombatHud> CombatHud::ForDesktop(Ui::Element& parent, const HudNeeds& needs)
+{
+    return std::make_shared<DesktopCombatHud>(parent, needs);
 }
 
 } // namespace Quillmere

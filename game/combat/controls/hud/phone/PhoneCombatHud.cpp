@@ -1,8 +1,7 @@
-#include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
-
 #include "engine/platform/IWindow.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Button.hpp"
+#include "game/combat/controls/hud/CombatHud.hpp"
 #include "game/combat/controls/hud/phone/PhoneButtons.hpp"
 #include "game/combat/controls/hud/phone/PhonePeek.hpp"
 #include "game/combat/controls/hud/phone/PhoneSheet.hpp"
@@ -59,54 +58,51 @@ Ui::ElementPtr AddBelow(Ui::Element& parent, const std::string& name, const Enha
     return box;
 }
 
-} // namespace
+struct PhoneCombatHud final : CombatHud {
+    PhoneCombatHud(Ui::Element& parent, const HudNeeds& needs);
+    ~PhoneCombatHud() override { Root->Remove(); }
 
-struct PhoneCombatHud::Parts {
-    Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud);
     void Resize();
-    void Show();
+    void Draw() override;
 
-    const EnhancedCombatLayout Layout;
     const std::shared_ptr<IWindow> Window;
-    const Ui::ElementPtr Root, Safe, Camera, FoeBox;
+    const Ui::ElementPtr Safe, Camera, FoeBox;
     Rows<FoeChip> Foes;
     PhoneTopRow Top;
     PhoneConfirm Confirm;
     PhonePeek Peek;
     PhoneTiles Tiles;
     PhoneSheet Sheet;
-    std::shared_ptr<const CombatHudModel> Model = std::make_shared<const CombatHudModel>();
 };
 
-PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud)
-    : Layout(needs.Layout), Window(needs.Window), Root(Add(*parent, "ec-phone", "ec-phone")),
-      Safe(Add(*Root, "ec-phone-safe", "ec-phone-safe")), Camera(AddBelow(*Safe, "ec-phone-cam", Layout)),
-      FoeBox(AddBelow(*Safe, "ec-phone-foes", Layout)), Top(*Safe, needs), Confirm(*Safe, needs, hud,
-                                                                                   [this] {
-                                                                                       Sheet.Close();
-                                                                                       Tiles.HideTip();
-                                                                                   }),
-      Peek(*Safe, needs, hud), Tiles(*Safe, needs, hud), Sheet(*Safe, needs)
+PhoneCombatHud::PhoneCombatHud(Ui::Element& parent, const HudNeeds& needs)
+    : CombatHud(parent, "ec-phone", needs), Window(needs.Window), Safe(Add(*Root, "ec-phone-safe", "ec-phone-safe")),
+      Camera(AddBelow(*Safe, "ec-phone-cam", Layout)), FoeBox(AddBelow(*Safe, "ec-phone-foes", Layout)),
+      Top(*Safe, needs), Confirm(*Safe, needs, *this,
+                                 [this] {
+                                     Sheet.Close();
+                                     Tiles.HideTip();
+                                 }),
+      Peek(*Safe, needs, *this), Tiles(*Safe, needs, *this), Sheet(*Safe, needs)
 {
-    ShowIf(*Root, false);
     Safe->Style().FontSize(Ui::Px(Layout.PhoneBodyTextPt));
     const float chip = Layout.FoeChipPt;
     AddCameraButton(*Camera, "ec-cam-reset", UiTemplates::Format(UiTemplates::HudReset), chip,
-                    [&hud] { hud.ResetViewPressed.Raise(); });
+                    [this] { ResetViewPressed.Raise(); });
     AddCameraButton(*Camera, "ec-cam-grid", "#", chip, [touch = needs.Touch] { touch->RequestGridToggle(); });
     FoeBox->Style().Width(Ui::Px(Layout.PhoneGapPt + 2 * chip));
-    Foes = Rows<FoeChip>(FoeBox, [chip, &hud](Ui::Element& in) { return FoeChip(in, chip, hud); });
+    Foes = Rows<FoeChip>(FoeBox, [this, chip](Ui::Element& in) { return FoeChip(in, chip, *this); });
 
-    Top.HeroChip()->OnClick([this, &hud](Ui::Click&) {
+    Top.HeroChip()->OnClick([this](Ui::Click&) {
         Sheet.Toggle(Model->Hero);
-        hud.HeroCardRequested.Raise();
+        HeroCardRequested.Raise();
     });
     Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
-    Show();
+    Draw();
 }
 
 /// Lays everything out in points, and scales it to the screen. On a screen that is too small, all shrinks together.
-void PhoneCombatHud::Parts::Resize()
+void PhoneCombatHud::Resize()
 {
     constexpr Vec2 roomAcross{768, 360}, roomUpright{368, 548}; // points
     const Ui::Panel* const panel = Root->Host();
@@ -127,7 +123,7 @@ void PhoneCombatHud::Parts::Resize()
     Safe->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Scale(Vec2{point, point});
 }
 
-void PhoneCombatHud::Parts::Show()
+void PhoneCombatHud::Draw()
 {
     Top.Show(*Model);
     const int target = Model->Forecast ? Model->Forecast->TargetSlot : CombatForecast::NoTarget;
@@ -138,38 +134,11 @@ void PhoneCombatHud::Parts::Show()
     Sheet.Show(Model->Hero);
 }
 
-PhoneCombatHud::PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs)
-    : _parts(std::make_unique<Parts>(parent, needs, *this))
-{
-}
+} // namespace
 
-PhoneCombatHud::~PhoneCombatHud()
+std::shared_ptr<ICombatHud> CombatHud::ForPhone(Ui::Element& parent, const HudNeeds& needs)
 {
-    _parts->Root->Remove();
-}
-
-void PhoneCombatHud::Show(std::shared_ptr<const CombatHudModel> model)
-{
-    ShowIf(*_parts->Root, true);
-    if (model && *model != *_parts->Model) {
-        _parts->Model = std::move(model);
-        _parts->Show();
-    }
-}
-
-void PhoneCombatHud::Hide()
-{
-    ShowIf(*_parts->Root, false);
-}
-
-bool PhoneCombatHud::Shown() const
-{
-    return _parts->Root->Resolved().display != Ui::Display::None;
-}
-
-std::vector<NavWidget> PhoneCombatHud::NavStones()
-{
-    return {};
+    return std::make_shared<PhoneCombatHud>(parent, needs);
 }
 
 } // namespace Quillmere

@@ -9,7 +9,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopStock.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -227,7 +227,7 @@ TEST_F(Counters, WhatBurnsOrIsWieldedIsNotSold)
             game.Play(0.5);
             EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
             EXPECT_EQ(game.hand.Sees("Yes"), flags == ItemFlags()) << int{kept.ObjectId};
-            game.Finish(game.services.Get<IScreenNavigator>().Clear());
+            game.Finish(game.services.Get<ScreenNavigator>().Clear());
             game.Finish(visit);
         }
     }
@@ -243,7 +243,7 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
         if (seconds > 0)
             game.hand.Click("Yes");
         game.Play(seconds);
-        Forget(game.services.Get<IScreenNavigator>().Clear());
+        Forget(game.services.Get<ScreenNavigator>().Clear());
         EXPECT_TRUE(game.Finish(visit));
         game.Play(1);
         EXPECT_EQ(Count(ShortSword) > 0, session.Progress.PartyGold < 5000);

@@ -13,7 +13,7 @@
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -59,7 +59,7 @@ struct EnhancedFightOnScreen : testing::Test {
         StandAt(from);
         game.Finish(world.BuildAsync());
         world.Party()->SyncToCamera();
-        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Frames(2);
         before = Lens();
         StandAt(to);
@@ -892,7 +892,7 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
         game.Tap("<Keyboard>/d");
         PlayToNextTurn();
     }
-    IScreenNavigator& screens = game.services.Get<IScreenNavigator>();
+    ScreenNavigator& screens = game.services.Get<ScreenNavigator>();
     const ScreenPtr travel = screens.Current();
     game.Tap("<Keyboard>/c");
     game.Play(2);
@@ -946,7 +946,7 @@ TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
     const RuntimeContainerPtr pile = session.Containers.GroundPile();
     pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{72, 3}));
     game.Play(1);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
     EXPECT_EQ(pile->Items.size(), 1u);
 }
 
@@ -1099,7 +1099,7 @@ TEST(OldFight, FadesInWithItsStones)
     BeginSampleGame(session);
     StandAt(session, "1/12,15:22,20");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     game.Play(1);
     game.Tap("<Keyboard>/enter"); // the first words
@@ -1122,7 +1122,7 @@ TEST(OldFight, AlsoBeginsForWhoWalksOnTheMapOfAMine)
         StandAt(session, "2/21,20:8,20");
         session.Place.Rotation = east;
         game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         if (isOnMap) {
             game.Tap("<Keyboard>/m");
             game.PlayUntil([&] { return game.hand.Sees("#OverheadMapScreen"); });

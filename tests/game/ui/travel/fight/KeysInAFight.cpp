@@ -1,7 +1,7 @@
 #include "engine/input/Controls.hpp"
 #include "engine/input/Devices.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
@@ -26,7 +26,7 @@ struct KeysInAFight : testing::TestWithParam<bool> {
         StandAt(session, "1/12,15:20,20");
         game.Finish(world.BuildAsync());
         world.Party()->SyncToCamera();
-        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Frames(2);
         StandAt(session, "1/12,15:22,20");
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);

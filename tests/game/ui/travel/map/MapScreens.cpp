@@ -163,7 +163,7 @@ TEST_F(MapScreens, NobodyOpensAPackBeneathATown)
     for (int i = 0; i < 20; i++)
         game.Type("1");
     game.Play(2);
-    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<OverheadMapScreen>());
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<OverheadMapScreen>());
 }
 
 TEST_F(MapScreens, TheRoadButtonTellsWhenThePartyHasLeftTheRoad)

@@ -1,4 +1,4 @@
-#include "game/core/session/HoldCount.hpp"
+#include "engine/base/HoldCount.hpp"
 
 namespace Quillmere {
 

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// Counts the living connections that `Begin` has returned:
 ///
-///     const Connection playing = session->Talk.DialogsPlaying.Begin();
+///     const Connection hidden = _hidings.Begin();
 ///
 /// Assign a new HoldCount to return to 0.
 class HoldCount {

@@ -1,9 +1,0 @@
-#pragma once
-
-namespace Quillmere {
-
-class Services;
-
-void ComposeDialogue(Services& services);
-
-} // namespace Quillmere

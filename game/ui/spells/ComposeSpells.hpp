@@ -1,9 +1,0 @@
-#pragma once
-
-namespace Quillmere {
-
-class Services;
-
-void ComposeSpells(Services& services);
-
-} // namespace Quillmere
