@@ -177,6 +177,7 @@ private:
     /// renamed.
     void LetOthersWork()
     {
+        Wait(Again); // until the game has written: nothing can save a file whose folder is renamed at that moment
         const auto folders = _saves.ListDirectories();
         const auto shown = std::ranges::find(folders, _seen.Folder, &SaveDirectoryInfo::DisplayName);
         const SaveDirectoryInfo& folder = shown != folders.end() && Roll(4) > 0 ? *shown : One(folders);
