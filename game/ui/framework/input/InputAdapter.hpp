@@ -37,6 +37,12 @@ private:
         std::optional<Control> key;
         Vec2 place;
     };
+    /// One press, made again and again. In seconds on the frames' clock.
+    struct Series {
+        Press press;        // the latest; after a click: where the button was let go
+        double at = -1;     // when the latest was taken
+        double begunAt = 0; // when the first one came
+    };
 
     void TakeTyping();
     void TakeButtons();
@@ -70,10 +76,10 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    Press _last;                         // after a click: where the button was let go
-    // When `_shown` appeared, when `_last` was taken, and when the player began to repeat it. In seconds on the frames'
-    // clock, which counts at most a tenth of a second for a slow frame.
-    double _shownAt = 0, _lastAt = -1, _begunAt = 0;
+    Series _last[2];                     // with the pointer, and with keys or pad: each hand has its own
+    // When `_shown` appeared. In seconds on the frames' clock, which counts at most a tenth of a second for a slow
+    // frame.
+    double _shownAt = 0;
     bool _isTyping = false;
 };
 
