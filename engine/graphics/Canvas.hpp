@@ -10,7 +10,8 @@ namespace Quillmere {
 /// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
 /// the texture replaces what is there, its clear pixels too.
 ///
-/// A flat target holds colours multiplied by their alpha. Textures with Holds::Data are drawn unchanged.
+/// A flat target holds colours multiplied by their alpha. Drawing a texture multiplies its colours, unless it has
+/// Holds::Data.
 class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}

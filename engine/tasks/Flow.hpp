@@ -68,9 +68,9 @@ public:
     /// Ends the flow where it waits. Nothing but destructors runs.
     void ThrowAway() { _coroutine.destroy(); }
 
-    /// True for a lambda that nobody keeps: its captures end with the expression that called it.
+    /// True for a lambda with captures. They die with the lambda, perhaps before the flow ends.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
-    /// True for a lambda that is kept, but may have captured variables that go when its task goes.
+    /// True for a flow of `Start` whose lambda has captures: these may refer to the owner of the task.
     bool MayReferToOwner() const { return _mayReferToOwner; }
     void NoteLambda(const Run& called);
     bool Waits() const { return _waitsFor != nullptr; }
@@ -79,7 +79,7 @@ public:
 
     /// Whether the flow runs a clean-up, or was started by one that does.
     bool CleansUp() const { return cleansUp || _isOfCleanUp; }
-    /// Called when nobody awaits the flow: it and what it waits for leave the clean-up that has started them.
+    /// The flow, and those that it awaits, no longer count as part of the clean-up that started them.
     void LeaveCleanUp();
 
     Wait* wait = nullptr;  // what the flow wants of the frame loop
@@ -137,7 +137,7 @@ private:
     std::optional<Log> _log; // without one the engine's own log is used
 };
 
-/// Resumes all flows that waited for a task which has ended, also for one that ends meanwhile.
+/// Resumes all flows that waited for a task which has ended.
 void ResumeReady();
 
 /// The flow that runs at the moment. Null outside flows.

@@ -37,7 +37,7 @@ private:
     void Begin(Flows::Flow& flow);
     /// The frame loop asks this once in each visit. Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// Inside a clean-up only tokens that were made there count.
+    /// A clean-up can only be cancelled by tokens that were made in it.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;

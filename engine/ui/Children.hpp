@@ -6,7 +6,7 @@
 
 namespace Quillmere::Ui {
 
-/// An element's children as they were when it was asked for them: the caller may change the tree while he walks them.
+/// A snapshot of an element's children. A loop over it may change the tree.
 class Children {
 public:
     // Single children are returned as copies, since this list is often a temporary object.

@@ -169,7 +169,7 @@ protected:
         float narrowest = 0, widest = 0;
     };
     /// Layout asks these two when the element has no children in flow, and keeps the answers until ContentChanged or a
-    /// change of style. The width may miss `widest` by a rounding error.
+    /// change of style. Rounding can make `width` a little less than `widest`.
     virtual Widths ContentWidths() const { return {}; }
     virtual float ContentHeight([[maybe_unused]] float width) const { return 0; }
     void ContentChanged();

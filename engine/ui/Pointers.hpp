@@ -64,7 +64,7 @@ private:
     bool _moved = false;
 
     Elements _hoveredByCode;
-    bool _isHoverSent = false; // SendEnter or SendLeave came after the last movement: they count until the next one
+    bool _isHoverSent = false; // true from a SendEnter or SendLeave until a pointer moves
 
     struct {
         PointerButton button{};

@@ -12,7 +12,7 @@ struct CutsceneTags {
     std::string Name; // the .ADS file without its extension
     std::vector<std::string> Tags;
     std::string Backdrop; // empty for none
-    /// If set, the last picture stays until this token is cancelled, which ends the cut-scene at any time.
+    /// If set, the last picture stays until this token is cancelled. Cancelling it earlier ends the cut-scene.
     std::optional<CancelToken> HoldUntil;
     std::function<void()> OnHeld; // called when the last picture is there, and keys go to the screens again
 };

@@ -24,8 +24,8 @@ public:
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with the dialogue `fallbackId` in its
-    /// place. Null when there is no such entry.
+    /// Removes the last entry from DialogPlay::Pushed and goes on with it. If `fallbackId` is given, goes on with that
+    /// dialogue instead. Null when Pushed is empty.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.

@@ -78,7 +78,7 @@ public:
     /// Prepares the program and the target for StreamFlat; a null target is the window. Returns the target's size.
     Size BeginFlat(const Program&, const Target* to);
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
-    /// Draws only inside a rectangle from now on. It counts from the top left of a picture of this height.
+    /// Draws only inside this rectangle from now on. Its y counts from the top of the picture.
     static void Clip(const Rect&, int pictureHeight);
 
     /// Makes a texture without a size, and binds it.

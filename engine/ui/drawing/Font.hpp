@@ -32,7 +32,7 @@ public:
     bool Has(char32_t) const;
     /// How far away the next letter stands. 0.5 for a missing glyph.
     float Advance(char32_t) const;
-    /// Puts the letter's shape in the middle of a new advance. Labels that have measured their text don't notice.
+    /// Changes the letter's advance and centres its shape in it. Call this before labels use the face.
     void SetAdvance(char32_t, float ems);
 
     /// Takes over the other face's ascent and line pitch.

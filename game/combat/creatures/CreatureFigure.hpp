@@ -59,7 +59,7 @@ private:
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // how far the figure has walked towards its next picture, in thirds
+    int _walked = 0; // grows with each step; at 3 the next picture comes
 };
 
 } // namespace Quillmere

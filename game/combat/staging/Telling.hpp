@@ -17,7 +17,7 @@ class Telling final : public Component {
 public:
     enum class Beat {
         Push,  // an effect that moves a fighter
-        Board, // the figures are brought up to date, once nobody is pushed
+        Board, // fighters and traps take their places, after any push
         Walk,
         Blow,   // any movement with which a fighter acts
         Flight, // a missile, from the order to shoot until it arrives

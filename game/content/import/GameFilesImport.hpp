@@ -11,8 +11,8 @@ namespace Errors {
 class InputOutput;
 }
 
-/// How an import went. `Report` is about the imported files, even if they were damaged and an earlier copy was kept.
-/// With an `Error` it is about the copy that was there before.
+/// How an import went. `Report` is about the imported files, damaged or not. After an `Error` it is about the copy that
+/// was there before.
 struct ImportResult {
     GameFilesReport Report;
     /// Why the import broke off: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (the

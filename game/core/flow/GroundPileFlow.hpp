@@ -27,8 +27,7 @@ public:
     {
     }
 
-    /// True when it has put things into bags. If there was no room for them, it tries again only when there is, or
-    /// when the zone or the number of things has changed.
+    /// True when it has put things into bags.
     bool TryBegin();
 
 private:

@@ -29,7 +29,7 @@ struct SheetRect {
 
 struct PackageFrame {
     Quillmere::SheetRect SheetRect;
-    Quillmere::SheetRect SpriteSourceSize; // SheetRect's place in the frame before its clear borders were cut
+    Quillmere::SheetRect SpriteSourceSize; // where the cut picture lies in the uncut frame
     SheetSize SourceSize;                  // the uncut frame's size
     SheetPoint AnchorInFrame;              // the point of the uncut frame that stands on the creature's place
     int Ticks = 1;

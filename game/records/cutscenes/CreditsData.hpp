@@ -32,8 +32,8 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// The x of the first dot in the strip between role and name: `bandStart` or a little more, so that the dots of all
-    /// rows stand below each other. `originInRow` is the x of the strip in its row.
+    /// The x of a row's first dot: `bandStart` or a little more, so that the dots of all rows form columns. Both count
+    /// from `originInRow`, where the row's strip of dots begins.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

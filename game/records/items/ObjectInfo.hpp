@@ -145,7 +145,7 @@ struct ObjectInfoSet {
     std::vector<ObjectInfo> Items;
     std::vector<int> SpellPrices;
 
-    /// Null for an unknown number. The last of several kinds with one number counts.
+    /// Null for an unknown number.
     const ObjectInfo* GetById(int number) const;
     /// Gives a blank kind for an unknown number.
     const ObjectInfo& KindOf(int number) const;

@@ -37,7 +37,7 @@ struct GdsScene {
     int IdleAnimationTag = 0;
     int TransitionAnimationTag = 0;
     int NextSceneLetter = 0; // where the way out leads; 0 or less leaves the town
-    int EntryFlagWord = 0;   // in a temple: 128 plus its number, to record the visit
+    int EntryFlagWord = 0;   // in a temple: 128 plus the temple's number
     int Unknown13 = 0;
     std::vector<GdsHotspot> Hotspots;
     std::string Id;

@@ -10,7 +10,7 @@ struct SaveGameContainerLockData {
     std::uint8_t PuzzleChest = 0; // the riddle on the lid, 0 for none
     std::uint8_t TrapDamage = 0;
 
-    // How safe goods on the ground are from thieves, see StashDecay
+    // What protects the contents from thieves, see StashDecay
     int ProximityIntensity() const { return Difficulty; }
     bool ProximityHundredFlag() const { return PuzzleChest != 0; }
     bool ProximityFlagBit2() const { return (Flags & 4) != 0; }

@@ -32,8 +32,7 @@ public:
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
     /// When there is no fight after all: puts the party back where it was before a trap moved it.
     void TakeBack();
-    /// Leaves the party where it has fought. If a trigger has refused the step that led there, the party goes back to
-    /// where it was before that step.
+    /// Leaves the party where it has fought.
     void Stay();
 
 private:

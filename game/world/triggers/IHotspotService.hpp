@@ -24,7 +24,7 @@ public:
     // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// Shows a dialogue after those that triggers show. 0 only waits until these are read. Throws Cancelled when the
+    /// Waits until the triggers' dialogues are read, and then shows this one. 0 shows none. Throws Cancelled when the
     /// party leaves the zone.
     virtual Task<> SayAsync(int) { return {}; }
     /// Lets the triggers act that waited for the end of a fight.

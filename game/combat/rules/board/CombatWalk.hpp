@@ -34,7 +34,7 @@ public:
         BoardCell From;
         BoardCell To;
         std::vector<BoardCell> FiredRun;           // the beam that was set off
-        std::vector<CannonLine::Shot> CannonShots; // shots of cannons into whose line the diamond has come
+        std::vector<CannonLine::Shot> CannonShots; // shots at the cell to which the diamond was pushed
     };
     struct WalkResult {
         bool Arrived = false;

@@ -15,7 +15,7 @@ class Panel;
 class ScreenNavigator;
 class IWindow;
 
-/// Tells the input layers, once a frame, what the player asks for: at most one thing for each key.
+/// Tells the input layers, once a frame, what the player asks for.
 class InputAdapter final : public ITick {
 public:
     struct Needs {
@@ -77,9 +77,7 @@ private:
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
     Series _last[2];                     // with the pointer, and with keys or pad: each hand has its own
-    // When `_shown` appeared. In seconds on the frames' clock, which counts at most a tenth of a second for a slow
-    // frame.
-    double _shownAt = 0;
+    double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
     bool _isTyping = false;
 };
 

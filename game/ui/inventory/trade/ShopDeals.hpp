@@ -11,8 +11,8 @@ namespace Quillmere::ShopDeals {
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Asks who gets a bought stack. QuantityPicker::Share means the whole party, None that nothing is bought, and any
-    /// other answer the buyer. Without this function, the buyer gets it.
+    /// Asks who gets a bought stack. With QuantityPicker::Share the whole party gets it, with None nothing is bought.
+    /// Otherwise, or without this function, the buyer gets it.
     std::function<Task<int>(int count)> AskForWhom;
 };
 

@@ -65,7 +65,7 @@ public:
     static constexpr int KindRemoved = 1;
     static constexpr int KindReset = 2;    // waits to be placed
     static constexpr int KindRoaming = 3;  // walks about
-    static constexpr int KindStanding = 4; // lies where a fight ended
+    static constexpr int KindStanding = 4; // a body, in spite of the name
 
     struct Entry {
         std::int32_t WorldXOffset = 0; // from the tile's corner, in world units
