@@ -89,7 +89,7 @@ private:
     Value& Held();
     const Value& Held() const;
 
-    // Holds a Value. Its templates stay in the source, since nearly every file of the project includes this header.
+    // Holds a Value, which is defined in the source so that this header compiles quickly.
     alignas(8) std::byte _place[40];
 };
 

@@ -32,7 +32,7 @@ private:
 
 /// Copies a whole picture, without blending, into the lower left corner of the target.
 void Copy(const Texture& from, Target& to);
-/// Copies a part of a picture to a place in the target, in whole pixels from the bottom left. The rest is cut off.
+/// Copies a part of a picture to a place in the target, in whole pixels from the bottom left.
 void Copy(const Texture& from, const Rect& part, Target& to, int x, int y);
 
 } // namespace Quillmere

@@ -121,10 +121,10 @@ public:
     /// Says where an unseen error goes.
     void Forget(Log log);
 
-    /// Called when the last copy of the task has gone and nobody awaits it. If the flow is a waiting lambda whose
-    /// captures may have gone, too, it is thrown away, and the run ends with an error.
+    /// Called when the last copy of the task has gone and nobody awaits it. Ends a waiting flow with an error if it may
+    /// refer to objects that have gone, too.
     void LoseLastTask();
-    /// Called when a task is copied or moved. Throws if it belongs to a waiting lambda that nobody keeps.
+    /// Called when a task is copied or moved. Throws if its flow waits and borrows the captures of a lambda.
     void CheckThatItMayBeKept();
 
     Flow* flow = nullptr; // null once it has ended, and for a Completion

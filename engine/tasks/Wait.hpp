@@ -35,9 +35,9 @@ private:
 
     explicit Wait(CancelToken token) : _token(std::move(token)) {}
     void Begin(Flows::Flow& flow);
-    /// The frame loop asks this once in each visit. Cancelled waits end with an update, whatever they wait for.
+    /// Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// A clean-up can only be cancelled by tokens that were made in it.
+    /// Waits in the clean-up of a Finally ignore tokens from outside it.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;

@@ -39,7 +39,7 @@ private:
         bool isCarrying = false; // the holder took it after the press
         bool isGoingDown = false;
         ElementPtr pressed; // gets a click if the button goes up inside the element
-        Vec2 pressedAt;     // the Movement of `pressed` at the press
+        Vec2 pressedAt;     // what `pressed->Movement()` was at the press
     };
 
     void Down(Pointer&);

@@ -52,8 +52,7 @@ public:
     ~Gpu();
 
     enum class As { Bytes, Light };
-    /// Gives a texture to the shader, after sending its changes to the GPU; null is white. Returns the form in which
-    /// the shader gets it, since a target has one form only.
+    /// Gives a texture to the shader; null is white. Returns its form there: some textures have only one.
     As Bind(int unit, const Texture*, As wanted);
 
     struct Size {

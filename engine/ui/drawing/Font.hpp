@@ -23,8 +23,7 @@ struct Emphasis {
 /// The letters of a TrueType file, as outlines. All lengths are in ems, which means: times the font size.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
-    /// Null, with one log line, when the file is no font that can be drawn. The scale is how much larger than usual its
-    /// letters are at any size.
+    /// Null, with one log line, when the file is no font that can be drawn. `scale` enlarges its letters at every size.
     static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name, float scale = 1);
     ~FontFace();
 

@@ -22,7 +22,7 @@ public:
 
     CombatCapability::ShootRefusal WhyNotShoot(const Combatant& who) const;
     CombatCapability::CastRefusal WhyNotCast(const Combatant& who) const;
-    /// Which commands the acting member can be given. Commands that are missing can always be given.
+    /// Which commands the acting member can be given. A command without an entry is always possible.
     std::map<CombatCommand, ActionAvailability> AvailabilityFor(const Combatant& acting) const;
 
     CombatPanelContent StatsOf(const Combatant& member) const;

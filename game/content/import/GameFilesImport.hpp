@@ -16,7 +16,7 @@ class InputOutput;
 struct ImportResult {
     GameFilesReport Report;
     /// Why the import broke off: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (the
-    /// destination can't be written) or io. Empty when it didn't; `Report` then tells whether the files are whole.
+    /// destination can't be written) or io. Empty when it didn't break off.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;

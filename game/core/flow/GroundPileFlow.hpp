@@ -35,7 +35,7 @@ private:
 
     const Needs _needs;
     bool _isOpen = false;
-    std::pair<int, std::size_t> _refused; // zone and size of a pile that found no bag
+    std::pair<int, std::size_t> _refused; // zone and size of a pile for which no bag was free
     const Connection _loaded;
 };
 

@@ -32,8 +32,8 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// The x of a row's first dot: `bandStart` or a little more, so that the dots of all rows form columns. Both count
-    /// from `originInRow`, where the row's strip of dots begins.
+    /// How far the first dot lies from the start of its line: `bandStart` or a little more, so that the dots of all
+    /// rows form columns. The line itself starts at `originInRow`.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

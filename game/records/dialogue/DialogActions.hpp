@@ -62,7 +62,7 @@ struct SetTextVariableAction final : DialogActionBase {
 
     int Slot = 0;   // 0 to 5, for "@0" to "@5" in texts
     int Source = 0; // what fills the slot: a character, a name or a number
-    int Aux = 0;    // if no random member fits: the slot to copy, plus 1
+    int Aux = 0;    // the slot to copy when no random member fits, counted from 1
 };
 BOOST_DESCRIBE_STRUCT(SetTextVariableAction, (), (Slot, Source, Aux))
 

@@ -37,7 +37,7 @@ BOOST_DESCRIBE_ENUM(ObjectType, Misc, Sword, Crossbow, Staff, Armor, Key, Repair
 
 enum class ObjectFlags {
     CannotBeDiscarded = 0x0001,
-    Protected = 0x0002, // when a zone has no room for another bag, one with such an item is the last to go
+    Protected = 0x0002, // when too many bags lie in a zone, those with such items vanish last
     B0004 = 0x0004,
     B0008 = 0x0008,
     DiscardWhenEmpty = 0x0010,

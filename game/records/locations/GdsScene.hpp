@@ -12,7 +12,7 @@ struct GdsHotspot {
     int Width = 0;
     int Height = 0;
     std::vector<int> HiddenInChapters;
-    /// Acts by itself when the party comes in. Only the last such hotspot that isn't hidden in the chapter does so.
+    /// The last hotspot with this flag acts by itself when the party comes in. Those hidden in the chapter don't count.
     bool CanBeDefaultTarget = false;
     ConditionPtr VisibilityGate;
     int Cursor = 0; // one above the cursor's number

@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// Saves may count the offset of a zone's containers from the start of the block for all zones, or from that of the
-/// body. Returns it from the start of the block; -1 outside the block.
+/// Where a zone's containers begin in the block with the containers of all zones; -1 outside it. Some saves count
+/// `offset` from the start of that block, others from the start of the body.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

@@ -25,7 +25,7 @@ struct Announcement {
 };
 BOOST_DESCRIBE_STRUCT(Announcement, (), (DialogId, FirstActor, SecondActor, Count, AuxValue))
 
-/// The story's flag that a character has a condition of which the party hasn't been told.
+/// This flag of the story is set when a character falls ill, and cleared when the party is told.
 constexpr int FlagFor(int characterIndex, ActorCondition condition)
 {
     return FlagBase + characterIndex * 7 + static_cast<int>(condition);

@@ -49,7 +49,7 @@ constexpr bool IsCaster(int castingSkillMaximum)
 }
 
 /// How much health and stamina the caster can spend on a spell. In PowerSourceChapter the charges of his staff limit
-/// it. With `requireReadyFlag` he must hold the staff there, or the result is none.
+/// it. With `requireReadyFlag`, a caster without the staff in his hand gets none in that chapter.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
 /// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);

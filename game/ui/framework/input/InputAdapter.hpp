@@ -37,7 +37,7 @@ private:
         std::optional<Control> key;
         Vec2 place;
     };
-    /// One press, made again and again. In seconds on the frames' clock.
+    /// A press that the player repeats. Times are in seconds on the frames' clock.
     struct Series {
         Press press;        // the latest; after a click: where the button was let go
         double at = -1;     // when the latest was taken

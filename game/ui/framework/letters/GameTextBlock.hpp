@@ -37,10 +37,10 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// Whether the last page holds words that the old font would show on the page before. A dialogue must then wait for
-    /// the player on this page, too.
+    /// Whether this is the last page, and begins with words that the old font shows a page earlier. The dialogue must
+    /// then wait until the player has read them.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// The height that is missing for the lines. With pages, any room is enough.
+    /// The height that is missing to show all lines. With pages it is 0, unless there is no room at all.
     float Overflow() const;
     std::string PageText() const;
 

@@ -11,8 +11,8 @@ namespace Quillmere::ShopDeals {
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Asks who gets a bought stack. With QuantityPicker::Share the whole party gets it, with None nothing is bought.
-    /// Otherwise, or without this function, the buyer gets it.
+    /// Asks who gets a bought stack. The answer is QuantityPicker::Share for the whole party, QuantityPicker::None to
+    /// buy nothing, and any other number for the buyer.
     std::function<Task<int>(int count)> AskForWhom;
 };
 

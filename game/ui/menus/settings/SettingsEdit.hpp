@@ -14,7 +14,7 @@ struct SettingItem;
 class SettingsEdit {
 public:
     struct Program {
-        Path OwnFiles; // the folder of files that replace the old game's, until the player chooses another
+        Path OwnFiles; // the usual folder for files that replace the old game's
         bool UsesBookFont = false;
         bool IsDevelopment = false;
     };

@@ -20,7 +20,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state can be seen. `standingOnly` means an ambush, where only fallen ones can.
+/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only bodies can.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
