@@ -54,7 +54,7 @@ public:
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
-    /// Makes the object from its `Needs`, if the class has such a record, else from the services named behind it.
+    /// Makes the object from its `Needs`, if the class has such a record, else from `Parts`.
     template <class T, class... Parts>
     Added<T> Single()
     {
@@ -67,7 +67,7 @@ public:
     }
 
     /// Registers an object that exists already, under these types or else under its own. It replaces services found
-    /// under the same types: tests do that to the game's.
+    /// under the same types.
     template <class... Types, class T>
     void Put(std::shared_ptr<T> object)
     {

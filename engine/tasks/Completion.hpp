@@ -11,8 +11,8 @@ namespace Quillmere {
 ///     const int picked = co_await _choice.Ask(); // in the flow that asks, anew for each choice
 ///     _choice.Set(actionId);                     // in the handler of a click
 ///
-/// A Completion that goes away cancels its waiters. But a flow that waits keeps its object in memory, so call Cancel
-/// where the object's work ends, such as in OnDestroy.
+/// Call Cancel where your object's work ends, such as in OnDestroy. The destructor would come too late: a flow that
+/// waits keeps its object in memory.
 template <class T = void>
 class Completion {
 public:

@@ -49,7 +49,7 @@ private:
     Link* _next = this;
 };
 
-/// A queue of waiting flows, as a ring. The queue itself is the one link that is no flow; the first flow is its next.
+/// A queue of waiting flows, as a ring: its Next() is the first flow, and the last flow's Next() is the queue.
 using Line = Link<struct InLine>;
 /// All flows, in the order of their start.
 using Roll = Link<struct InRoll>;
@@ -121,8 +121,8 @@ public:
     /// Says where an unseen error goes.
     void Forget(Log log);
 
-    /// Called when the last copy of the task has gone and nobody awaits it. Ends a waiting flow with an error if it may
-    /// refer to objects that have gone, too.
+    /// Called when the last copy of the task has gone and nobody awaits it. Ends the task's flow with an error if it
+    /// may refer to objects that no longer exist.
     void LoseLastTask();
     /// Called when a task is copied or moved. Throws if its flow waits and borrows the captures of a lambda.
     void CheckThatItMayBeKept();

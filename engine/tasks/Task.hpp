@@ -60,7 +60,7 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
-    // A task that is handed on may live longer than the lambda whose call has made it.
+    // These throw if the task waits in a lambda with captures that wasn't passed to Start.
     Task(const Task& other) : _run(other._run) { CheckThatItMayBeKept(); }
     Task(Task&& other) : _run(std::move(other._run)) { CheckThatItMayBeKept(); }
     Task& operator=(Task other)

@@ -37,7 +37,7 @@ private:
     void Begin(Flows::Flow& flow);
     /// Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// Waits in the clean-up of a Finally ignore tokens from outside it.
+    /// In the clean-up of a Finally, only a token made there can cancel a wait.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;

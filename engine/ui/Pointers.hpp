@@ -32,7 +32,7 @@ private:
 
     struct Pointer {
         PointerEvent now;        // its place, and the buttons that are held
-        bool isOver = false;     // true for a mouse that has been seen, and for a finger that touches
+        bool isOver = false;     // true once the panel knows where the pointer is
         Elements hovered;        // parents first
         ElementPtr holder;       // the element that has captured the pointer
         PointerButton holding{}; // the capture ends when this button goes up

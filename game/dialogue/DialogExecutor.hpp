@@ -24,8 +24,8 @@ public:
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with dialogue `fallbackId` if that is
-    /// given. Null when Pushed is empty.
+    /// Removes the last entry from DialogPlay::Pushed and goes on with it. `fallbackId` is a dialogue to play
+    /// instead. Null when Pushed is empty.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.

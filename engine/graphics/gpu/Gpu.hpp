@@ -52,7 +52,7 @@ public:
     ~Gpu();
 
     enum class As { Bytes, Light };
-    /// Gives a texture to the shader; null is white. Returns its form there: some textures have only one.
+    /// Gives a texture to the shader; null is white. Returns which copy the shader got: some textures have only one.
     As Bind(int unit, const Texture*, As wanted);
 
     struct Size {

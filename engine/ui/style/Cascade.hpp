@@ -17,7 +17,7 @@ inline constexpr std::size_t PropertyCount = 0
 struct SheetStyle {
     ResolvedStyle values;
     std::bitset<PropertyCount> set; // the properties that sheets set
-    /// The outer parts of selectors that the element matches, such as `.row` in `.row .price`. Each has its own letter.
+    /// These tell rules such as `.row .price` that this element is a `.row`. Each mark is one letter.
     std::u32string marks;
 
     void Apply(Property, const StyleValue&);

@@ -39,7 +39,7 @@ public:
     };
     /// `what` is for the log, such as "a newt's fall".
     Place Take(Beat beat, std::string what);
-    /// Waits until all that comes first is over, at least to the next frame. Throws Cancelled when the fight is left.
+    /// Waits until all that comes first is over. Throws Cancelled when the fight is left.
     Wait TurnOf(const Place& place);
 
     bool IsBusy() const { return !_places->empty(); }

@@ -22,7 +22,7 @@ public:
     int HourOfDay() const;
     int MinuteOfHour() const;
 
-    // `Advance` raises each at most once, after moving time and before running the timers.
+    // `Advance` raises these two at most once each, before it runs the timers.
     Signal<> HourElapsed;
     Signal<int> DayElapsed; // the number of the day that has ended
     /// A carried light, such as a torch, has burnt down.

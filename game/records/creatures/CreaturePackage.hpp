@@ -57,7 +57,7 @@ struct PackageRun {
     std::vector<int> FrameIndices;
     bool Mirrored = false;
     PlayDirection Direction{};
-    std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play; not used for loops
+    std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play
 };
 
 /// New pictures for a creature, or for all that are drawn from one old set.

@@ -32,8 +32,7 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// How far the first dot lies from the start of its line: `bandStart` or a little more, so that the dots of all
-    /// rows form columns. The line itself starts at `originInRow`.
+    /// How far the first dot lies from the start of its line: at least `bandStart`. The dots of all rows form columns.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

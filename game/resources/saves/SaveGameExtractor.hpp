@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// Where a zone's containers begin in the block with the containers of all zones; -1 outside it. Some saves count
-/// `offset` from the start of that block, others from the start of the body.
+/// Returns `offset` as counted from the start of the block with all zones' containers, or -1 outside the block. Some
+/// saves count it from the start of the body.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

@@ -15,7 +15,7 @@ int CountByKind(const RuntimeContainer* container, int objectId);
 
 struct Holding {
     int Units = 0;
-    int HolderSlot = -1; // the last pack that has some; 0 when none has, -1 when there are no packs
+    int HolderSlot = -1; // the last pack that has some, else the first; -1 without packs
 
     bool operator==(const Holding&) const = default;
 };

@@ -19,7 +19,7 @@ struct Announcement {
     int FirstActor = -1;
     int SecondActor = -1; // the last one, when several fell ill
     int Count = 0;
-    int AuxValue = -1; // the improved ActorAttribute, in notices that PartyUpkeepService gives about skills
+    int AuxValue = -1; // the ActorAttribute that has improved; -1 when an illness is announced
 
     bool operator==(const Announcement&) const = default;
 };

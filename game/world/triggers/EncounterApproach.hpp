@@ -17,7 +17,7 @@ public:
 
     /// Whether the party's best scout notices the monsters, and then says so.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Whether this step can start the fight. A party that can sneak past risks it only once per cell walked.
+    /// Whether this step can start the fight. If the party may sneak past, only one step per cell can.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

@@ -17,8 +17,8 @@ public:
     virtual void LetGo() {}
     /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
-    /// To be called after each step, with the party's place in world units. False: take the step back, unless a trigger
-    /// has called PartyMovement::HoldStep to decide later.
+    /// To be called after each step, with the party's place in world units. False: take the step back. A trigger that
+    /// has called PartyMovement::HoldStep does so itself.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
     // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
     // the caller tells the player that nothing is there.

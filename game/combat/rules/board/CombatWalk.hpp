@@ -33,7 +33,7 @@ public:
         int ElementId = 0;
         BoardCell From;
         BoardCell To;
-        std::vector<BoardCell> FiredRun;           // the beam that was set off
+        std::vector<BoardCell> FiredRun;           // the cells of the beam that the diamond set off
         std::vector<CannonLine::Shot> CannonShots; // shots at the cell to which the diamond was pushed
     };
     struct WalkResult {

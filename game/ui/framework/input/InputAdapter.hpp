@@ -76,7 +76,7 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    Series _last[2];                     // with the pointer, and with keys or pad: each hand has its own
+    Series _last[2];                     // one for clicks, one for keys and pad
     double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
     bool _isTyping = false;
 };

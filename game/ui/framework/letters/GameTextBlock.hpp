@@ -37,8 +37,7 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// Whether this is the last page, and begins with words that the old font shows a page earlier. The dialogue must
-    /// then wait until the player has read them.
+    /// Whether this is the last page, and begins with words that the old font shows a page earlier.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
     /// The height that is missing to show all lines. With pages it is 0, unless there is no room at all.
     float Overflow() const;

@@ -23,7 +23,7 @@ private:
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<PartyUpkeepService> _upkeep;
     const SaveGameContainerShopData _mender;
-    int _timeBits = 0; // what ShopRepair::TimeBitFor gave for all items, repaired or not
+    int _timeBits = 0; // the hours that the work takes, see ShopRepair::TimeBitFor
     Connection _otherGame;
 };
 

@@ -14,7 +14,7 @@ struct Billboard {
 };
 
 /// The pivot is the point of the picture that stands at the thing's place: from 0 to 1, from the left and from the top.
-/// `rise` lifts the picture by so many of its heights.
+/// `rise` lifts the picture: 1 is its full height.
 std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise);
 /// Enlarges the bounds for a picture that turns. With a `vary` of 0.1, its size may also differ by a tenth.
 void CoverTurns(Mesh& quad, float vary);

@@ -5,7 +5,7 @@ namespace Quillmere::WorldProjection {
 
 /// Throws ArgumentOutOfRange for a length that isn't above 0.
 double VerticalFovDegrees(double viewHeight, double focalLength);
-/// The angle at which a picture of this aspect shows at least the whole view.
+/// The smallest angle that shows the whole view in a picture of this aspect.
 double CoverVerticalFovDegrees(double viewWidth, double viewHeight, double focalLength, double aspect);
 
 } // namespace Quillmere::WorldProjection
