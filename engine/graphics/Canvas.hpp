@@ -16,7 +16,7 @@ class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}
 
-    /// A part of negative width or height mirrors. The texture is the material's `_MainTex`.
+    /// A part of negative width or height mirrors. A material gets the texture as `_MainTex`.
     void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);
     /// Draws a skewed picture. The corners are given in turn around it.
     void Draw(const TexturePtr&, const std::array<FlatVertex, 4>& corners, const Material* = nullptr);

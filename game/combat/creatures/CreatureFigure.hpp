@@ -37,7 +37,7 @@ public:
     void Step();
     void Advance() { Look->Advance(Gait, Octant()); }
 
-    /// Plays an animation. After a single run its last picture stays until EndPlay. A new call ends this one.
+    /// Plays an animation, in place of the one that is playing. With one run, its last picture stays until EndPlay.
     Task<> PlayAsync(CreatureAnimationKind kind, int runs = 1);
     void EndPlay();
     bool IsPlaying() const { return _isPlaying; }

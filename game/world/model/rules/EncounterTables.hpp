@@ -148,7 +148,7 @@ public:
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When the party last spotted each encounter: the player has clicked its monsters from afar.
+/// When the player last spotted each encounter, by clicking its monsters from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}
