@@ -91,8 +91,7 @@ public:
 /// Throws AccessDenied or InputOutput in the system's words, with the path.
 [[noreturn]] void ThrowSystemError(int code, std::string_view path);
 
-/// Ends a flow that is no longer wanted. It is no Error and no std::exception, so that code which catches what went
-/// wrong and goes on lets this one through.
+/// Ends a flow that is no longer wanted. It is no std::exception, so code that handles errors doesn't catch it.
 class Cancelled final {
 public:
     const char* what() const noexcept { return "The operation was cancelled."; }

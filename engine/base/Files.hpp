@@ -12,9 +12,8 @@ namespace Quillmere {
 /// the first in byte order. A folder that can't be read holds nothing.
 std::optional<Path> FindFile(const Path& folder, std::string_view name);
 
-/// Joins a name from outside to a folder, or gives none when the result could lie elsewhere: empty, absolute, "." and
-/// ".." parts, ":" and a zero byte are refused, "\" reads as "/". Every name from a mod, an archive, a key, a setting
-/// or the command line goes through it.
+/// Joins a folder and a name. Gives none when the name could lead out of the folder, as "../x" does. Use it for names
+/// that come from outside the program, such as from a mod.
 std::optional<Path> JoinInside(const Path& root, std::string_view relative);
 
 /// Throws InputOutput when the file is larger than `most` bytes.

@@ -89,7 +89,7 @@ private:
     Value& Held();
     const Value& Held() const;
 
-    // Holds a Value. Its templates stay in the source, since nearly every file of the project includes this header.
+    // Holds a Value, which is defined in the source so that this header compiles quickly.
     alignas(8) std::byte _place[40];
 };
 
@@ -103,8 +103,8 @@ struct Json::Member {
 std::string_view NameOf(Json::Kind);
 
 /// Lays `overlay` over `target`: objects by member, arrays by index; new members and items are added. Nulls in
-/// `overlay` change nothing. Where only one side has an object, or only one an array, `target` keeps its value, unless
-/// that is null or the member is named `replacedWhole`.
+/// `overlay` change nothing, and nulls in `target` are replaced. Where an object or array meets another kind of value,
+/// `target` keeps its own, except in members named `replacedWhole`.
 void Merge(Json& target, const Json& overlay, std::string_view replacedWhole = {});
 
 } // namespace Quillmere

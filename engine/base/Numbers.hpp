@@ -9,11 +9,11 @@
 
 /// Exact numbers: widths and roundings are part of the game's rules, so each has a name.
 ///
-/// Turning a float into an integer always names its rounding. What doesn't fit gives the nearest end,
-/// not-a-number gives 0.
+/// Turning a float into an integer always names its rounding. Values out of range give the type's lowest or
+/// highest value, and not-a-number gives 0.
 namespace Quillmere {
 
-/// Turns a whole number into an integer type, or gives the type's nearest end.
+/// Turns a whole number into an integer type. One out of range gives the type's lowest or highest value.
 template <std::integral To>
 constexpr To Saturate(double whole)
 {

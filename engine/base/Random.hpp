@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Rolls from 0 to below - 1, and 0 when below < 1. Rules say what happens when the function is empty.
+/// Rolls from 0 to below - 1, and 0 when below < 1.
 using Dice = std::function<int(int below)>;
 
 /// The same seed gives the same numbers on every machine.

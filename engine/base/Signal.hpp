@@ -57,7 +57,7 @@ protected:
     using List = std::vector<std::shared_ptr<Listener>>;
 
     Connection Add(std::shared_ptr<Listener> listener);
-    /// The present handlers. The list stays the same when handlers connect or end others. Null before the first one.
+    /// A snapshot of the handlers. Null until the first one connects.
     std::shared_ptr<const List> Now() const;
 
 private:

@@ -10,12 +10,13 @@ namespace Quillmere {
 /// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
 /// the texture replaces what is there, its clear pixels too.
 ///
-/// A flat target holds colours multiplied by their alpha. Textures with Holds::Data are drawn unchanged.
+/// A flat target holds colours multiplied by their alpha. Drawing a texture multiplies its colours, unless it has
+/// Holds::Data.
 class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}
 
-    /// A part of negative width or height mirrors. The texture is the material's `_MainTex`.
+    /// A part of negative width or height mirrors. A material gets the texture as `_MainTex`.
     void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);
     /// Draws a skewed picture. The corners are given in turn around it.
     void Draw(const TexturePtr&, const std::array<FlatVertex, 4>& corners, const Material* = nullptr);
@@ -31,7 +32,7 @@ private:
 
 /// Copies a whole picture, without blending, into the lower left corner of the target.
 void Copy(const Texture& from, Target& to);
-/// Copies a part of a picture to a place in the target, in whole pixels from the bottom left. The rest is cut off.
+/// Copies a part of a picture to a place in the target, in whole pixels from the bottom left.
 void Copy(const Texture& from, const Rect& part, Target& to, int x, int y);
 
 } // namespace Quillmere

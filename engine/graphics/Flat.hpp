@@ -12,7 +12,7 @@ class Texture;
 /// Canvas from the bottom left.
 struct FlatVertex {
     Vec2 place, uv;
-    Pixel color; // multiplied with the texture's; alpha isn't multiplied into it
+    Pixel color; // tints the texture; not premultiplied
 };
 
 /// A run of indices that share a texture and a clip.

@@ -13,7 +13,7 @@ namespace Quillmere {
 template <class T>
 class Listed : public Component {
 public:
-    /// The components on a scene's list, in no particular order, but always the same after the same steps.
+    /// The components on a scene's list, in no particular order.
     static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
     /// The later a component was switched on, the higher its number.

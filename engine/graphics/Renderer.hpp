@@ -20,9 +20,7 @@ struct FrameFigures {
     double milliseconds = 0;
 };
 
-/// Draws the interface onto the screen, and views of the world into targets.
-///
-/// A frame is BeginFrame, the views, the interface, and readers of the finished picture; then the window shows it.
+/// Draws views of the world into targets, then the interface onto the screen.
 class Renderer {
 public:
     /// The window must be made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlive the renderer.
@@ -35,8 +33,8 @@ public:
     /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
     static void PrepareWindow();
 
-    /// Compiles the next shaders ahead of their use, at most so many, so that none stops the game when it is first
-    /// needed. False when one doesn't compile on this computer; the log says which.
+    /// Compiles up to `most` more shaders, so that none stops the game at its first use. False when one doesn't compile
+    /// on this computer; the log says which.
     bool CompileShaders(std::size_t most = SIZE_MAX);
 
     int Width() const;
@@ -48,8 +46,8 @@ public:
     void Frame(std::function<void()> draw, bool isNew);
     /// Whether the window has to show the latest frame.
     bool IsNew() const { return _isNew; }
-    /// Whether a frame would look different from the one at the last call. `looks` is a number that changes with all
-    /// that isn't in the scene.
+    /// Whether the picture has changed since the last call. Pass another number as `looks` when something outside the
+    /// scene has changed.
     bool HasChanged(const Scene&, std::uint64_t looks);
 
     /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.

@@ -69,8 +69,8 @@ using TexturePtr = std::shared_ptr<Texture>;
 class Target : public Texture {
 public:
     enum class For {
-        Flat, // plain bytes: for the interface, not to be shown in the world
-        World // light, kept in sRGB, with a depth buffer of 24 bits
+        Flat, // for the interface; in the world its colours would look wrong
+        World // for a WorldCamera; has a depth buffer
     };
 
     /// Transparent black at first.

@@ -62,7 +62,7 @@ public:
     void BeginFrame();
     /// While it is true, events wait, because the screen that they are meant for isn't there yet.
     bool isHeldUp = false;
-    /// When the latest event came that BeginFrame has taken, in seconds of FrameLoop::Now().
+    /// The time of the last event that BeginFrame has taken, in seconds of FrameLoop::Now().
     double CameAt() const { return _cameAt; }
 
     std::optional<Control> Find(std::string_view path) const;

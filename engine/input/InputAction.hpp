@@ -70,8 +70,7 @@ private:
 };
 
 /// Waits for the key or mouse button that the player wants to bind, and gives its path. `only` limits it to one device.
-/// None when he changes his mind: by Escape, the gamepad's east button, a tap, or a click while `only` isn't the mouse.
-/// None also when the token is cancelled.
+/// None when the player gives up, such as by Escape, or when the token is cancelled.
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
                                              CancelToken token = {});
 

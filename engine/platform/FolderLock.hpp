@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Gives a folder to one program at a time. A crash frees it, too. Disks that can't lock refuse nobody.
+/// Gives a folder to one program at a time. A crash frees it, too. On a disk without locks, nobody is refused.
 class FolderLock {
 public:
     /// Makes the folder when it isn't there.

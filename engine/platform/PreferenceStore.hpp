@@ -11,8 +11,7 @@ namespace Quillmere {
 /// The player's settings by key. Kept in memory, so they may be asked for many times a frame.
 class PreferenceStore {
 public:
-    /// Without a file the settings live in memory only. A damaged file is kept beside the new one with the ending
-    /// ".failed"; one that can't be read at the moment is read by a later flush.
+    /// Without a file the settings live in memory only. A damaged file is renamed to end in ".failed".
     explicit PreferenceStore(Path file = {});
 
     // A value of another kind reads as absent. Texts are UTF-8.

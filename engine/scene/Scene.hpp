@@ -32,7 +32,7 @@ public:
     /// Frees the memory of what was destroyed, at the end of each frame.
     void FreeDestroyed();
 
-    /// All components that are a T, or have that interface, in order of creation; if asked, of inactive objects, too.
+    /// All components that are a T, in order of creation. `alsoInactive` adds those of inactive objects.
     template <class T>
     std::vector<T*> All(bool alsoInactive = false) const
     {

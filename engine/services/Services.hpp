@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// One object of each service, found by its type, of which a declaration is enough. Plain functions in one file say how
-/// each is made, mostly of the services that its constructor takes:
+/// Keeps one object of each service, and finds it by its type. Each is registered with the services that its
+/// constructor takes:
 ///
 ///     services.Single<ScreenFade, Ui::Panel, Renderer>().As<IScreenFade>();
 ///
@@ -54,7 +54,7 @@ public:
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
-    /// Makes the object from its `Needs`, if the class has such a record, else from the services named behind it.
+    /// Makes the object from its `Needs`, if the class has such a record, else from `Parts`.
     template <class T, class... Parts>
     Added<T> Single()
     {
@@ -67,7 +67,7 @@ public:
     }
 
     /// Registers an object that exists already, under these types or else under its own. It replaces services found
-    /// under the same types: tests do that to the game's.
+    /// under the same types.
     template <class... Types, class T>
     void Put(std::shared_ptr<T> object)
     {
@@ -159,7 +159,7 @@ public:
     std::shared_ptr<void> Shared(const TypeInfo& key);
 
 private:
-    /// Stands for the type T: that of a pointer to it, which is known where T is only declared.
+    /// Stands for T. It is the type of a pointer, so that T need only be declared.
     template <class T>
     static const TypeInfo& KeyOf()
     {

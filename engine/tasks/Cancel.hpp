@@ -14,7 +14,7 @@ public:
     bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
-    /// Calls a function when the token fires, or at once when it has fired. Not any more once the connection has ended.
+    /// Calls a function when the token fires, or at once when it has fired. Ending the connection prevents the call.
     Connection OnCancelled(Handler<> run) const;
 
 private:

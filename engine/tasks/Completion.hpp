@@ -11,8 +11,8 @@ namespace Quillmere {
 ///     const int picked = co_await _choice.Ask(); // in the flow that asks, anew for each choice
 ///     _choice.Set(actionId);                     // in the handler of a click
 ///
-/// A Completion that goes away unanswered cancels its waiters. An object stays in memory while one of its own flows
-/// awaits its Completion: cancel that wait in time, as in OnDestroy, or ask with a token that fires then.
+/// Call Cancel where your object's work ends, such as in OnDestroy. The destructor would come too late: a flow that
+/// waits keeps its object in memory.
 template <class T = void>
 class Completion {
 public:
@@ -30,7 +30,7 @@ public:
     ~Completion() { Cancel(); }
 
     /// Waits for a new answer. Earlier answers don't count, and flows that still wait for one are cancelled. The token
-    /// cancels the wait; in the clean-up of a Finally only a token that was made there does.
+    /// cancels the wait.
     Task<T> Ask(const CancelToken& token = {})
     {
         *this = Completion();

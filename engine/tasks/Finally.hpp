@@ -35,8 +35,8 @@ Task<T> RunFinally(B body, C cleanUp)
 ///
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
-/// Await it in the same expression, for its functions mostly refer to local variables. What cancelled the body doesn't
-/// cancel waits of `cleanUp`. When `cleanUp` fails, its error goes on, and the body's is only reported.
+/// Await it in the same expression, for its functions mostly refer to local variables. `cleanUp` may wait even when
+/// the body was cancelled. When both fail, the error of `cleanUp` is thrown.
 ///
 /// At the end of the program, a `cleanUp` that has begun gets one second. A body that still waits is thrown away, and
 /// its `cleanUp` doesn't run.

@@ -49,7 +49,7 @@ private:
     Link* _next = this;
 };
 
-/// A queue of waiting flows, as a ring. The queue itself is the one link that is no flow; the first flow is its next.
+/// A queue of waiting flows, as a ring: its Next() is the first flow, and the last flow's Next() is the queue.
 using Line = Link<struct InLine>;
 /// All flows, in the order of their start.
 using Roll = Link<struct InRoll>;
@@ -68,9 +68,9 @@ public:
     /// Ends the flow where it waits. Nothing but destructors runs.
     void ThrowAway() { _coroutine.destroy(); }
 
-    /// True for a lambda that nobody keeps: its captures end with the expression that called it.
+    /// True for a lambda with captures. They die with the lambda, perhaps before the flow ends.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
-    /// True for a lambda that is kept, but may have captured variables that go when its task goes.
+    /// True for a flow of `Start` whose lambda has captures: these may refer to the owner of the task.
     bool MayReferToOwner() const { return _mayReferToOwner; }
     void NoteLambda(const Run& called);
     bool Waits() const { return _waitsFor != nullptr; }
@@ -79,7 +79,7 @@ public:
 
     /// Whether the flow runs a clean-up, or was started by one that does.
     bool CleansUp() const { return cleansUp || _isOfCleanUp; }
-    /// Called when nobody awaits the flow: it and what it waits for leave the clean-up that has started them.
+    /// The flow, and those that it awaits, no longer count as part of the clean-up that started them.
     void LeaveCleanUp();
 
     Wait* wait = nullptr;  // what the flow wants of the frame loop
@@ -121,10 +121,10 @@ public:
     /// Says where an unseen error goes.
     void Forget(Log log);
 
-    /// Called when the last copy of the task has gone and nobody awaits it. If the flow is a waiting lambda whose
-    /// captures may have gone, too, it is thrown away, and the run ends with an error.
+    /// Called when the last copy of the task has gone and nobody awaits it. Ends the task's flow with an error if it
+    /// may refer to objects that no longer exist.
     void LoseLastTask();
-    /// Called when a task is copied or moved. Throws if it belongs to a waiting lambda that nobody keeps.
+    /// Called when a task is copied or moved. Throws if its flow waits and borrows the captures of a lambda.
     void CheckThatItMayBeKept();
 
     Flow* flow = nullptr; // null once it has ended, and for a Completion
@@ -137,7 +137,7 @@ private:
     std::optional<Log> _log; // without one the engine's own log is used
 };
 
-/// Resumes all flows that waited for a task which has ended, also for one that ends meanwhile.
+/// Resumes all flows that waited for a task which has ended.
 void ResumeReady();
 
 /// The flow that runs at the moment. Null outside flows.

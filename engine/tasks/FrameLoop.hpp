@@ -14,7 +14,7 @@ enum class FramePhase {
     LateUpdate, // flows that wait for the end of the updates, then components
     Layout,     // timers of the interface, styles, layout
     Draw,       // views of the world, then the interface
-    EndOfFrame, // flows that want the finished picture, then the window shows it, then the memory of destroyed things
+    EndOfFrame, // flows that want the finished picture, then the window shows it, then destroyed things are freed
 };
 
 struct Time {
@@ -41,8 +41,8 @@ public:
 
     /// Runs frames, at most 60 a second, while `goOn` gives true.
     void Run(std::function<bool()> goOn);
-    /// Ends all flows while the objects that they use are still there. `Quitting` fires, flows get a frame to end, and
-    /// clean-ups a second; what still waits then is thrown away. Never inside a flow or a frame.
+    /// Ends all flows while the objects that they use are still there. Cancels `Quitting` first, then allows a
+    /// second for clean-ups. Never inside a flow or a frame.
     void EndFlows();
     /// One frame by hand, for tests and tools.
     void Frame(double seconds);

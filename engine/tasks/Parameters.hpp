@@ -78,7 +78,7 @@ consteval bool IsSafeParameter()
         return IsSafeValue<P>();
 }
 
-/// The lambda's type, for a flow that is a lambda: its first parameter is then the lambda itself. Else void.
+/// `Type` is the lambda's type when the flow is a lambda, else void. Such a flow gets the lambda as first parameter.
 template <class... P>
 struct CalledLambda {
     using Type = void;

@@ -50,8 +50,8 @@ class AwaitTask;
 ///
 /// An error travels to all who await the task. One that nobody has seen is reported when the last copy has gone.
 ///
-/// Parameters are values, or objects of a class that OwnsFlows: the flow keeps those, and the object of a member flow,
-/// in memory to its end. Clean up with Finally only: when a waiting flow is thrown away, nothing but destructors runs.
+/// Parameters are values, or objects of a class that OwnsFlows. The flow keeps such objects in memory to its end. Clean
+/// up with Finally only: when a waiting flow is thrown away, nothing but destructors runs.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -60,7 +60,7 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
-    // A task that is handed on may live longer than the lambda whose call has made it.
+    // These throw if the task waits in a lambda with captures that wasn't passed to Start.
     Task(const Task& other) : _run(other._run) { CheckThatItMayBeKept(); }
     Task(Task&& other) : _run(std::move(other._run)) { CheckThatItMayBeKept(); }
     Task& operator=(Task other)
@@ -259,10 +259,9 @@ struct std::coroutine_traits<Quillmere::Task<T>, P...> {
 
 namespace Quillmere {
 
-/// Runs a function that may wait, and keeps it until it has ended. A lambda's captures die with the lambda, so give it
-/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. A lambda that captures `this` belongs in a class
-/// that OwnsFlows. A lambda with captures is thrown away when the last copy of its task goes: keep or await the task,
-/// or Forget the lambda.
+/// Runs a function that may wait. Pass a lambda without calling it, so that its captures stay in memory while it runs:
+/// `Start([=]() -> Task<> { ... })`. For one that captures `this`, use OwnsFlows::Start. A lambda with captures is
+/// stopped when the last copy of its task goes: keep or await the task, or pass the lambda to Forget instead.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {

@@ -35,9 +35,9 @@ private:
 
     explicit Wait(CancelToken token) : _token(std::move(token)) {}
     void Begin(Flows::Flow& flow);
-    /// The frame loop asks this once in each visit. Cancelled waits end with an update, whatever they wait for.
+    /// Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// Inside a clean-up only tokens that were made there count.
+    /// In the clean-up of a Finally, only a token made there can cancel a wait.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;

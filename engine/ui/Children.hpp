@@ -6,10 +6,10 @@
 
 namespace Quillmere::Ui {
 
-/// An element's children as they were when it was asked for them: the caller may change the tree while he walks them.
+/// A snapshot of an element's children. A loop over it may change the tree.
 class Children {
 public:
-    // Single children are returned as copies, since this list is often a temporary object.
+    // Pointers are returned by value, since this list is often a temporary object.
     std::size_t size() const { return _all->size(); }
     bool empty() const { return _all->empty(); }
     ElementPtr operator[](std::size_t index) const { return (*_all)[index]; }

@@ -119,7 +119,7 @@ public:
     Vec2 ToLocal(Vec2 panel) const;
     Vec2 ToPanel(Vec2 local) const;
     Transform InParent() const;
-    /// The part of InParent that no layout gives: `translate`, and how far the parent has scrolled.
+    /// How far `translate` and the parent's scrolling move the element from where the layout put it.
     Vec2 Movement() const;
     /// True for a child of a scroll view that is far out of sight, and needn't be drawn.
     bool IsFarOutside() const;
@@ -160,7 +160,7 @@ public:
     /// The paint function and what it last drew. Null without a paint function. Only the engine's drawing needs this.
     Painting* Painted() const { return _painting.get(); }
 
-    /// Adds what the element itself shows above what was painted and below its children, such as a label's text.
+    /// Draws the element's own content, such as a label's text, below its children.
     virtual void Draw(DrawList&) const {}
 
 protected:
@@ -169,7 +169,7 @@ protected:
         float narrowest = 0, widest = 0;
     };
     /// Layout asks these two when the element has no children in flow, and keeps the answers until ContentChanged or a
-    /// change of style. The width may miss `widest` by a rounding error.
+    /// change of style. Rounding can make `width` a little less than `widest`.
     virtual Widths ContentWidths() const { return {}; }
     virtual float ContentHeight([[maybe_unused]] float width) const { return 0; }
     void ContentChanged();

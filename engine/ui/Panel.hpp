@@ -79,8 +79,8 @@ public:
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// A line for each element: kind, name, classes, [x y width height], text, state. `from` limits that to its
-    /// children, with rectangles in its space.
+    /// A line for each element: kind, name, classes, [x y width height], text, state. With `from`, only that element
+    /// and what is in it, with rectangles in its space.
     std::string Describe(const Element* from = nullptr) const;
     /// A sentence that says why a click on the element's centre does nothing. Empty when the click works.
     std::string WhyNoClick(const Element&) const;

@@ -32,14 +32,14 @@ private:
 
     struct Pointer {
         PointerEvent now;        // its place, and the buttons that are held
-        bool isOver = false;     // true for a mouse that has been seen, and for a finger that touches
+        bool isOver = false;     // true once the panel knows where the pointer is
         Elements hovered;        // parents first
         ElementPtr holder;       // the element that has captured the pointer
         PointerButton holding{}; // the capture ends when this button goes up
         bool isCarrying = false; // the holder took it after the press
         bool isGoingDown = false;
         ElementPtr pressed; // gets a click if the button goes up inside the element
-        Vec2 pressedAt;     // the Movement of `pressed` at the press
+        Vec2 pressedAt;     // what `pressed->Movement()` was at the press
     };
 
     void Down(Pointer&);
@@ -64,7 +64,7 @@ private:
     bool _moved = false;
 
     Elements _hoveredByCode;
-    bool _isHoverSent = false; // SendEnter or SendLeave came after the last movement: they count until the next one
+    bool _isHoverSent = false; // true from a SendEnter or SendLeave until a pointer moves
 
     struct {
         PointerButton button{};

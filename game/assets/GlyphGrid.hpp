@@ -30,7 +30,7 @@ public:
     /// Rows of equal length: "#" is ink.
     using Pattern = std::span<const std::string_view>;
     /// Draws the first of the patterns that fits above the letter, in the middle of the columns. If none fits, the
-    /// letter is made lower for the last one.
+    /// letter is squashed to make room for the last one.
     void StampAbove(std::span<const Pattern> variants, Columns over);
     void StampBelow(Pattern, Columns under);
 

@@ -28,7 +28,7 @@ struct IndexedTexture {
 
     /// The texture with the colours of a palette. Pictures of mods keep their own.
     TexturePtr InColors(std::span<const Rgba> palette) const;
-    /// A copy with another texture. Its size on the screen changes with that of the texture.
+    /// A copy with another texture. A larger texture is drawn larger.
     IndexedTexture WithTexture(TexturePtr newTexture) const;
 };
 

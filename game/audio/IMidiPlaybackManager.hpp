@@ -17,7 +17,7 @@ public:
         return Start([] { return -1; });
     }
     virtual int CurrentTrack() const { return -1; }
-    /// Set while a dialogue's song plays on after the dialogue: the song that will follow it.
+    /// A dialogue's song may play on after the dialogue. Then this is the song that follows.
     std::optional<int> LingerTarget;
     // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
@@ -25,7 +25,7 @@ public:
     virtual void StopSound(const std::string&) {} // stops a song or a sound
 };
 
-/// Lets another song follow a passing one, unless the player hears something else by now.
+/// Plays the song `next` if `passing` is still the current one.
 inline Task<> FollowSongAsync(std::shared_ptr<IMidiPlaybackManager> music, int passing, int next)
 {
     if (co_await music->PlayTrackAsync(MusicPlayback::QueryOnly) == passing)

@@ -20,8 +20,8 @@ public:
     virtual Task<bool> LoadSave(std::string path) = 0;
     virtual Task<> GoToChapter(int chapter) = 0;
     virtual Task<> EnterWorld() = 0;
-    /// When the destination can't be loaded, the party stays where it was; if a dialogue or a temple sent it
-    /// (`isSent`), the title shows.
+    /// When the destination can't be loaded, the party stays where it was. If a dialogue or a temple sent it
+    /// (`isSent`), the title shows instead.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
     /// Called in each frame while the party travels. Starts what waits: a teleport, the end of a chapter, or the screen
     /// with things that the party had to leave behind. True when the party is free and nothing waits.

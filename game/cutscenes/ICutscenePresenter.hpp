@@ -12,7 +12,7 @@ struct CutsceneTags {
     std::string Name; // the .ADS file without its extension
     std::vector<std::string> Tags;
     std::string Backdrop; // empty for none
-    /// If set, the last picture stays until this token is cancelled, which ends the cut-scene at any time.
+    /// If set, the last picture stays until this token is cancelled. Cancelling it earlier ends the cut-scene.
     std::optional<CancelToken> HoldUntil;
     std::function<void()> OnHeld; // called when the last picture is there, and keys go to the screens again
 };
@@ -25,8 +25,8 @@ public:
     virtual ScreenPtr View() = 0;
     /// Returns false when the cut-scene is missing, or when the player ended it in attract mode.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts beneath all screens. Returns false when the cut-scene is missing. If an earlier one is still held,
-    /// cancel its HoldUntil only after this one's OnHeld, so that the screen is never empty.
+    /// Plays scripts beneath all screens. Returns false when the cut-scene is missing.
+    /// To replace a held picture, wait for the new one's OnHeld, then cancel the old one's HoldUntil.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
     /// The picture file and the palette in a slot of the latest cut-scene.
     virtual std::optional<SlotPicture> TryGetSlotResources(int slot) const = 0;

@@ -33,7 +33,7 @@ private:
     /// Lines between IF, ELSE and END IF.
     struct Block {
         bool IsRun = true;
-        bool IsAroundRun = true; // false when the block around this one doesn't run, so that neither side of ELSE does
+        bool IsAroundRun = true; // whether the block around this one runs
     };
 
     bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }

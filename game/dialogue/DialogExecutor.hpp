@@ -24,8 +24,8 @@ public:
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with the dialogue `fallbackId` in its
-    /// place. Null when there is no such entry.
+    /// Removes the last entry from DialogPlay::Pushed and goes on with it. `fallbackId` is a dialogue to play
+    /// instead. Null when Pushed is empty.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.
@@ -41,7 +41,7 @@ private:
     Task<bool> EnterAsync(Play play, std::string key);
     /// Walks on from the play's entry. `fromId` is only for the log.
     Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
-    /// Continues a walk that has ended at a branch into another dialogue.
+    /// If the walk ended at a branch to another dialogue, goes on there.
     Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play);
 

@@ -8,8 +8,8 @@ class GameSession;
 
 namespace DialogSlotContextFactory {
 
-/// Collects what a dialogue's texts can name. When the character whom the dialogue is about has left the party, the
-/// member who speaks for it in this chapter takes his place, in the session as well.
+/// Collects what a dialogue's texts can name. If the session's EventActor isn't in the party, the chapter's speaker
+/// replaces him.
 DialogSlotContext FromSession(const std::shared_ptr<GameSession>& session);
 
 /// Updates the numbers that change while a dialogue plays, such as the party's money.

@@ -20,7 +20,7 @@ public:
     /// How long an entry takes, in ticks of two seconds of the game's time.
     static std::int64_t AccumulatedTicks(const DialogEntry& entry);
     /// Advances the clock hour by hour. The party doesn't get tired, and more than 12 hours count as a rest.
-    /// `autoAdvanced` means that an entry has closed by itself: then the party doesn't eat either.
+    /// `autoAdvanced` says that an entry has closed by itself. Then the party eats nothing.
     void SpendDialogTime(std::int64_t ticks, bool autoAdvanced);
 
 private:

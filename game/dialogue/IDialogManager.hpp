@@ -8,8 +8,8 @@ struct DialogAnswer {
     int Value = 0; // what ShowChoiceIndexById returns
     bool HadAnswers = true;
 };
-/// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen, without input. When the token
-/// is cancelled, a choice returns 0 and other pages throw Cancelled.
+/// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen after the player has read it.
+/// When the token is cancelled, a choice returns 0 and other pages throw Cancelled.
 class IDialogManager : public IDialogPanel {
 public:
     /// Returns the index of the last branch picked, or the answer that the dialogue itself sets; 0 without either.

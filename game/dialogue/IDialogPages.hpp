@@ -30,8 +30,8 @@ public:
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
     /// Adds an empty box in the entry's style to the host.
     virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    /// Takes a function that gives the picture behind a party member who speaks in a town. When that picture is empty,
-    /// the room itself is seen behind him. None means that another screen covers the room.
+    /// Takes a function that gives the picture behind a party member who speaks in a town. An empty picture lets
+    /// the room itself show behind him. The function gives nullopt while another screen covers the room.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };
 struct DialogChoice {

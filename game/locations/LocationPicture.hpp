@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Plays the entry animation, then animation number `script`. The last picture stays. False when there is none.
+    /// Plays the entry animation, then number `script`. The last picture stays. False when no picture can be shown.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 

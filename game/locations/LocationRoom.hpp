@@ -24,7 +24,7 @@ public:
 
     /// Whether a screen that the room has opened covers it.
     bool IsRaisedOver() const { return _isRaisedOver; }
-    /// To be called when nothing covers the room any more. Draws it again if RaiseAsync was told to.
+    /// To be called when nothing covers the room any more.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
 

@@ -28,7 +28,7 @@ std::string Member(const LogValue& key, const LogValue& value);
 LogValue CaptureMembers(std::span<const std::string> members);
 
 /// The value as the log writes it: lists and maps as in JSON, an enumeration as its name in quotes, a null pointer or
-/// an empty optional as "null". Of more than 1024 bytes only the first 16 are kept.
+/// an empty optional as "null".
 template <class T>
 LogValue Capture(const T& value)
 {

@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 enum class LayoutFit {
-    Contain, // a screen keeps its size and is scaled to fit the display
+    Contain, // a screen keeps its proportions and is scaled to fit the display
     Fill,    // a screen fills the whole display
 };
 BOOST_DESCRIBE_ENUM(LayoutFit, Contain, Fill)

@@ -29,8 +29,7 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
 /// Replaces all letters outside ASCII by '?'.
 std::string AsAscii(std::string_view name);
 
-/// Returns the name, or throws when it is too long for one. In a small damaged file, overlapping offsets could
-/// otherwise give gigabytes of names.
+/// Returns the name. Throws when it is too long, as in a damaged file.
 std::string CheckName(std::string name);
 
 /// Reads a count, an offset for each name, an unused number, and the names. Throws when CheckName does.

@@ -10,8 +10,7 @@ namespace Quillmere {
 enum class CompressionType { None, Rle, Lzw, Lzss };
 BOOST_DESCRIBE_ENUM(CompressionType, None, Rle, Lzw, Lzss)
 
-/// Unpacks the first `length` bytes of the input, and further bytes if the last packed piece goes on there. Throws when
-/// the result exceeds 16 MiB.
+/// Unpacks the first `length` bytes of the input. Throws when the result exceeds 16 MiB.
 Data Decompress(CompressionType, std::span<const std::byte> input, std::size_t length);
 Data DecompressRest(CompressionType, BinaryReader&);
 

@@ -4,8 +4,8 @@
 
 namespace Quillmere {
 
-/// Provides the files in a game folder's archive, the folder's loose files, which replace archived ones, and the
-/// BuiltInResources. Reads the archive and the list of loose files only once: the drive may be unplugged later.
+/// Provides the BuiltInResources and the files of a game folder. Loose files replace those in the folder's archive.
+/// Reads the archive and the list of loose files only once: the drive may be unplugged later.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";

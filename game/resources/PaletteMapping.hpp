@@ -18,8 +18,8 @@ std::string StripHostPalette(std::string_view key);
 /// "FRAME.SCX" gives "FRAME". Other endings stay.
 std::string StripThreeLetterExtension(std::string_view fileName);
 
-/// `subImage` is the picture's place in its set; -1 without a set. Returns none for a picture that isn't listed. The
-/// name of its palette is then the picture's own, but ends with ".PAL".
+/// `subImage` is the picture's place in its set; -1 without a set. Returns none for a picture that isn't listed:
+/// "FOO.SCX" then uses "FOO.PAL".
 std::optional<std::string> GetPaletteFor(std::string_view image, int subImage);
 
 } // namespace Quillmere::PaletteMapping

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// Limits the memory for a file's contents. A small damaged file could name the same part again and again.
+/// Limits the memory for a file's contents, because a small damaged file could ask for far too much.
 class UnfoldedSize {
 public:
     /// Throws InvalidData when the total exceeds UnpackedData::Most.

@@ -15,7 +15,7 @@ namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// Takes how near death each member is. Standing when one of them is at 0, or when no list is given; else Noticed.
+/// Standing when at least one member's rank is 0, which means that he isn't near death. Otherwise Noticed.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

@@ -11,8 +11,8 @@ class LanguagePack;
 struct UserInterface;
 } // namespace Quillmere
 
-/// Letter keys that press buttons. A translation can give the button of the English letter Q another letter from A to
-/// Z, which stands in the text "port:hotkey:Q".
+/// Letter keys that press buttons. A translation can change them: its text "port:hotkey:Q" names the letter, A to Z,
+/// that takes the place of Q.
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";

@@ -4,9 +4,7 @@
 
 namespace Quillmere {
 
-/// An OpenGL ES 3.0 context on a window, or on a hidden one of its own.
-///
-/// Without a display, set SDL_VIDEODRIVER=offscreen. The hidden window does so itself, unless SDL's video runs already.
+/// An OpenGL ES 3.0 context on a window, or on a hidden one of its own, which needs no display.
 class Context {
 public:
     explicit Context(SDL_Window* window = nullptr);

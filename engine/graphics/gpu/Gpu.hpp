@@ -52,8 +52,7 @@ public:
     ~Gpu();
 
     enum class As { Bytes, Light };
-    /// Gives a texture to the shader, after sending its changes to the GPU; null is white. Returns the form in which
-    /// the shader gets it, since a target has one form only.
+    /// Gives a texture to the shader; null is white. Returns which copy the shader got: some textures have only one.
     As Bind(int unit, const Texture*, As wanted);
 
     struct Size {
@@ -78,7 +77,7 @@ public:
     /// Prepares the program and the target for StreamFlat; a null target is the window. Returns the target's size.
     Size BeginFlat(const Program&, const Target* to);
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
-    /// Draws only inside a rectangle from now on. It counts from the top left of a picture of this height.
+    /// Draws only inside this rectangle from now on. Its y counts from the top of the picture.
     static void Clip(const Rect&, int pictureHeight);
 
     /// Makes a texture without a size, and binds it.

@@ -24,10 +24,10 @@ public:
     /// The letters of one face at one size.
     class Letters {
     public:
-        /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. The result is good
-        /// until the next call.
+        /// `quarter`, from 0 to 3, moves the letter right by so many quarters of a pixel. The result is good until the
+        /// next call.
         const Spot& Find(char32_t, int quarter);
-        /// Huge and blurred letters are stored smaller than they are shown: each stored pixel covers so many.
+        /// How many times larger a letter is drawn than it is stored. 1 except for huge or blurred ones.
         float Stretch() const { return _stretch; }
 
     private:

@@ -41,7 +41,7 @@ public:
     void Mesh(std::span<const Vertex>, std::span<const std::uint32_t> indices, const Picture::Source&);
 
 private:
-    // Shapes are first made in pixels, in the space that is called scaled, then turned or mirrored.
+    // "Scaled" places are in pixels, but not yet turned or mirrored.
     Vec2 Scaled(Vec2) const;
     /// Rounds to whole pixels where the space is upright; at least one.
     Rect Scaled(const Rect&) const;
@@ -50,7 +50,7 @@ private:
 
     void AddQuad(const Rect& scaled, const Rect& part, Pixel);
     void FillBox(const Rect& scaled, Pixel);
-    /// Adds `_shape`. Its corner at 0, 0 shows the texture's place `uv`.
+    /// Adds `_shape`. Its point (0, 0) shows the texture's point `uv`.
     void AddShape(Vec2 uv, Vec2 uvPerPixel);
     void AddPlainShape();
     /// Whether the text's box or a clip cuts off a part of its height.

@@ -23,8 +23,7 @@ struct Emphasis {
 /// The letters of a TrueType file, as outlines. All lengths are in ems, which means: times the font size.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
-    /// Null, with one log line, when the file is no font that can be drawn. The scale is how much larger than usual its
-    /// letters are at any size.
+    /// Null, with one log line, when the file is no font that can be drawn. `scale` enlarges its letters at every size.
     static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name, float scale = 1);
     ~FontFace();
 
@@ -32,7 +31,7 @@ public:
     bool Has(char32_t) const;
     /// How far away the next letter stands. 0.5 for a missing glyph.
     float Advance(char32_t) const;
-    /// Puts the letter's shape in the middle of a new advance. Labels that have measured their text don't notice.
+    /// Changes the letter's advance and centres its shape in it. Call this before labels use the face.
     void SetAdvance(char32_t, float ems);
 
     /// Takes over the other face's ascent and line pitch.

@@ -12,7 +12,7 @@ struct Transform {
     Vec2 Direction(Vec2 d) const { return x * d.x + y * d.y; }
     /// The smallest upright rectangle around the transformed one.
     Rect Bound(Rect) const;
-    /// Without an inverse, as for a scale of 0, the result leads every point far outside, where nothing is hit.
+    /// For a scale of 0, the result moves every point far outside, where nothing is hit.
     Transform Inverse() const;
     /// True when neither turned nor skewed. A mirrored transform is upright.
     bool IsUpright() const { return x.y == 0 && y.x == 0; }

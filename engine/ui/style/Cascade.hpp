@@ -16,8 +16,8 @@ inline constexpr std::size_t PropertyCount = 0
 /// What all sheets together say about an element.
 struct SheetStyle {
     ResolvedStyle values;
-    std::bitset<PropertyCount> set; // properties that sheets set; of the others, inherited ones come from the parent
-    /// A letter for each parent's part of a selector, such as `.row` in `.row .price`, that the element matches.
+    std::bitset<PropertyCount> set; // the properties that sheets set
+    /// These tell rules such as `.row .price` that this element is a `.row`. Each mark is one letter.
     std::u32string marks;
 
     void Apply(Property, const StyleValue&);

@@ -36,8 +36,8 @@ struct StyleRule {
 ///     .text-button, Label:hover { color: #ffcc00; padding: 5px 10px; padding-top: 0 } /* 0 needs no unit */
 ///
 /// A selector is a kind, a class or a name, maybe with one for a parent before it: `.row:hover .price`. Names win over
-/// classes, classes over kinds. A state counts as one more class, and the parent's part is added. Among equals the last
-/// rule of the last sheet wins.
+/// classes, classes over kinds. A state counts as one more class, and the parent's part counts, too. Among equals the
+/// last rule of the last sheet wins.
 ///
 /// The states are :hover, :pressed (from press to release, while the pointer is inside), :focus and :disabled.
 class StyleSheet {

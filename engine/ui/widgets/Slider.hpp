@@ -4,8 +4,8 @@
 
 namespace Quillmere::Ui {
 
-/// A knob on a groove, from 0 at the left to 1 at the right. A press puts the knob there and takes the pointer: a
-/// handler for CaptureLost hears when the player lets go.
+/// A knob on a groove, from 0 at the left to 1 at the right. A press puts the knob there. Handle CaptureLost to hear
+/// when the player lets go.
 ///
 /// The groove is the element's background. The knob is drawn in `color`, as high as the content box.
 class Slider : public Element {

@@ -8,8 +8,9 @@ namespace Quillmere {
 
 /// How a picture of a mod is shown, from the document beside it: "TITLE.json" for "TITLE.png".
 struct ImageDisplay {
-    int Width = 0;    // in pixels of 1600 x 1200
-    float ScaleX = 0; // instead of Width: a share of the screen's width, or of the book's in the folder BOOK
+    int Width = 0; // in pixels of 1600 x 1200
+    // Instead of Width: a share of the screen's width. For pictures in a folder BOOK, a share of the page's width.
+    float ScaleX = 0;
     float ScaleY = 0; // only for cut-scenes: a share of the screen's height
     // How much copies of a thing in the world differ in size and colour. 0 for not at all.
     float VarySize = 0;

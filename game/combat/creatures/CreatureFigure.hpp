@@ -37,7 +37,7 @@ public:
     void Step();
     void Advance() { Look->Advance(Gait, Octant()); }
 
-    /// Plays an animation. After a single run its last picture stays until EndPlay. A new call ends this one.
+    /// Plays an animation, in place of the one that is playing. With one run, its last picture stays until EndPlay.
     Task<> PlayAsync(CreatureAnimationKind kind, int runs = 1);
     void EndPlay();
     bool IsPlaying() const { return _isPlaying; }
@@ -59,7 +59,7 @@ private:
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // how far the figure has walked towards its next picture, in thirds
+    int _walked = 0; // grows with each step; at 3 the next picture comes
 };
 
 } // namespace Quillmere

@@ -60,7 +60,7 @@ public:
     /// InvalidOperation while another call runs.
     ///
     /// `takeTurn` has to call Monsters.TakeTurn, and shows the result. Without it, the turns aren't shown. An error
-    /// costs only that turn. `drawOutgoing` is called when the member who acted last has turned to his target.
+    /// costs only that turn. `drawOutgoing` redraws the member who acted last, after he has turned to a foe.
     Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
 
     /// Ends the fight for good: waiting tasks are cancelled, and nothing changes any more.

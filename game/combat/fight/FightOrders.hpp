@@ -52,7 +52,7 @@ public:
     };
     RetreatOutcome Retreat();
 
-    /// Members walk the shortest way, as in the enhanced presentation, instead of the old game's.
+    /// Members walk the shortest way, not that of the old game.
     bool ShortestRoutes = false;
 
 private:

@@ -22,13 +22,13 @@ public:
 
     CombatCapability::ShootRefusal WhyNotShoot(const Combatant& who) const;
     CombatCapability::CastRefusal WhyNotCast(const Combatant& who) const;
-    /// Which commands the acting member can be given. Commands that are missing can always be given.
+    /// Which commands the acting member can be given. A command without an entry is always possible.
     std::map<CombatCommand, ActionAvailability> AvailabilityFor(const Combatant& acting) const;
 
     CombatPanelContent StatsOf(const Combatant& member) const;
     CombatPanelContent MeleeAgainst(const Combatant& acting, const Combatant& target) const;
-    /// Names the quarrels under the pointer, `previewed`. Chance and damage are those of `selected`, the kind that will
-    /// be shot. `target` may be null.
+    /// The name is that of `previewed`, the quarrels under the pointer. Chance and damage are those of `selected`, the
+    /// quarrels that will be shot. `target` may be null.
     CombatPanelContent ShotAt(const Combatant& acting, const Combatant* target, int previewed, int selected) const;
     CombatPanelContent SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const;
 

@@ -29,7 +29,7 @@ struct Shooter {
 };
 ShootRefusal WhyNotShoot(const Shooter& shooter);
 
-/// A caster needs more health than the lowest of these.
+/// Only the lowest of these matters: a caster needs more than 0 points of health.
 inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
 bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
 

@@ -24,7 +24,7 @@ public:
     bool EscapeAllowed = true;
     Combatant* Current = nullptr;
     Combatant* LastFallenMember = nullptr;
-    bool PartyOutOfAction = false; // the fight is lost, for spells hold all members who are left
+    bool PartyOutOfAction = false; // the fight is lost, because spells hold all members who are left
 
     /// The party's side, then the enemies. Since it is a copy, helpers may join while the caller loops over it.
     std::vector<Combatant*> AllCombatants() const;

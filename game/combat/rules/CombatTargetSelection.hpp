@@ -10,7 +10,7 @@ enum class Resolution { Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove
 BOOST_DESCRIBE_ENUM(Resolution, Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove)
 
 /// `cursorRow` is the pointer's place from the top, in pixels of 320 x 200. `cursorDistance` is 1000 when the pointer
-/// is beside the board; other values make no difference.
+/// is beside the board.
 constexpr bool ClickReachesTheField(bool isConfirmed, int cursorDistance, int cursorRow)
 {
     return isConfirmed && SpellTargetingRules::ClickCommitsTheCast(cursorRow, cursorDistance);

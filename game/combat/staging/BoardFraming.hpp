@@ -19,7 +19,7 @@ struct BoardFraming {
     Vec2 PointUnder(Vec3 place) const;
     /// Returns `lens` at the orbit's EyePosition, with the orbit's Centre in the middle of the free part.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
-    /// The pitch, in degrees, with the horizon at `fromTop`: a share of the picture's height from its upper edge.
+    /// The pitch in degrees that puts the horizon at `fromTop`: 0 is the picture's upper edge, 1 the lower one.
     float PitchForHorizon(const Camera& lens, float fromTop) const;
     /// Whether a point shows in the free part, at least `margin` from its edges.
     bool Shows(const Camera& lens, Vec2 point, Vec2 margin) const;

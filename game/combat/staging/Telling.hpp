@@ -17,7 +17,7 @@ class Telling final : public Component {
 public:
     enum class Beat {
         Push,  // an effect that moves a fighter
-        Board, // the figures are brought up to date, once nobody is pushed
+        Board, // fighters and traps take their places, after any push
         Walk,
         Blow,   // any movement with which a fighter acts
         Flight, // a missile, from the order to shoot until it arrives
@@ -39,7 +39,7 @@ public:
     };
     /// `what` is for the log, such as "a newt's fall".
     Place Take(Beat beat, std::string what);
-    /// Waits until all that comes first is over, at least to the next frame. Throws Cancelled when the fight is left.
+    /// Waits until all that comes first is over. Throws Cancelled when the fight is left.
     Wait TurnOf(const Place& place);
 
     bool IsBusy() const { return !_places->empty(); }

@@ -53,8 +53,7 @@ public:
 
     /// The least pitch to which the player can drag.
     void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
-    /// To be called when the whole board shows from another distance than before, as after `Drag`. The camera keeps its
-    /// own distance, within the limits of the zoom.
+    /// Sets the distance from which the whole board shows. The camera keeps its own, within the limits of the zoom.
     void Refit(float wholeBoardDistance);
 
     void Focus(Vec2 point);

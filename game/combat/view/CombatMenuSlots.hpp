@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-/// Which buttons the old menus of a fight show, by action id. The kinds of quarrels that a fighter has fill up to two
-/// pages of four buttons.
+/// Which buttons the old menus of a fight show, by action id. Each kind of quarrel that a fighter has gets a button,
+/// on up to two pages of four.
 namespace Quillmere::CombatMenuSlots {
 
 inline constexpr int PageFlipActionId = 50;

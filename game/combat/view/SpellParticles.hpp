@@ -12,7 +12,7 @@ namespace Quillmere::SpellParticles {
 struct Point {
     int Across = 0;
     int Depth = 0;
-    int Height = 0; // multiplied by WorldUp::Aspect, as all heights in the scene
+    int Height = 0; // already multiplied by WorldUp::Aspect
 
     bool operator==(const Point&) const = default;
 };

@@ -11,12 +11,12 @@ namespace Errors {
 class InputOutput;
 }
 
-/// How an import went. `Report` is about the imported files, even if they were damaged and an earlier copy was kept.
-/// With an `Error` it is about the copy that was there before.
+/// How an import went. `Report` is about the imported files, damaged or not. After an `Error` it is about the copy that
+/// was there before.
 struct ImportResult {
     GameFilesReport Report;
     /// Why the import broke off: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (the
-    /// destination can't be written) or io. Empty when it didn't; `Report` then tells whether the files are whole.
+    /// destination can't be written) or io. Empty when it didn't break off.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;

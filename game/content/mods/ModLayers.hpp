@@ -25,8 +25,7 @@ std::vector<Path> ContentRoots();
 std::vector<Path> LanguageRoots();
 
 Path StatePath(const Path& modsRoot);
-/// The player's order of mods. Empty when the file is damaged, and then a copy is kept. None when the file can't be
-/// read or copied: don't overwrite it then.
+/// The player's order of mods. None when it can't be read: don't overwrite the file then.
 std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
 /// Where a mod is there twice, the copy that the game uses comes first.
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);

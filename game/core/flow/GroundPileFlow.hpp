@@ -27,8 +27,7 @@ public:
     {
     }
 
-    /// True when it has put things into bags. If there was no room for them, it tries again only when there is, or
-    /// when the zone or the number of things has changed.
+    /// True when it has put things into bags.
     bool TryBegin();
 
 private:
@@ -36,7 +35,7 @@ private:
 
     const Needs _needs;
     bool _isOpen = false;
-    std::pair<int, std::size_t> _refused; // zone and size of a pile that found no bag
+    std::pair<int, std::size_t> _refused; // zone and size of a pile for which no bag was free
     const Connection _loaded;
 };
 

@@ -11,7 +11,7 @@ class IPreferencesService {
 public:
     virtual ~IPreferencesService() = default;
 
-    /// What the player has chosen. Before that the old game's defaults, or built-in values until these are loaded.
+    /// What the player has chosen, or else defaults.
     virtual const Preferences& Current() const = 0;
     Signal<> Changed;
 

@@ -9,8 +9,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Keeps the preferences in `preferences.json`. While that file is missing or can't be read, the old game's defaults
-/// apply. A file that the disk refuses to read is never overwritten.
+/// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply.
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -32,7 +31,7 @@ private:
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // loaded on first use
-    mutable bool _mayBeIntact = false;           // the file couldn't be read but may be intact
+    mutable bool _mayBeIntact = false;           // the disk couldn't read the file: don't overwrite it
     bool _isRefused = false;                     // saving failed; the destructor tries again
     std::optional<Task<>> _loading;
     bool _isLoaded = false;

@@ -26,7 +26,7 @@ constexpr bool CanSave(bool hasActiveSaveDirectory)
 }
 /// Whether this key answers yes to a question.
 bool VerifyAccepts(int scanCode);
-/// The first of the map marker's four walking pictures for this direction. 65536 is a full turn.
+/// Each direction has four icons on the map; this is the first one's number. 65536 is a full turn.
 int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"

@@ -22,7 +22,7 @@ public:
     int HourOfDay() const;
     int MinuteOfHour() const;
 
-    // `Advance` raises each at most once, after moving time and before running the timers.
+    // `Advance` raises these two at most once each, before it runs the timers.
     Signal<> HourElapsed;
     Signal<int> DayElapsed; // the number of the day that has ended
     /// A carried light, such as a torch, has burnt down.
@@ -33,8 +33,7 @@ public:
     void AdvanceHours(int hours);
     void TickTimersOnly(std::int64_t ticks);
 
-    /// `key` is the number of a light, a lasting spell or a flag, according to `type`. `how` can make a running timer
-    /// with this type and key take the new time, or add it. False when there are too many timers.
+    /// `key` is the number of a light, a lasting spell or a flag, as `type` says. False when there are too many timers.
     bool ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how = {});
     bool HasRoomFor(int count) const { return _timers.size() + static_cast<std::size_t>(count) <= MaxTimers; }
     /// Returns how many timers with this type and key it has ended.

@@ -61,7 +61,7 @@ public:
         int Value = 0;
         int Member = -1; // a character number; -1 for none
     };
-    /// The party's best value, or for stealth the worst, because that member is heard. The next dialogue can name him.
+    /// The member with the best value, or for stealth the worst, because he is heard. The next dialogue can name him.
     Extreme PartyExtreme(ActorAttribute attribute);
 
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.

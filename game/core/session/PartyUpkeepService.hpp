@@ -26,8 +26,8 @@ public:
     int RestQuality = 0; // how well the party rests, in percent; 0 while it doesn't rest
     bool ExhaustionEnabled = true;
 
-    /// With `one`, only the first event is announced until the next call of this function. An event is a prompt to
-    /// rest, or the conditions that members have caught.
+    /// Pass true before several hours go by at once, and false afterwards: then only one event of these hours is
+    /// announced.
     void SetOneEventDialogPerBatch(bool one);
     bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 

@@ -33,7 +33,7 @@ struct BookLayout {
     // Where the next page begins. After the last page, this is behind the last paragraph.
     BookPlace Next;
 
-    /// Even a tiny page gets at least one line, so that the book comes to an end. A page full of pictures gets none.
+    /// Every page gets at least one line, unless pictures fill it.
     /// `game` is the font of paragraphs with a font number other than 0.
     static BookLayout Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
                          const FontResource& book, const FontResource& game);

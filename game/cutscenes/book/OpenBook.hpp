@@ -14,7 +14,7 @@ using PageEdge = std::shared_ptr<const std::vector<float>>;
 struct OpenBook {
     Ui::ElementPtr Surface; // the element that shows the page
     Rect Page;
-    SpineSide Spine{}; // NotAPage: a single sheet
+    SpineSide Spine{}; // NotAPage: a loose sheet, which has none
     PageEdge Edge;
     Rect Facing;           // the page beyond the spine
     TexturePtr FacingPage; // null when there is none

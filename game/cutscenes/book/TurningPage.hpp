@@ -15,7 +15,7 @@ struct TurningPage {
         float Along = 0;     // distance from the spine on the flat page, from 0 to 1
         float Light = 1;     // lower where the page is seen from its edge
         float Landed = 0;    // 1 where the page lies on the other side
-        bool IsBack = false; // the strip on the spine's side shows the page's back
+        bool IsBack = false; // the strip just before this column shows the page's back
     };
     std::array<Column, Segments + 1> Columns;
 

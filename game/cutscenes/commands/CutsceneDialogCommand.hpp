@@ -15,7 +15,7 @@ std::string BookOf(const FrameCommands::DialogCommand& command);
 
 /// Whether the cut-scene waits until the player has read the entry.
 bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
-/// A copy of the entry. The flags that say when it closes are removed, unless the command leaves that to the entry.
+/// A copy of the entry. If the command decides when the text closes, the entry's own flags for that are removed.
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
 
 } // namespace Quillmere::CutsceneDialogCommand

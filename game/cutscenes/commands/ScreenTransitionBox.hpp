@@ -36,7 +36,7 @@ constexpr std::array<Area, 4> Around(const Area& area, const Area& box)
 
 constexpr double DurationSeconds(const Area& area)
 {
-    constexpr double stepsPerSecond = 725; // each step is a pixel of 320 x 200 to either side
+    constexpr double stepsPerSecond = 725; // in a step, the box's edges move by a pixel of 320 x 200
     return std::max(area.Width / 10, area.Height / 12) / stepsPerSecond;
 }
 

@@ -45,7 +45,7 @@ public:
     int BackgroundColor = 0;
     Quillmere::ClipArea Clip;
     int SavedRect = 0;      // the slot that commands for saved rectangles use
-    int FramesDuration = 5; // ticks for which frames are held, less one
+    int FramesDuration = 5; // 5 holds each frame for 6 ticks
     struct PenRange {
         int Start = 0, End = 0;
     };

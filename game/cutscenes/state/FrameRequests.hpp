@@ -15,7 +15,7 @@ struct DialogEntry;
 /// A page of dialogue or a book that a frame opens, or the removal of the page before.
 struct CutsceneDialogRequest {
     std::shared_ptr<const DialogEntry> Entry; // null removes the page before
-    std::vector<Rgba> Palette;                // empty: colours of dialogues stay as they are
+    std::vector<Rgba> Palette;                // empty: the same as for the dialogue before
     bool WaitForInput = false;
     std::string Book; // file of a book to open instead
 };

@@ -26,7 +26,6 @@ public:
     Vec2 ScaleFromOriginal() const;
 
     void BeginFrame();
-    // Both copy to the same place. Copying a picture to itself does nothing.
     void Copy(int from, int to);
     void CopyArea(int from, int to, const Area& area);
 

@@ -45,7 +45,7 @@ public:
     bool Turn();
     static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle);
 
-    /// The colours on the screen, one in each pixel.
+    /// A row of pixels that holds the colours on the screen.
     const TexturePtr& Texture() const { return _texture; }
 
 private:

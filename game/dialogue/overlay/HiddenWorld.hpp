@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// Hides what lies behind a dialogue's page, until this object is destroyed: the world and the enhanced screens.
+/// Hides the world and the enhanced screens behind a dialogue's page, until this object is destroyed.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";

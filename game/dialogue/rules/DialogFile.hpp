@@ -24,7 +24,7 @@ public:
 
     /// The key may also contain the entry's number: "base:dialog:2000023".
     DialogEntryPtr ByAnyKey(const std::string& key) const;
-    /// A dialogue number by which the key's file can be loaded. None when the key names no file.
+    /// With this number, LoadDialogAsync loads the key's file: 1300000 for "base:ddx:dial_z13:14835".
     static std::optional<int> NumberInFileOf(std::string_view key);
 
 private:

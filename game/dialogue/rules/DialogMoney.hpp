@@ -36,7 +36,7 @@ struct Result {
 
 /// Turns a roll from 0 to 4095 into a side of the die, counted from 0. A die without sides shows 0.
 int RollDie(int twelveBitRoll, int sides);
-/// Winnings are a signed 16-bit number, so from 32,768 on the winner pays.
+/// Winnings above 32,767 overflow, as in the old game.
 Result Settle(int partyRoll, int houseRoll, int quotedPrice, int winPercent, int fund);
 
 } // namespace DialogWager

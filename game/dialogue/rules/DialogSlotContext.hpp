@@ -13,7 +13,7 @@ struct DialogSlotContext {
     std::vector<std::string> ActorNames; // all characters, also those outside the party
     int ChapterSpeakerId = 0;
     int CurrentActorId = 0; // the character whom the dialogue is about, called "@" in texts
-    int PrimaryActorId = 0; // the party member who spoke last, at first CurrentActorId
+    int PrimaryActorId = 0; // the party member who spoke last
     int SecondaryActorId = 0;
     int TertiaryActorId = 0;
     int CreatureType = 0;

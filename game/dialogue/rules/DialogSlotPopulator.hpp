@@ -31,7 +31,7 @@ inline constexpr int KindRandomNotSpeaker = 31;
 
 /// The slots that every dialogue begins with.
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
-/// Fills a slot. When nobody fits a random kind, it takes the character of slot `aux`, counted from 1.
+/// Fills a slot. When nobody fits a random kind, the character of slot `aux` - 1 is taken.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
 /// Fills the slots that the entry's own actions name.
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context);

@@ -17,7 +17,7 @@ public:
 
     int PartySpeaker = 0;               // the party member who spoke last, 1 to 6
     int NpcSpeaker = 0;                 // the last speaker outside the party; 0 for none yet
-    std::optional<int> NewPrimaryActor; // the new PartySpeaker as a character; none when Resolve didn't set one
+    std::optional<int> NewPrimaryActor; // the character, 0 to 5, whom Resolve has just made PartySpeaker
 
     /// Call this when a dialogue begins. `chapterSpeaker` is a character, from 0 to 5.
     void Begin(int chapterSpeaker);

@@ -18,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(DialogContext, (), (InGameContextActive, FullScreenFlag1Ac
 
 namespace DialogTypeResolver {
 
-/// Returns a row of DialogStyleTable. The entry's own type decides; without one, an actor who speaks, or the context.
+/// Returns a row of DialogStyleTable. The context counts only for entries without a type and without an actor.
 int ResolveEffectiveStyleId(const DialogContext&, std::uint8_t sourceDialogType, int actorNumber);
 int ResolveEffectiveStyleId(const DialogContext&, const DialogEntry&);
 

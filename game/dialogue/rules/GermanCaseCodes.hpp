@@ -9,9 +9,7 @@ namespace Quillmere::GermanCaseCodes {
 
 std::string CreatureNoun(int creatureId);
 std::string ObjectNoun(int objectId);
-/// Takes a noun from CreatureNoun or ObjectNoun. The field "gender" is "m", "f", "n", "pl", or "name" for persons. The
-/// other fields are forms of the noun: accusative "acc", dative "dat", plural "pl", and "def" after "der". Empty when
-/// there is none.
+/// What the translation says about a noun: its "gender", or a form of it such as "dat". Empty when it says nothing.
 std::string Get(std::string_view noun, std::string_view field);
 
 std::string Apply(std::string_view text, const DialogSlotTable& slots);

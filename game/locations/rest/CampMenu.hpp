@@ -70,7 +70,7 @@ private:
     ShadedPicture _shaded; // kept for later camps
     bool _isInfoOpen = false, _isLeft = false;
     std::int64_t _since = 0;
-    bool _curesSickness = false; // true until this camp has cured sickness
+    bool _curesSickness = false; // this camp can still cure sickness
     int _hovered = -1;
     EncampStoneLatch _latch;
     std::optional<Rest> _rest;

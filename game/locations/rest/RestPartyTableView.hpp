@@ -8,7 +8,7 @@ namespace Quillmere {
 class GameFontText;
 class GameSession;
 
-/// The table of camps and inns: each member's health and stamina, added up, and rations.
+/// The table of camps and inns: each member's rations, and the sum of his health and stamina.
 class RestPartyTableView {
 public:
     struct Needs {

@@ -11,7 +11,7 @@ namespace Quillmere::BookDropCaps {
 std::optional<char> LetterOf(int imageNumber);
 /// None for small letters, and for capitals without a picture.
 std::optional<int> ImageFor(char32_t letter);
-/// Puts a capital before the rest of the text. In one book a blank follows, for the capital is a word there.
+/// Puts a capital before the rest of the text. In one book the capital is a whole word, so a blank follows.
 std::string Join(std::string_view bookId, char capital, std::string_view rest);
 
 } // namespace Quillmere::BookDropCaps

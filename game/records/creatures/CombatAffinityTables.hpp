@@ -41,7 +41,7 @@ struct CombatAffinityTables {
     /// Null for a class without an entry.
     const CreatureAffinity* AffinityOf(int creatureClass) const;
     int ModifierFor(int creatureClass, int itemRace) const;
-    /// As in the old game, a race beyond the row reads on in the next row, and after the last row in ClassCombatGroup.
+    /// As in the old game, race 4 of one group is race 0 of the next.
     int FlatModifier(int group, int race) const;
 
     bool operator==(const CombatAffinityTables&) const = default;

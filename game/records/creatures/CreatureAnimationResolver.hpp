@@ -19,7 +19,7 @@ int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first
 /// Throws Argument when the rules lack this animation.
 const AnimationRule& Rule(const CreatureAnimationRules& rules, CreatureAnimationKind kind);
 
-/// Successive frames. `Start` is the first one's place among the pictures of the rule's slot.
+/// Successive frames. `Start` is the index of the first one among the animation's pictures.
 struct OriginalRun {
     int Start = 0;
     int Frames = 0;
@@ -36,7 +36,7 @@ OriginalRun RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind ki
 /// Replaces a missing side by another one, and a missing animation by Idle. Throws InvalidOperation for a package
 /// without Idle. The answer is valid as long as the package.
 const PackageRun& RunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
-/// Tries the octant and its mirror image, then the same for the even octant before it. None when all are missing.
+/// Replaces a missing odd octant by the even one before it, but nothing else. None when that is missing, too.
 std::optional<PackageRun> TryRunFor(const CreaturePackage& package, CreatureAnimationKind kind, int octant);
 std::optional<PackageRun> LowestFacing(const CreaturePackage& package, CreatureAnimationKind kind);
 
@@ -48,8 +48,8 @@ int WalkStepsPerCell(const CreaturePackage& package, int octant);
 void AdvanceLoop(int& frame, bool& advancing, int count, PlayDirection direction);
 int LoopShown(int frame, int count, PlayDirection direction);
 
-/// The size of the sheet's pixels in world units. `perOriginalPixel` has the sizes of the old pictures' pixels. Their
-/// median counts for a package without a PixelSize. None when there are no old pictures either.
+/// The size of a sheet's pixel in world units. It follows from the package's PixelSize or, without one, from the median
+/// of `perOriginalPixel`, the sizes of the old pictures' pixels. None when both are missing.
 std::optional<double> WorldPerSheetPixel(const CreaturePackage& package, std::vector<double> perOriginalPixel);
 double FrameWorldPerSheetPixel(const CreaturePackage& package, int frame, double packageWorldPerSheetPixel);
 

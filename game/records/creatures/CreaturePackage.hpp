@@ -29,7 +29,7 @@ struct SheetRect {
 
 struct PackageFrame {
     Quillmere::SheetRect SheetRect;
-    Quillmere::SheetRect SpriteSourceSize; // SheetRect's place in the frame before its clear borders were cut
+    Quillmere::SheetRect SpriteSourceSize; // where the cut picture lies in the uncut frame
     SheetSize SourceSize;                  // the uncut frame's size
     SheetPoint AnchorInFrame;              // the point of the uncut frame that stands on the creature's place
     int Ticks = 1;
@@ -57,7 +57,7 @@ struct PackageRun {
     std::vector<int> FrameIndices;
     bool Mirrored = false;
     PlayDirection Direction{};
-    std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play; not used for loops
+    std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play
 };
 
 /// New pictures for a creature, or for all that are drawn from one old set.

@@ -32,8 +32,7 @@ struct CreditsLayout {
 
     CreditsLayout();
 
-    /// The x of the first dot in the strip between role and name: `bandStart` or a little more, so that the dots of all
-    /// rows stand below each other. `originInRow` is the x of the strip in its row.
+    /// How far the first dot lies from the start of its line: at least `bandStart`. The dots of all rows form columns.
     static float FirstDotOffset(float originInRow, float bandStart, float pitch);
 
     bool operator==(const CreditsLayout&) const = default;

@@ -10,8 +10,8 @@ namespace Quillmere::FadeRamp {
 inline constexpr int WorldFadePaletteWrites = 33;
 inline constexpr int LocationFadePaletteWrites = 17;
 
-/// How far each change of the palette moves a cut-scene's fade, which goes from 0 to 640. 0 for a fade without steps.
-/// Throws unless the speed is from 0 to 6.
+/// A cut-scene's fade counts from 0 to 640 in steps of this size. 0 means that it is over at once. Throws unless the
+/// speed is from 0 to 6.
 inline int StepFor(int speed)
 {
     constexpr std::array steps{0, 80, 20, 10, 5, 2, 1};

@@ -62,7 +62,7 @@ struct SetTextVariableAction final : DialogActionBase {
 
     int Slot = 0;   // 0 to 5, for "@0" to "@5" in texts
     int Source = 0; // what fills the slot: a character, a name or a number
-    int Aux = 0;    // the slot to copy, counted from 1, when Source wants a random member and nobody fits
+    int Aux = 0;    // the slot to copy when no random member fits, counted from 1
 };
 BOOST_DESCRIBE_STRUCT(SetTextVariableAction, (), (Slot, Source, Aux))
 
@@ -72,7 +72,7 @@ struct GiveItemAction final : DialogActionBase {
     int ObjectId = 0;
     int Actor = 0; // an operand; bit 0x80 is ignored
     int Amount = 0;
-    int Cost = 0; // in groats, paid when the item was given
+    int Cost = 0; // in groats; the party pays it if it gets the item
 };
 BOOST_DESCRIBE_STRUCT(GiveItemAction, (), (ObjectId, Actor, Amount, Cost))
 

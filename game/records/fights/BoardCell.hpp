@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// A cell of a fight's board. To the party, as a fight begins, row 0 is the nearest and column 0 the leftmost.
+/// A cell of a fight's board. Seen from where the party starts, row 0 is the nearest and column 0 the leftmost.
 struct BoardCell {
     int Column = 0;
     int Row = 0;

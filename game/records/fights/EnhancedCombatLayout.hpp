@@ -7,8 +7,8 @@
 
 namespace Quillmere {
 
-/// Measures of fights in the enhanced presentation. "Pt" are points: pixels on the desktop, and PointsPerInch of them
-/// to an inch on a phone. Fractions are parts of the display or the view.
+/// Measures of fights in the enhanced presentation. "Pt" stands for points; an inch has PointsPerInch of them.
+/// Fractions are parts of the display or the view.
 struct EnhancedCombatLayout {
     // The band of commands on the desktop
     float BandHeight = 0.27f;

@@ -34,11 +34,11 @@ struct SpellVisual {
 
     SpellVisualKind Kind{};
     int Colour = 0;               // an index into the palette; 0: random colours
-    int Spread = 0;               // how far sparks fly; for a KnockbackSweep how many tints follow each other
+    int Spread = 0;               // how far sparks fly; for a KnockbackSweep the number of its tints
     int Tint = 0;                 // colours the fighter who is hit: 1 red, 2 green, 3 white, 4 blue; 0: none
     std::vector<BoardCell> Cells; // where a beam runs, or a destroyed diamond stood
     int Shape = 0;                // the diamond's picture; below 1: none
-    int TintFrames = 0;           // 0: ten frames; or TintThroughBurst
+    int TintFrames = 0;           // how long the fighter stays tinted; 0: ten frames
 
     bool operator==(const SpellVisual&) const = default;
 };

@@ -37,7 +37,7 @@ BOOST_DESCRIBE_ENUM(ObjectType, Misc, Sword, Crossbow, Staff, Armor, Key, Repair
 
 enum class ObjectFlags {
     CannotBeDiscarded = 0x0001,
-    Protected = 0x0002, // when a zone has no room for another bag, one with such an item is the last to go
+    Protected = 0x0002, // when too many bags lie in a zone, those with such items vanish last
     B0004 = 0x0004,
     B0008 = 0x0008,
     DiscardWhenEmpty = 0x0010,
@@ -145,7 +145,7 @@ struct ObjectInfoSet {
     std::vector<ObjectInfo> Items;
     std::vector<int> SpellPrices;
 
-    /// Null for an unknown number. The last of several kinds with one number counts.
+    /// Null for an unknown number.
     const ObjectInfo* GetById(int number) const;
     /// Gives a blank kind for an unknown number.
     const ObjectInfo& KindOf(int number) const;

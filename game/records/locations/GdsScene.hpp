@@ -12,7 +12,7 @@ struct GdsHotspot {
     int Width = 0;
     int Height = 0;
     std::vector<int> HiddenInChapters;
-    /// Acts by itself when the party comes in. Only the last such hotspot that isn't hidden in the chapter does so.
+    /// The last hotspot with this flag acts by itself when the party comes in. Those hidden in the chapter don't count.
     bool CanBeDefaultTarget = false;
     ConditionPtr VisibilityGate;
     int Cursor = 0; // one above the cursor's number
@@ -37,7 +37,7 @@ struct GdsScene {
     int IdleAnimationTag = 0;
     int TransitionAnimationTag = 0;
     int NextSceneLetter = 0; // where the way out leads; 0 or less leaves the town
-    int EntryFlagWord = 0;   // in a temple: 128 plus its number, to record the visit
+    int EntryFlagWord = 0;   // in a temple: 128 plus the temple's number
     int Unknown13 = 0;
     std::vector<GdsHotspot> Hotspots;
     std::string Id;

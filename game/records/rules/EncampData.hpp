@@ -35,7 +35,7 @@ struct EncampData {
     int IconWidth = 0;
     int IconHeight = 0;
     std::vector<EncampPoint> ClockEntries;  // a stone for each hour
-    std::vector<EncampPoint> NeedleEntries; // the shadow's apex, its pivot, an unused point, then the arc of its tip
+    std::vector<EncampPoint> NeedleEntries; // the shadow's two fixed corners, an unused point, then the tip's places
     std::string Id;
 
     /// The stone whose icon holds the point, its edges included; NoEntry when there is none.

@@ -34,7 +34,7 @@ struct SaveGameWorldData {
     std::array<std::int32_t, 10> ChapterGoldAmounts{}; // the party's money at the start of each chapter, in groats
     std::map<int, std::vector<std::int16_t>> EnemyPartyActorSlots; // by encounter; -1: an empty place
     std::map<int, std::int32_t> CombatEncounterTimestamps;  // by encounter: the time of the last fight, see GameTime
-    std::map<int, std::int32_t> EnemyTrapRespawnTimestamps; // by encounter: when it was last spotted, despite the name
+    std::map<int, std::int32_t> EnemyTrapRespawnTimestamps; // by encounter: when the party last spotted its monsters
     std::vector<std::vector<SaveGameWorldEncounterItemData>> WorldEncounterItemData;
 
     bool operator==(const SaveGameWorldData&) const = default;

@@ -54,7 +54,7 @@ struct UiElement {
     std::optional<int> ReleaseSound() const;
     int EffectiveSound() const { return ClickSound == 0 ? DefaultClickSoundId : ClickSound; }
 
-    /// 6 gives "BICONS1.BMX#3", and 7 gives "BICONS2.BMX#3". A number above 50 gives the icon of the next number.
+    /// 6 gives "BICONS1.BMX#3", and 7 gives "BICONS2.BMX#3". To a number above 50, one is added first.
     static std::string IconKeyForCombined(int combined);
 
     bool operator==(const UiElement&) const = default;

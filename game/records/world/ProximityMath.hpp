@@ -15,7 +15,7 @@ bool RegionContains(const GidRegion& region, int px, int py);
 /// The height of the region's ground. Points beyond its edges have one, too.
 int RegionHeight(const GidRegion& region, int px, int py);
 
-/// The region at an offset in the world from the model's place. `angle` turns the model. Null where it has no region.
+/// The region `dx` and `dy` world units away from the model's place. `angle` turns the model. Null where there is none.
 const GidRegion* RegionAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy);
 
 /// The distance on the ground as the rules measure it: the longer side plus three eighths of the shorter one.

@@ -65,8 +65,8 @@ BOOST_DESCRIBE_STRUCT(SpriteAMeshFace, (MeshFaceRecord), (HalfSize, VertexIndex,
 struct SpriteBMeshFace final : MeshFaceRecord {
     static constexpr int SizeScaleDivisor = 128;
     static constexpr int SizeScaleWhenZero = 256;
-    static constexpr int TexturePixelsAcross = 5; // pixels of the texture in the width of an old pixel
-    static constexpr int TexturePixelsDown = 6;   // pixels of the texture in the height of an old pixel
+    static constexpr int TexturePixelsAcross = 5; // the width of an old pixel, in pixels of the texture
+    static constexpr int TexturePixelsDown = 6;   // the height of an old pixel, in pixels of the texture
 
     std::uint16_t BitmapIndex = 0; // the picture's number in the zone
     std::uint8_t AnchorY = 0;      // old pixels, from the picture's top left

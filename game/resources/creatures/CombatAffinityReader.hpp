@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Stream;
 
-/// Reads the creatures' resistances and weaknesses from the old game's program, for players who have it.
+/// Reads the creatures' resistances and weaknesses from the old game's program.
 namespace CombatAffinityReader {
 
 /// The address at which the program is loaded. All addresses below include it.

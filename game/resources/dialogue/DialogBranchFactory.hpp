@@ -4,7 +4,7 @@
 
 namespace Quillmere::DialogBranchFactory {
 
-/// A branch with the key 56000, 56010 and so on tests several of the eight flags after that key, and the chapter.
+/// A branch with the key 56000 can test each of the flags 56001 to 56008, and the chapter. The next such key is 56010.
 inline constexpr int FlagBase = 56000;
 inline constexpr int FlagStride = 10;
 inline constexpr int NoUpperBound = 0xFFFF;

@@ -29,8 +29,8 @@ SaveGameStateData ParseStateData(BinaryReader& reader);
 SaveGameWorldData ParseWorldData(BinaryReader& reader);
 SaveGameContainerData ParseContainer(BinaryReader& reader);
 
-/// Saves may count the offset of a zone's containers from the start of the block for all zones, or from that of the
-/// body. Returns it from the start of the block; -1 outside the block.
+/// Returns `offset` as counted from the start of the block with all zones' containers, or -1 outside the block. Some
+/// saves count it from the start of the body.
 int NormalizeZoneContainerOffset(int offset, int blockLength);
 
 } // namespace Quillmere::SaveGameExtractor

@@ -39,7 +39,7 @@ private:
 
 namespace SlotFaceResolver {
 
-/// None for all but textured faces with four corners.
+/// The picture of a textured face with four corners. None for other faces.
 std::optional<SlotBitmapRef> Resolve(int flags, int vgaColor, std::size_t vertexCount,
                                      const ZoneSlotBitmapIndex& index);
 

@@ -10,13 +10,12 @@ namespace Quillmere::InventoryQuery {
 inline constexpr int PristineCondition = 100;
 inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
 
-/// Sums up the Variable of all items of a kind, at least 1 for each: the units of a stack, but also a sword's
-/// condition.
+/// Adds up the units of all stacks of a kind. For things without units, such as swords, it adds up their conditions.
 int CountByKind(const RuntimeContainer* container, int objectId);
 
 struct Holding {
     int Units = 0;
-    int HolderSlot = -1; // the last pack that has some; 0 when none has, -1 when there are no packs
+    int HolderSlot = -1; // the last pack that has some, else the first; -1 without packs
 
     bool operator==(const Holding&) const = default;
 };

@@ -16,8 +16,8 @@ struct TransferContext {
     std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // the owner's; null without an owner
 };
 
-/// Moves items between containers, and says why when it doesn't. A container has a limited number of items, and of
-/// slots, which worn items don't take. Asking for room may sort a container and merge its stacks.
+/// Moves items between containers, and says why when it doesn't. Large items take several of a container's slots, and
+/// worn items take none. Asking for room may sort a container and merge its stacks.
 namespace InventoryTransfer {
 
 inline constexpr int RingOfVelkasId = 6;

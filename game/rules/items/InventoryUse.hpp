@@ -43,12 +43,12 @@ struct ItemUseContext {
 };
 
 enum class ItemUseOutcome {
-    Returned = -4,  // the item may have done something, but its sound isn't played
+    Returned = -4,  // no sound is played; the pack may have changed
     NotPorted = -3, // the item has no use
-    Silent = -2,    // done, with the item's sound; the item isn't used up
-    Handled = -1,   // like Applied, but with another message or none
+    Silent = -2,    // a note was read or a light lit; in spite of the name, the item's sound is played
+    Handled = -1,   // callers treat it like Applied
     NoEffect = 0,
-    Applied = 1,
+    Applied = 1, // the item was used, and its sound is played
 };
 BOOST_DESCRIBE_ENUM(ItemUseOutcome, Returned, NotPorted, Silent, Handled, NoEffect, Applied)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Notes with a map. Each map has a number. Only RiftMapId has a picture; a dialogue tells of the others.
+/// Notes with a numbered map. Only the map RiftMapId has a picture; any other opens a dialogue.
 namespace Quillmere::NoteMaps {
 
 inline constexpr int MapNoteItemId = 120;

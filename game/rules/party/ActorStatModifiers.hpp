@@ -73,9 +73,9 @@ Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime)
 int SlotToFill(std::span<const Slot> slots);
 /// Frees the slots that have expired, and says how many. A modifier for fights expires only in a fight.
 int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
-/// Whether an item's effect already works on the same abilities.
+/// A spell is blocked when an item already changes the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
-/// Whether any effect already works on the same abilities.
+/// An item is blocked when a spell or an item already changes the same abilities.
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);

@@ -30,7 +30,7 @@ namespace CampSickCure {
 
 inline constexpr int Hours = 13;
 
-/// Whether the clock has struck often enough since `visitStart` to cure the sick. False unless the cure is `pending`.
+/// A camp cures sickness once, when the clock has struck Hours times. `pending` is true until then.
 constexpr bool Due(bool pending, std::int64_t visitStart, std::int64_t now)
 {
     return pending && now / GameTime::UnitsPerHour - visitStart / GameTime::UnitsPerHour >= Hours;

@@ -19,13 +19,13 @@ struct Announcement {
     int FirstActor = -1;
     int SecondActor = -1; // the last one, when several fell ill
     int Count = 0;
-    int AuxValue = -1; // the improved ActorAttribute, in notices that PartyUpkeepService gives about skills
+    int AuxValue = -1; // the ActorAttribute that has improved; -1 when an illness is announced
 
     bool operator==(const Announcement&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(Announcement, (), (DialogId, FirstActor, SecondActor, Count, AuxValue))
 
-/// The story's flag that a character has a condition of which the party hasn't been told.
+/// This flag of the story is set when a character falls ill, and cleared when the party is told.
 constexpr int FlagFor(int characterIndex, ActorCondition condition)
 {
     return FlagBase + characterIndex * 7 + static_cast<int>(condition);

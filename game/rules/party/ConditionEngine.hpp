@@ -28,7 +28,7 @@ struct ConditionChange {
     bool operator==(const ConditionChange&) const = default;
 };
 
-/// Adds `amount` to a condition's rank. A character who comes nearer to death collapses: his other conditions end, and
+/// Adds `amount` to a condition's rank. When NearDeath rises, the character collapses: his other conditions end, and
 /// little is left of `health` and `stamina`. These may be null.
 ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
                       ActorStat* stamina = nullptr, bool inCombat = false);

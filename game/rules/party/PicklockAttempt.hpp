@@ -10,7 +10,7 @@ enum class AttemptResult { Opened, Failed, ToolBroke };
 BOOST_DESCRIBE_ENUM(AttemptResult, Opened, Failed, ToolBroke)
 
 inline constexpr int MaxPickableScore = 100;  // no pick opens a harder lock
-inline constexpr int FailureLearnChance = 40; // the highest roll of 100 at which a failure teaches
+inline constexpr int FailureLearnChance = 40; // a failure teaches if a roll from 0 to 99 is at most this
 inline constexpr int SkillOnSuccess = 2;
 inline constexpr int SkillOnFailure = 1;
 
@@ -29,7 +29,7 @@ AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
 
 /// The score of the locks that this kind of key opens. 0 for an unknown kind.
 int LockScoreForKeyKind(int keyKind);
-/// The highest roll of 100 at which a key breaks in a wrong lock.
+/// A key breaks in a wrong lock if a roll from 0 to 99 is at most this.
 int KeyBreakThreshold(int keyKind, int skill);
 
 } // namespace Quillmere::PicklockAttempt

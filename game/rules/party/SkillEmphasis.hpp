@@ -41,8 +41,8 @@ constexpr int RowForAction(int actionId)
 
 int EmphasisedCount(const ReadGlobal& flagValue, int actorNumber);
 int TrainRate(int emphasisedCount);
-/// How much more the skill grows, in 52nds: a bonus for StatEngine::Modify. 0 if the player hasn't marked the skill,
-/// for characters outside the party, and for an empty `flagValue`.
+/// How much faster the skill grows: the `studyBonusPer52` of StatEngine::Modify. 0 if the player hasn't marked the
+/// skill, for characters outside the party, and for an empty `flagValue`.
 int BonusFor(const ReadGlobal& flagValue, int actorNumber, ActorAttribute attribute, bool isPartyMember);
 
 } // namespace SkillEmphasis

@@ -68,8 +68,8 @@ struct HealthPoolChange {
     bool Collapsed = false; // the loss used up the pool
 };
 
-/// `delta` is in 256ths of a point. A gain stops at `healTargetPercent` of the maximum, and near death much earlier. A
-/// loss that uses the pool up puts the character near death.
+/// `delta` is in 256ths of a point. A gain stops at `healTargetPercent` of the maximum, or sooner for a character near
+/// death. A loss that uses the pool up puts the character near death.
 HealthPoolChange ModifyHealthPool(ActorStat& health, ActorStat& stamina, std::int64_t delta, int healTargetPercent,
                                   int nearDeathRank = 0, ActorConditions* conditions = nullptr, bool inCombat = false);
 

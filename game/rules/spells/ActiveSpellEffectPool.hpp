@@ -15,7 +15,7 @@ struct SpellEffectOwner {
 struct ActiveSpellEffect {
     int SpellNumber = -1; // -1: the slot is free
     int InvestedCost = 0;
-    int Duration = 0; // rounds left; for WardensRefuge the damage that it can still take, a point less each round
+    int Duration = 0; // rounds left; WardensRefuge also loses a round for each point of damage it absorbs
     std::uint8_t Flag = 0;
     int Next = -1; // the owner's next effect; -1: none
 };

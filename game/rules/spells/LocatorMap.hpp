@@ -25,7 +25,7 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
 
-// The old rule for containers that can't be seen in the world. The map leaves them out.
+// Unused: the old game's map also marked containers that can't be seen in the world.
 inline bool ScansFixedObjects(LocatorTarget target)
 {
     return ChecksContents(target);

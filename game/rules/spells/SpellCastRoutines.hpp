@@ -58,7 +58,7 @@ constexpr int KnockbackDx(int direction)
 {
     return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
 }
-/// 0 also for direction 0: nobody is pushed straight towards lower rows.
+/// Direction 0 pushes nobody: it gives 0, not -1.
 constexpr int KnockbackDy(int direction)
 {
     return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;

@@ -28,7 +28,7 @@ constexpr Delivery DeliveryFor(int targetingType)
     }
 }
 
-/// Whether the spell has a routine that replaces its usual effects, and also takes the price from the caster.
+/// Whether the spell has a routine of its own for all that it does and costs.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;

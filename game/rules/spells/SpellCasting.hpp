@@ -48,9 +48,8 @@ constexpr bool IsCaster(int castingSkillMaximum)
     return castingSkillMaximum != 0;
 }
 
-/// How much health and stamina the caster can spend on a spell. In PowerSourceChapter it is no more than the charges of
-/// the staff from FindPowerSource. If the caster has no staff, `requireReadyFlag` decides: with it the result is none,
-/// without it all his health and stamina.
+/// How much health and stamina the caster can spend on a spell. In PowerSourceChapter the charges of his staff limit
+/// it. With `requireReadyFlag`, a caster without the staff in his hand gets none in that chapter.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
 /// The crystal staff in the caster's hand; without `requireReadyFlag` also one in his pack. Null for none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);

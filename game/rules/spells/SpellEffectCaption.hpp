@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// The strip on top of the screen with the signs of spells that still last. Events are those of SpellPaletteEvents.
+/// The strip on top of the screen with the signs of lasting spells. SpellPaletteEvents has their event ids.
 namespace Quillmere::SpellEffectCaption {
 
 /// The event's sign in the font of spells; 0 for an unknown event.

@@ -14,7 +14,7 @@ int Effective(int cost, bool surcharged, bool targetIsWeak);
 
 namespace SpellEffectMagnitude {
 
-inline constexpr int TempestOfWrathMagnitude = 1000; // means that there is no number to show
+inline constexpr int TempestOfWrathMagnitude = 1000; // stands for an unknown amount, which isn't shown
 
 /// The damage, or the points healed. 0 for a spell that works by a rule of its own, or by a lasting effect.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);

@@ -31,7 +31,6 @@ constexpr bool CastsWithoutATarget(int targetingType)
 }
 
 /// Whether a click hits a cell of the board, and not the menu below it. `cursorRow` is in pixels of 320 x 200.
-/// `cursorDistance` is 1000 for a click beside the board.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
     constexpr int menu = 140, beside = 1000;

@@ -29,7 +29,7 @@ constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
     return hourOfStay > 0 && sinceArrival >= SickCureHours * GameTime::UnitsPerHour;
 }
 
-/// Where the sundial's shadow stands when an hour begins and half an hour later, in ticks of the day.
+/// The two times that the sundial shows in each hour of the stay, in ticks of the day.
 struct Hand {
     int OnTheHour = 0;
     int HalfPast = 0;

@@ -16,8 +16,8 @@ constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
 
 bool RunsAnInn(const RuntimeContainer& shop);
 
-/// Where the shop puts a thing that it buys: behind all others, or on a full shelf in place of the dearest thing that
-/// the party has sold to it.
+/// Where the shop puts a thing that it buys: behind all others. On a full shelf, it replaces the dearest thing that the
+/// party has sold.
 struct Slot {
     int Index = -1; // -1: there is none
     bool IsNew = false;
@@ -34,8 +34,8 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 
 /// Sells an item of the shop. The buyer gets `delivered`, such as one ration for a day's food. False for goods that
-/// aren't for sale, too little money or a full pack. With `restoreBuybackBug` the shop keeps what it bought from the
-/// party, and loses another item like it.
+/// aren't for sale, too little money or a full pack. With `restoreBuybackBug`, a thing that the party buys back stays
+/// on the shelf, too.
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
 

@@ -17,7 +17,7 @@ public:
 
     /// -1 when the shop doesn't sell the item, or has had enough of the haggling.
     std::int64_t PriceOf(const RuntimeItem& item) const;
-    /// What the shop pays for an item of the party: one groat for a kind that it refuses to sell since the haggling.
+    /// What the shop pays for an item of the party.
     std::int64_t OfferFor(const RuntimeItem& item) const;
 
     /// A new price counts for all goods of the kind.

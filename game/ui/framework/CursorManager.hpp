@@ -34,9 +34,8 @@ private:
     Vec2 _position;
 };
 
-/// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. The game
-/// itself draws pointers that show a word, which are too large for the system, and a pointer that keys or a pad have
-/// moved when the system can't move its own.
+/// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. Pointers
+/// that show a word are too large for the system: the game draws them itself.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {

@@ -10,8 +10,8 @@ class IPageCurl {
 public:
     virtual ~IPageCurl() = default;
 
-    /// Calls the function, which changes to the given screen, and turns a page to it. When no page can turn, returns
-    /// false without calling the function.
+    /// Calls the function to change to the given screen, and turns a page to it. When no page can turn, returns false
+    /// without calling the function.
     virtual Task<bool> TryTurnAsync(ScreenPtr, std::function<Task<>()>)
     {
         return Start([] { return false; });

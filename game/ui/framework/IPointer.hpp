@@ -17,7 +17,7 @@ struct PointerFinger {
 struct PointerState {
     bool IsPresent = false;   // there is a mouse or a pen
     bool CanPoint = false;    // there is a mouse, a pen or a touch screen
-    bool IsElsewhere = false; // keys or a pad have moved the pointer, but the system's can't follow: the game draws one
+    bool IsElsewhere = false; // the game's pointer isn't where the system's is, so the game draws it
     Vec2 ScreenPosition, Delta, Scroll;
     // Where a button went down or up in this frame. The pointer may have moved on since.
     std::optional<Vec2> Clicked;

@@ -31,7 +31,7 @@ public:
     /// Shows the old picture until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
     /// Shows the old picture until the change is made. Then the new one opens from the middle of a rectangle to its
-    /// sides. The function returns the rectangle in pixels of 1600 x 1200.
+    /// sides. The second function gives the rectangle, in pixels of 1600 x 1200.
     virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] Seconds seconds = {})
     {
         return Start(std::move(change));

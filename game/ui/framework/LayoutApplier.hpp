@@ -20,8 +20,7 @@ constexpr bool IsDesignPx(LayoutLength length)
     return length.Unit != LayoutLengthUnit::Percent;
 }
 
-/// Adds a shadow's offset to a text's inset. A percentage stays as it is; the log says so unless `warned`, which
-/// is then set.
+/// Adds a shadow's offset to a text's inset. A percentage stays as it is. The log says so once: `warned` remembers it.
 Ui::Length ShadowInset(LayoutLength inset, float offset, std::string_view field, std::string_view consequence,
                        bool& warned);
 /// The hint's left and top. None, with a line in the log, when one of them is a percentage.

@@ -12,9 +12,6 @@ class IScreenFade;
 
 /// The stack of screens, of which the top one shows. Changes run one after another. So a screen's ShowAsync must not
 /// await another change: this throws, and the screen doesn't show.
-///
-/// A turning page hides the changes. Where no page turns, the latest fade from FadeWith hides them; without one, the
-/// screens fade by themselves.
 class ScreenNavigator final : public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
@@ -35,7 +32,7 @@ public:
     Task<> Replace(ScreenPtr screen);
     Task<> ResetTo(ScreenPtr root);
     Task<> Clear();
-    /// Covers all changes with this fade while the connection is kept.
+    /// Covers changes with this fade while the connection is kept, except where a page turns.
     Connection FadeWith(std::shared_ptr<IScreenFade> fade);
     /// Releases the screens, since they hold the navigator themselves.
     void Dispose() override;

@@ -41,8 +41,8 @@ inline Ui::ElementPtr MakePicture(const Sprite& sprite)
     return element;
 }
 
-/// Shows the part of a full-screen picture that lies behind the element. `corner` is the picture's upper left corner,
-/// in pixels of 1600 x 1200 from the element's.
+/// Shows the part of a full-screen picture that lies behind the element. `corner` is where the picture begins,
+/// in pixels of 1600 x 1200 from the element's upper left corner.
 inline void SetOldScreen(Ui::Element& element, const Sprite& sprite, Vec2 corner)
 {
     element.Style()

@@ -13,8 +13,7 @@ enum class LockContext;
 struct FightVisit {
     bool Underground = false;
     std::function<void()> ClearPoison;
-    /// The distance between two characters, in cells of the board. `from` is -1 for a foe's pack, which is 0 cells
-    /// from the acting member, and out of reach for the others.
+    /// The distance between two characters, in cells of the board. `from` is -1 for an enemy's pack.
     std::function<int(int from, int to)> Distance;
 };
 struct ContainerVisit {

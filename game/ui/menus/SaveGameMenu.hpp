@@ -56,8 +56,8 @@ private:
     const SaveDirectoryInfo* MeantFolder() const;
     /// `target` is a copy, since the player may choose another game while the disk is busy.
     Task<> SaveInto(std::string folder, SaveTarget target);
-    /// Asks the player whether a save or the folder may be lost. `question` is a dialogue, `ownWords` replace its text.
-    /// Also false when the folder's games have changed since they were listed: then the new list shows.
+    /// Asks whether the player agrees to lose a save or the folder. `question` is a dialogue, `ownWords` replace its
+    /// text. Also false when the folder's games have changed since they were listed: then the new list shows.
     Task<bool> GivesUp(std::string folder, int question, std::string ownWords = {});
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();

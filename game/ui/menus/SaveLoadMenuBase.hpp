@@ -77,7 +77,7 @@ private:
         explicit Mark(int row) : Row(row), Gap(-1) {}
 
         int Row = -1; // -1: nothing is marked
-        int Gap = 0;  // the next arrow key starts just before this row; -1: at the marked row
+        int Gap = 0;  // the arrow keys start here; -1: they start at Row
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 

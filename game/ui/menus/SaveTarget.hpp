@@ -6,8 +6,8 @@ namespace Quillmere {
 
 class GameSession;
 
-/// The listed game where the running one was last saved or loaded. None if that is a bookmark (the quick save), or if
-/// another program or computer has changed it since.
+/// The listed save that the running game was last saved to or loaded from. None if that is a bookmark (the quick save),
+/// or if another program or computer has changed it since.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
                                         const GameSession& running);
 

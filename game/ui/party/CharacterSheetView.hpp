@@ -55,7 +55,7 @@ private:
 
     const Needs _needs;
     Ui::ElementPtr _sheet;
-    std::map<int, bool> _marks; // whether a value is marked as changed; the key is its story flag
+    std::map<int, bool> _marks; // whether a value is marked as changed, by its flag from ChangedAttributes
     long _drawing = 0;          // the number of the newest drawing; older ones stop
 };
 

@@ -11,7 +11,7 @@ struct CombatPanelContent;
 struct CastVisit {
     int PartySlot = 0, FightActorCount = 0;
     std::shared_ptr<const CombatPanelContent> Caster; // the caster's numbers, to show beside him; may be null
-    std::shared_ptr<int> School; // the school to show at first; set when the player changes it; may be null
+    std::shared_ptr<int> School;                      // the school to show first, then the player's choice; may be null
 };
 struct CastChoice {
     int SpellId = -1, Power = 0, Duration = 0;

@@ -27,7 +27,7 @@ constexpr int NameListY(int drawnBefore)
     return 156 + 60 * drawnBefore;
 }
 
-/// Whether a spell's magnitude is a number to show. Then DamageLine replaces the description's line about damage.
+/// Whether a number takes the place of the description's line about damage.
 bool DamageLineIsReplaced(int magnitude);
 /// True for spells that are cast outside of fights.
 bool ShowsHealthStamina(int spellNumber);

@@ -35,11 +35,15 @@ Task<> BookmarkFlow::RunAsync()
         co_return;
     }
     const Path bookmark = _saves->SlotFullPath(place->Directory, Slot).value();
-    if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog,
-                                                   WhatIsReplaced(bookmark, place->Directory, *_session))) {
-        co_await _dialogs->ShowById(VerifyDeclinedDialog);
-        co_return;
-    }
+    std::optional<std::filesystem::file_time_type> replaced;
+    do {
+        replaced = WrittenAt(bookmark);
+        if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog,
+                                                       WhatIsReplaced(bookmark, place->Directory, *_session))) {
+            co_await _dialogs->ShowById(VerifyDeclinedDialog);
+            co_return;
+        }
+    } while (WrittenAt(bookmark) != replaced); // another computer has set one meanwhile
     co_await WriteAsync(place->Directory);
 }
 

@@ -39,8 +39,8 @@ public:
 
 private:
     struct Held {
-        int action = -1;            // -1 for none
-        bool isScreenArrow = false; // the click on the arrow takes the first step
+        int action = -1; // -1 for none
+        bool isScreenArrow = false;
     };
     Held Resolve() const;
     Held UnderPointer() const;

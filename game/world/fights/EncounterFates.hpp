@@ -15,11 +15,11 @@ public:
 
     /// Kills the monsters where they stand, and marks the encounter as fought.
     void Defeat(const PlacedEncounter& encounter);
-    /// To be called once a victory is stored: updates the story. Gives the dialogue to show afterwards, or 0.
+    /// Call this once the results of a won fight are stored. Updates the story. Gives the dialogue to show, or 0.
     int Complete(int encounter);
     /// Heals the monsters, and lets the party meet them again.
     void Rearm(int encounter);
-    /// Counts the zone's encounter `number`, or all for 0, as won without a fight. Returns how many there were.
+    /// Marks the zone's encounter `number` as won without a fight. 0 marks all. Returns how many there were.
     int Resolve(int number);
 
 private:

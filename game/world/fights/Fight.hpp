@@ -33,7 +33,7 @@ public:
         int LastWords = 0; // the dialogue to show when the zone is back; 0 for none
     };
     Task<End> PlayAsync();
-    /// Keeps the board of a lost fight on the screen until the title comes. Removes it if the party can go on instead.
+    /// Keeps the board of a lost fight on the screen until the title comes.
     Task<> LeaveLostBoardAsync();
     /// To be called when the party leaves the zone, or another game is loaded. Removes the board and ends the music.
     void Abandon();

@@ -47,8 +47,7 @@ public:
     /// The armed spell's name, or the word for shooting. Empty for anything else.
     std::string Name() const;
 
-    /// `isByButtons`: touch buttons move the cursor. It then shows even where a click would do nothing, and the
-    /// command to inspect looks at the fighter there at once.
+    /// `isByButtons`: touch buttons move the cursor. It then shows even where a click would do nothing.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);
     /// None for a cursor that follows the pointer.
     std::optional<BoardCell> ButtonCursor() const { return _cursorIsByButtons ? _cursor : std::nullopt; }

@@ -55,8 +55,8 @@ public:
 
         bool operator==(const Prop&) const = default;
     };
-    /// The obstacles that rise when a trap begins. While they rise, `terrainAt` must give the terrain that a cell will
-    /// have afterwards, because it says where a cannon aims.
+    /// The obstacles that rise when a trap begins. While they rise, the grid doesn't have their terrain yet, so
+    /// `terrainAt` must give it.
     std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
 
     struct Effect {

@@ -27,13 +27,12 @@ public:
     /// Closes the cells on which nobody can stand. The boards of dungeons and traps stay as they are.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
 
-    // These three also let the time pass for the step that led to the fight
+    // These three also advance the clock for the step that led to the fight
     /// Moves the party away from the encounter, to the side from which it came.
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
     /// When there is no fight after all: puts the party back where it was before a trap moved it.
     void TakeBack();
-    /// Leaves the party where it has fought. If a trigger has refused the step that led there, the party goes back to
-    /// where it was before that step.
+    /// Leaves the party where it has fought.
     void Stay();
 
 private:

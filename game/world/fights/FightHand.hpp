@@ -43,8 +43,7 @@ public:
     const FightAim& Aim() const { return _aim; }
     /// The member who waits for an order or carries one out. Null in all other turns.
     CombatantPtr Acting() const;
-    /// The member whose portrait and numbers show. While the members act by themselves, the last one who did; otherwise
-    /// the result of Acting.
+    /// The member whose portrait and numbers show.
     CombatantPtr Shown() const { return _resolving && _membersActAlone ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 

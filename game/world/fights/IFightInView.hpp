@@ -28,8 +28,7 @@ public:
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
     /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
-    /// The bool is true when touch buttons move the cursor. The cursor then also shows on cells where a click does
-    /// nothing, and the command to inspect needs no click.
+    /// The bool is true when touch buttons move the cursor. It then also shows where a click does nothing.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true for the primary button

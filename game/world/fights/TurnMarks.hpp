@@ -29,7 +29,7 @@ public:
     /// In the order in which they are drawn. `halfCell` is half the width of a mark, in cells.
     std::vector<Shape> Shapes(float halfCell);
 
-    /// A sign with an enemy's letter, over his head. Only the enemy under the cursor has one.
+    /// A sign over the enemy under the cursor, with his letter.
     struct Plate {
         EnemyIndex Enemy{};
         bool CanThrust = false, CanSwing = false;

@@ -22,9 +22,8 @@ public:
     void Invalidate() { _placed = nullptr; }
     /// True when the party has come to another tile since the last call.
     bool FollowParty();
-    /// To be called when the player has changed the size of steps or turns. Larger turns make the party's heading
-    /// a multiple of `turn`. Larger steps place the roaming monsters anew: then this returns true, and they must be
-    /// redrawn.
+    /// To be called when the player has changed the size of steps or turns. This may turn the party and move
+    /// roaming monsters. True when the monsters must be redrawn.
     bool OnStepSizeChanged(int stepDistance, int turn);
     /// Stores where the monsters have walked to.
     void Snapshot() const;

@@ -49,7 +49,7 @@ public:
     PartyPlace& Place() { return *_place; }
     PartySteps& Steps() { return _steps; }
     Signal<int>& Stepped() { return _charge.Stepped; }
-    /// Lets the time of a HeldStep pass, after the party was moved back.
+    /// Advances the clock for a HeldStep.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     /// To be called after the session's place or heading has changed.

@@ -23,7 +23,7 @@ public:
 
     /// The world fills the whole screen while the connection is kept.
     Connection FillWindow();
-    /// Where the world shows now, in the window's pixels, y upwards. `stage` is the part that 1600 x 1200 covers.
+    /// Where the world shows now, in the window's pixels, y upwards. `stage` is where the whole old screen shows.
     Rect ToScreenRect(Rect stage) const;
     /// The size of the view: that of CanonicalRect, or larger while the world fills the window.
     Vec2 Sight() const;

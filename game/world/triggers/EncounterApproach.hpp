@@ -17,8 +17,7 @@ public:
 
     /// Whether the party's best scout notices the monsters, and then says so.
     bool Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const;
-    /// Whether a fight may begin with this step. If the party can sneak past it, this is true only once
-    /// for each cell's length that the party walks.
+    /// Whether this step can start the fight. If the party may sneak past, only one step per cell can.
     bool IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
     bool SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const;
 

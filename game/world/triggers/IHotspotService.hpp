@@ -17,14 +17,14 @@ public:
     virtual void LetGo() {}
     /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
-    /// To be called after each step, with the party's place in world units. False: take the step back, unless a trigger
-    /// has called PartyMovement::HoldStep to decide later.
+    /// To be called after each step, with the party's place in world units. False: take the step back. A trigger that
+    /// has called PartyMovement::HoldStep does so itself.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
     // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
     // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
-    /// Shows a dialogue after those that triggers show. 0 only waits until these are read. Throws Cancelled when the
+    /// Waits until the triggers' dialogues are read, and then shows this one. 0 shows none. Throws Cancelled when the
     /// party leaves the zone.
     virtual Task<> SayAsync(int) { return {}; }
     /// Lets the triggers act that waited for the end of a fight.

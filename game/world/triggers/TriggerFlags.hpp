@@ -14,7 +14,6 @@ public:
 
     /// Whether a trigger isn't done, hasn't acted since the party came to this tile, and has its conditions met.
     bool IsAvailable(const PlacedTrigger& trigger) const;
-    /// Whether a fight can't take place. Earlier tries don't count.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
     /// Also true without an encounter, or for an unknown number.

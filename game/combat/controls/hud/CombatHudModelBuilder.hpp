@@ -17,8 +17,8 @@ struct Moment {
     std::optional<CombatForecast> Alternative;
     std::optional<EnemyIndex> CardFoe;
     std::optional<int> CardHero; // a member's place in the party
-    int LogLines = 6;
-    // How many lines of the log the player may see by now; none: all. Only the last LogLines of them show.
+    int LogLines = 6;            // the display has room for so many
+    // How many lines of the log the player may see by now. Unset: all of them
     std::optional<std::size_t> LogUpTo;
     // The chance in percent that the aimed shot or spell hits a fighter
     std::function<std::optional<int>(const Combatant&)> ChanceToHit;

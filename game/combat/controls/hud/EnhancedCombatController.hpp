@@ -25,8 +25,8 @@ public:
     Signal<> Changed;
     /// Null when the fight is over. `logLines` is how many lines of the log the display has room for.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
-    /// How many lines of the log may show. New lines wait a moment, and until nothing moves on the board. Call this
-    /// often: the moment begins with the first call that finds a new line.
+    /// How many lines of the log may show. New ones wait until nothing moves on the board. Call this often, or they
+    /// come late.
     std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };

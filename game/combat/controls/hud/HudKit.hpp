@@ -106,7 +106,6 @@ public:
     Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
          std::string name = {});
     void Show(const PartyCoinModel& member);
-    /// A foe's ring stays empty.
     void Show(const std::optional<HeroCardModel>& actor, RingVariant variant);
     void ShowRing(bool isShown) { ShowIf(*_ring, isShown); }
 

@@ -24,7 +24,7 @@ inline void End(Combatant& struck)
     struck.Staging.HitReactionTimer = 0;
 }
 
-/// In the old game, each drawing of the board does this.
+/// The old game did this at each drawing of the board. This game calls End instead.
 inline void Tick(Combatant& struck)
 {
     if (struck.Has(CombatantFlags::Knockback) && --struck.Staging.HitReactionTimer == 0)

@@ -22,7 +22,8 @@ BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
 
 /// {0, 0} for terrain that is no cannon.
 BoardStep FiringDirection(CombatTerrain cannon);
-/// The cannons that can hit a cell, at most one from each side. Only a DiamondPassthrough lets their shots through.
+/// The cannons that can hit a cell, at most one from each side. Living fighters stop a shot. So do things on the board,
+/// except a DiamondPassthrough.
 std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
 
 } // namespace CannonLine

@@ -12,7 +12,7 @@ enum class CombatTerrain : std::uint8_t {
     Open = 0,
     Burning = 1, // hurts at the end of a round; nobody can shoot or cast from there
     OutOfBounds = 2,
-    Crystal = 3,  // a crystal, whose cell is occupied, or a beam between two crystals
+    Crystal = 3,  // a crystal, or a beam between two crystals
     Pushable = 5, // a diamond
     Exit = 6,
     Wall = 7, // throws spells back

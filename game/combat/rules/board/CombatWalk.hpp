@@ -33,8 +33,8 @@ public:
         int ElementId = 0;
         BoardCell From;
         BoardCell To;
-        std::vector<BoardCell> FiredRun;           // the beam that was set off
-        std::vector<CannonLine::Shot> CannonShots; // shots of cannons into whose line the diamond has come
+        std::vector<BoardCell> FiredRun;           // the cells of the beam that the diamond set off
+        std::vector<CannonLine::Shot> CannonShots; // shots at the cell to which the diamond was pushed
     };
     struct WalkResult {
         bool Arrived = false;

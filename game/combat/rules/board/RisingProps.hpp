@@ -21,7 +21,7 @@ public:
 
     /// The terrain of a cell when all has risen.
     CombatTerrain TerrainUnder(const CombatGrid& grid, BoardCell cell) const;
-    /// How deep the thing on a cell still lies, in world units. Like all heights, it is stretched by WorldUp::Aspect.
+    /// How deep the thing on a cell still lies, in world units.
     int BurialAt(const CombatGrid& grid, BoardCell cell) const;
 
 private:

@@ -70,7 +70,7 @@ public:
 
     // Beams
     static constexpr int AnyCrystal = -1; // stands for crystals of both colours
-    /// Takes a cell on a beam, and gives all cells of the beam, crystals included. Empty for a beam without crystals.
+    /// Takes a cell on a beam, and gives all cells of the beam, crystals included. Empty when no crystal is found.
     std::vector<BoardCell> TraceCrystalLine(BoardCell cell) const;
     /// Destroys all beams of a crystal, and the crystals that have none left. Returns the number of beams.
     int CollapseUntilIsolated(BoardCell crystal);

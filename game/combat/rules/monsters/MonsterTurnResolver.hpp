@@ -21,8 +21,7 @@ constexpr bool ConsumesARoll(int fleeThreshold, bool isUnderground)
 {
     return !isUnderground && fleeThreshold != 255;
 }
-/// Which of the `thresholds` of Breaks counts, from 0 to 9: higher with more stamina, lower with a higher
-/// `fleeThreshold`.
+/// The index into the `thresholds` of Breaks, from 0 to 9.
 int IndexFor(int staminaPercent, int fleeThreshold);
 /// Whether a monster begins to flee. `roll` is from 0 to 99; `thresholds` are chances in percent.
 bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);

@@ -20,7 +20,7 @@ constexpr bool Spends(int kind)
 int Count(const RuntimeContainer* container, int kind);
 /// The requested kind, or for AnyKind the highest one that is left. None when there are no such quarrels.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
-/// The object whose accuracy is added to a shot's. Some kinds have none.
+/// The id of the object that has this kind's accuracy bonus. Some kinds have none.
 std::optional<int> AccuracyRecordOf(int kind);
 
 constexpr bool IsPoisoned(int kind)

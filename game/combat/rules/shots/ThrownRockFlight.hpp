@@ -13,7 +13,7 @@ inline constexpr int SkipCue = 72; // the sound of a skip
 
 struct Start {
     int ArcSteps = 0;
-    int ArcDelta = 0; // how much the rock rises in its first step, in heights of the old game: see WorldUp.hpp
+    int ArcDelta = 0; // how much the rock rises in its first step, in the old game's units of height
 
     bool operator==(const Start&) const = default;
 };

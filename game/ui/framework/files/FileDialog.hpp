@@ -79,8 +79,7 @@ private:
     Path _folder;
     std::vector<FolderEntry> _entries;
     std::optional<std::size_t> _marked;
-    // Whether the player has clicked in this folder. The second click of a double click that opened it doesn't count
-    bool _isInUse = false;
+    bool _isInUse = false; // the player has clicked in this folder
     std::unique_ptr<View> _view;
 };
 

@@ -12,7 +12,7 @@ struct TouchPress {
 /// Tells when a press has become a long one.
 class EnhancedTouchHold {
 public:
-    /// `slip` is how far the finger may move, in the unit of the positions that Tick gets.
+    /// `slip` is how far the finger may move.
     EnhancedTouchHold(double seconds, float slip) : _hold(seconds, slip) {}
 
     /// Call this once a frame. It is true once for each long press.

@@ -50,10 +50,11 @@ auto InputAdapter::Pressed() const -> std::optional<Press>
 bool InputAdapter::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.5;
+    const Series& last = _last[press.key.has_value()];
     const float slip = 2 * _needs.Panel->FingerSlack();       // no hand is quite still
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
-    return !leaves && press.key == _last.key && Length(press.place - _last.place) <= slip &&
-           _needs.Hands->CameAt() - _lastAt <= pause;
+    return !leaves && press.key == last.press.key && Length(press.place - last.press.place) <= slip &&
+           _needs.Hands->CameAt() - last.at <= pause;
 }
 
 bool InputAdapter::IsMeant(const Ui::Element* clicked) const
@@ -66,7 +67,7 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     if (target != _shown.lock())
         return false;
     const double shownFor = _needs.Hands->CameAt() - _shownAt; // below 0: the press has waited for it
-    if (!target->OnlyTells() && IsAgain(*press) && _begunAt - _shownAt <= glance)
+    if (!target->OnlyTells() && IsAgain(*press) && _last[press->key.has_value()].begunAt - _shownAt <= glance)
         return shownFor > second;
     if (clicked && clicked->HasClass("file-picker-row"))
         return true; // many know where their game stands, and a click only marks it
@@ -77,16 +78,15 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
 void InputAdapter::LookBack()
 {
     const auto press = Pressed();
-    const auto letGo = _last.key ? std::nullopt : _needs.Pointer->Now().Clicked;
+    // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
     if (press) {
-        if (!IsAgain(*press))
-            _begunAt = _needs.Hands->CameAt();
-        _last = *press;
-    } else if (letGo) {
-        _last.place = _needs.Panel->FromScreen(*letGo);
+        Series& last = _last[press->key.has_value()];
+        last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
     }
-    if (press || letGo)
-        _lastAt = Now(); // not when it came: it may have waited, and double clicks count from here, too
+    if (const auto letGo = _needs.Pointer->Now().Clicked) {
+        _last[0].press.place = _needs.Panel->FromScreen(*letGo);
+        _last[0].at = Now();
+    }
 
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;

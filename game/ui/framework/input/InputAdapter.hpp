@@ -15,7 +15,7 @@ class Panel;
 class ScreenNavigator;
 class IWindow;
 
-/// Tells the input layers, once a frame, what the player asks for: at most one thing for each key.
+/// Tells the input layers, once a frame, what the player asks for.
 class InputAdapter final : public ITick {
 public:
     struct Needs {
@@ -36,6 +36,12 @@ private:
     struct Press {
         std::optional<Control> key;
         Vec2 place;
+    };
+    /// A press that the player repeats. Times are in seconds on the frames' clock.
+    struct Series {
+        Press press;        // the latest; after a click: where the button was let go
+        double at = -1;     // when the latest was taken
+        double begunAt = 0; // when the first one came
     };
 
     void TakeTyping();
@@ -70,10 +76,8 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    Press _last;                         // after a click: where the button was let go
-    // When `_shown` appeared, when `_last` was taken, and when the player began to repeat it. In seconds on the frames'
-    // clock, which counts at most a tenth of a second for a slow frame.
-    double _shownAt = 0, _lastAt = -1, _begunAt = 0;
+    Series _last[2];                     // one for clicks, one for keys and pad
+    double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
     bool _isTyping = false;
 };
 

@@ -19,7 +19,7 @@ public:
     /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// A direction that the player has held since before he read a text: ignored until he lets go. -1: none.
+    /// The direction that was held when a text came up. It does nothing until the player lets go. -1 for none.
     int SpentAction = -1;
 
     /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.

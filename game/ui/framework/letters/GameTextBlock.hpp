@@ -37,10 +37,9 @@ public:
     int LinesDrawn() const { return _shown; }
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // where the page begins in the text
-    /// Whether the last page holds words that the old font would show on the page before. A dialogue must then wait for
-    /// the reader, even where the old game goes on after its last page at once.
+    /// Whether this is the last page, and begins with words that the old font shows a page earlier.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
-    /// The height that is missing for the lines. With pages, 0 as long as there is any room at all.
+    /// The height that is missing to show all lines. With pages it is 0, unless there is no room at all.
     float Overflow() const;
     std::string PageText() const;
 

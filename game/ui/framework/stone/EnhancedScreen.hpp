@@ -19,8 +19,7 @@ public:
 
     EnhancedScreen(const EnhancedScreen&) = delete;
 
-    /// Sets the widgets' rectangles to where their elements lie now, in pixels of the old stage of 1600 x 1200. For
-    /// this, a hidden stage must stay laid out.
+    /// Sets the widgets' rectangles to where their elements lie now, in pixels of the old stage of 1600 x 1200.
     std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:

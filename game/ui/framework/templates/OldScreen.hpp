@@ -14,7 +14,7 @@ struct OldScreen {
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
     bool MustBeSeen = false;    // ignores presses before the player can have seen the screen
-    enum { Menu, OpenMenu, Travel } Keys = Menu; // an OpenMenu gets keys only while no Menu lies beneath
+    enum { Menu, OpenMenu, Travel } Keys = Menu; // an OpenMenu leaves all keys to a Menu beneath it
 
     /// Adds the components that show the template. Add the screen's own component after them.
     void AddTo(SceneObject& screen, Services& services) const;

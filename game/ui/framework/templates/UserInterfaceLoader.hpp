@@ -32,7 +32,7 @@ public:
     bool IsBuilt() const { return _isBuilt; }
     /// Whether keys and clicks reach the screen. They don't while it appears, nor once another screen is asked for.
     bool IsInUse() const;
-    /// Raised after each build, and whenever keys can choose other entries.
+    /// Gives the entries that keys can choose, after each build and each SetEntryState.
     Signal<const std::vector<NavWidget>&> Built;
     /// Raised when the screen has gone.
     Signal<> Cleared;

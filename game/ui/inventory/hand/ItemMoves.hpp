@@ -8,8 +8,7 @@ namespace Quillmere::ItemMoves {
 
 /// Moves an item into a container or a member's pack. Its picture flies to `toPlace`, see PackPlace.
 Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
-/// Tells the player why an item hasn't moved. `noRoom` chooses the words when the target is full: it is the type of
-/// a container or, for a member's pack, 1 if the item comes from another member.
+/// Tells the player why an item hasn't moved. `noRoom` chooses among the texts for a full target.
 Task<> ExplainAsync(PackView& pack, InventoryTransfer::Result result, int noRoom = 0);
 /// Moves all goods from the open container to the member shown beside it. `isShared`: to the whole party.
 void TakeAll(PackView& pack, bool isShared);

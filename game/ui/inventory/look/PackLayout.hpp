@@ -25,7 +25,7 @@ struct PackLayout {
     Grid Goods, Shelf;
     float MemberShift = 0;          // how far a member's goods are moved right, for his worn items
     float LootMiddle = 0;           // the middle of a container's goods, from the top
-    Rect WornBox, PackBox, FullBox; // dark boxes: two behind a member's goods, the last behind a container's or shop's
+    Rect WornBox, PackBox, FullBox; // dark boxes behind worn items, the rest of a pack, and a container or shop
     float ShelfNameOffset = 0;      // how far a name stands above its price
 
     /// The size of an item that takes up so many slots.

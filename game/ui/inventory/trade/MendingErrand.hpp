@@ -23,7 +23,7 @@ private:
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<PartyUpkeepService> _upkeep;
     const SaveGameContainerShopData _mender;
-    int _timeBits = 0; // of all items shown to the mender, repaired or not
+    int _timeBits = 0; // the hours that the work takes, see ShopRepair::TimeBitFor
     Connection _otherGame;
 };
 

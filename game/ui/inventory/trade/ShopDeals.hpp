@@ -11,8 +11,8 @@ namespace Quillmere::ShopDeals {
 struct Customer {
     int Character = -1;
     RuntimeContainerPtr Pack;
-    /// Asks who gets a bought stack. QuantityPicker::Share means the whole party, None that nothing is bought, and any
-    /// other answer the buyer. Without this function, the buyer gets it.
+    /// Asks who gets a bought stack. The answer is QuantityPicker::Share for the whole party, QuantityPicker::None to
+    /// buy nothing, and any other number for the buyer.
     std::function<Task<int>(int count)> AskForWhom;
 };
 

@@ -21,8 +21,8 @@ enum class Effect {
 inline constexpr int LeaveActionId = 1;
 inline constexpr int GoldBonus = 5000;             // groats
 inline constexpr int FullCure = 100;               // for PartyMembers::HealActiveParty: cures everything
-inline constexpr int TownVisitedBase = 6480;       // the flag before that of the first temple
-inline constexpr int TownCount = 15;               // flags that the cheat sets, more than there are temples
+inline constexpr int TownVisitedBase = 6480;       // the first flag that UnlockAllTeleports sets
+inline constexpr int TownCount = 15;               // how many flags it sets
 inline constexpr std::uint16_t AllSpells = 0xFFFF; // all bits of a word in KnownSpells
 
 constexpr Effect KnockKnockEffect(int actionId)

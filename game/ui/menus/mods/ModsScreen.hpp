@@ -43,7 +43,7 @@ private:
     Ui::ElementPtr _list; // scrolls in `_view`
     std::shared_ptr<Ui::Label> _error;
     bool _isPending = false; // the next start will have other mods
-    // The mod whose button for uninstalling was just pressed once, and the value of `_armed` before the latest press
+    // The mod that a second press uninstalls: now, and before the latest press
     std::string _armed, _armedAtPress;
 };
 

@@ -19,7 +19,7 @@ struct EnhancedOptionsDraft {
     static EnhancedOptionsDraft Load();
     /// Ignores differences in volume that nobody can hear.
     bool SameAs(EnhancedOptionsDraft other) const;
-    /// Stores only what differs from `before`: defaults must not replace choices that couldn't be read.
+    /// Stores only what differs from `before`.
     void Commit(const EnhancedOptionsDraft& before) const;
 
     /// `id` names a row of the settings book.

@@ -14,7 +14,7 @@ struct SettingItem;
 class SettingsEdit {
 public:
     struct Program {
-        Path OwnFiles; // the folder of files that replace the old game's, until the player chooses another
+        Path OwnFiles; // the usual folder for files that replace the old game's
         bool UsesBookFont = false;
         bool IsDevelopment = false;
     };
@@ -42,7 +42,7 @@ public:
     /// The row's present choice, as a place in its list. -1 for a language that can't be chosen any more.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// Whether an element is shown as chosen: "shadows-1" is choice 1 of the shadows, and "sky" a switch.
+    /// Whether a switch such as "sky" is on, or a choice such as "shadows-1" is the present one.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     /// The new volume is heard at once.

@@ -26,7 +26,7 @@ public:
 
         bool operator==(const Light&) const = default;
     };
-    /// Draws the marble with up to 16 lights. Its pattern has the same size in the window at each `scale` of the sheet.
+    /// Draws the marble with up to 16 lights. `scale` is that of the sheet.
     void Shine(std::vector<Light> lights, float scale);
 
 private:

@@ -13,9 +13,8 @@ public:
     virtual bool IsOpen() const = 0;
     /// Opens the map again if a fight has closed it. Called by the travel screen when no fight is on.
     virtual void ReopenAfterFight() = 0;
-    /// Shows on the map how the party walks along the road from a place in the world. This moves the party, so the
-    /// caller has to set its place afterwards. A map that was closed opens for the walk and closes after it. Then the
-    /// window stays dark as long as the caller keeps the result. Null when the map was open already.
+    /// Shows on the map how the party walks along the road from `x`, `y`. The caller has to set the party's place
+    /// afterwards. If the map was closed, it closes again, and the result keeps the window dark. Null if it was open.
     virtual Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 

@@ -11,7 +11,7 @@ class MapCamera {
 public:
     using Pose = ViewFromAbove::Pose;
 
-    /// `sight` is how much land shows to the right of the picture's middle, and above it, from a height of 1.
+    /// `sight` is half the width and half the height of the land in view, from a height of 1.
     explicit MapCamera(Vec2 sight) : _sight(sight) {}
     void SetSight(Vec2 sight) { _sight = sight; }
 

@@ -15,7 +15,7 @@ struct Pose {
 };
 /// A pose for each cell on the way; never empty.
 using Path = std::vector<Pose>;
-/// Follows the road from a place to its end, or to a fork that doesn't go straight on.
+/// Follows the road from a place to its end, or to a fork where no way leads straight on.
 Path WalkPath(Pose from, const RoadTravel::IsRoad& isRoadAt);
 
 /// How far the party walks and turns in a beat.

@@ -14,8 +14,7 @@ struct PaintedFace {
     std::optional<Pieces> Pieces; // none when the face stays whole
 };
 
-/// How many pairs of faces overlap in one plane, before and after the cut. Pairs that still overlap may flicker,
-/// although the face with the higher Rank is drawn in front.
+/// How many pairs of faces overlap in one plane, before and after the cut.
 struct Overlaps {
     int Before = 0, After = 0;
 };

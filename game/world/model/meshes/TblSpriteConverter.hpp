@@ -14,9 +14,9 @@ struct Billboard {
 };
 
 /// The pivot is the point of the picture that stands at the thing's place: from 0 to 1, from the left and from the top.
-/// `rise` lifts the picture by so many of its heights.
+/// `rise` lifts the picture: 1 is its full height.
 std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise);
-/// Enlarges the bounds for a picture that turns, and whose size varies by the share `vary`.
+/// Enlarges the bounds for a picture that turns. With a `vary` of 0.1, its size may also differ by a tenth.
 void CoverTurns(Mesh& quad, float vary);
 
 /// For a model that consists of one picture. The texture's size is in its own pixels, of which 5 x 6 make one of the

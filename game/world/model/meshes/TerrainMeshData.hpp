@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// The kinds of ground that the first pens of a palette stand for. All other pens are a flat fill.
+/// What a polygon's colour stands for: the first colours of a palette are kinds of ground, all others a flat fill.
 enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
 
 /// Faces with the same key share a material.

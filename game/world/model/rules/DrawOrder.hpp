@@ -16,7 +16,7 @@ struct Thing {
 };
 
 /// Things with a priority come first, the highest first; then all others, the farthest first. Equal things come in the
-/// same order as in the old game, whose sorting mixed them.
+/// same order as in the old game.
 void Sort(std::span<Thing> things);
 
 } // namespace Quillmere::DrawOrder

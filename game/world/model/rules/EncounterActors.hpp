@@ -20,7 +20,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only fallen ones can.
+/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only bodies can.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
@@ -65,7 +65,7 @@ struct Candidate {
 };
 struct Result {
     std::optional<Placed> Actor;
-    int StateWord = 0; // the new state. When it has changed, the caller must store it, and where the monster stands
+    int StateWord = 0; // the new state. If it has changed, the caller must store it and the monster's place
 };
 /// `frameRoll` (0 to 2) and `directionRoll` (0 or 1) choose how a new monster begins to walk.
 Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);

@@ -65,7 +65,7 @@ public:
     static constexpr int KindRemoved = 1;
     static constexpr int KindReset = 2;    // waits to be placed
     static constexpr int KindRoaming = 3;  // walks about
-    static constexpr int KindStanding = 4; // lies where a fight ended
+    static constexpr int KindStanding = 4; // a body, in spite of the name
 
     struct Entry {
         std::int32_t WorldXOffset = 0; // from the tile's corner, in world units
@@ -148,7 +148,7 @@ public:
     static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
 };
 
-/// When the party last spotted each encounter: the player has clicked its monsters from afar.
+/// When the player last spotted each encounter, by clicking its monsters from afar.
 class EncounterVisitedTimes : public EncounterTimes {
 public:
     EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}

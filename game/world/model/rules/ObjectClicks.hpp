@@ -84,7 +84,7 @@ inline constexpr int ExamineDialog = 167;
 inline constexpr int FireSoundId = 45;
 inline constexpr int FrameSequence[] = {1, 0, 0, 1};
 
-/// Whether the catapult has a variable of the story, which can let it fire.
+/// False for a catapult that can never fire.
 constexpr bool HasAnything(int globalKey)
 {
     return globalKey != 0;

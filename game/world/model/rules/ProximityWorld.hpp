@@ -59,7 +59,7 @@ public:
     std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
     static bool IsWalkableKind(WorldEntityType kind);
 
-    /// Where the party lands when it falls into a pit: at the last pit in Placements() that is in sight.
+    /// The middle of the pit through which the party falls. None without a pit near the party.
     std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
 
     /// Replaces a thing by another one of the same kind, such as a shut door by an open one.

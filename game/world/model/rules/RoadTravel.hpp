@@ -82,7 +82,7 @@ struct Continuation {
     std::uint16_t Target = 0; // the heading to take
 };
 /// Where the road goes on from a cell's centre: straight on if it can, else the only way within 135 degrees. Several
-/// ways are a fork. With `backward` the party walks backwards, and Target is opposite to the way.
+/// ways are a fork. With `backward` the party walks backwards; Target is still the way it faces.
 Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
 
 /// The cells in which a party looks for a road, as steps from its own cell: first that cell, then the three others at

@@ -44,8 +44,7 @@ constexpr Count Advance(int steps, int stepDistance)
 
 namespace StepSizeChange {
 
-/// Rounds a heading to a multiple of `stride`, the angle by which one key press turns the party. If 65536 is no
-/// multiple of it, a heading above the last multiple stays as it is.
+/// Rounds a heading to a multiple of `stride`, the angle by which one key press turns the party.
 std::uint16_t AlignedHeading(std::uint16_t heading, int stride);
 
 } // namespace StepSizeChange

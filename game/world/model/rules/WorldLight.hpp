@@ -35,7 +35,7 @@ enum class Source { Item, Wyrmlight, WickShine, Gloamveil };
 
 /// Lights burn steadily and fade in their last minutes. Wyrmlight flickers.
 int LevelFor(Source source, int minutesRemaining, int flickerBit);
-/// Whether the end of a timer burns down the torches and lamps that the party carries.
+/// Whether a carried light, such as a torch, has burnt down.
 constexpr bool SpendsItemChargesAt(Source source, std::int64_t remaining)
 {
     return source == Source::Item && remaining == 0;

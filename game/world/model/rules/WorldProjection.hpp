@@ -5,7 +5,7 @@ namespace Quillmere::WorldProjection {
 
 /// Throws ArgumentOutOfRange for a length that isn't above 0.
 double VerticalFovDegrees(double viewHeight, double focalLength);
-/// Wide enough that a picture of this aspect holds all of the view, both its height and its width.
+/// The smallest angle that shows the whole view in a picture of this aspect.
 double CoverVerticalFovDegrees(double viewWidth, double viewHeight, double focalLength, double aspect);
 
 } // namespace Quillmere::WorldProjection

@@ -19,7 +19,7 @@ struct HdFrame;
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
 public:
-    /// How the palette changes to show a hit: for each colour of HitReaction, new indices by old ones. Map 0 is empty.
+    /// For each colour of HitReaction, a map from old palette indices to new ones. Map 0 is empty.
     using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
 
     struct Needs {
@@ -47,7 +47,7 @@ public:
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
     Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
-    /// All frames of a creature; null for a damaged PNG. The two numbers only change sheets that use the old palette.
+    /// All frames of a creature; null for a damaged PNG. Sheets in full colour ignore `colorSet` and `fadeRung`.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);

@@ -30,7 +30,7 @@ public:
         float ViewHeight = 0;   // the map's height, in pixels of 1600 x 1200
         int FocalLength = 0;    // in the same pixels
     };
-    /// Shows the zone from above while the connection is kept. A new view may take the place of one that still shows.
+    /// Shows the zone from above while the connection is kept. Call it again to change the view.
     [[nodiscard]] Connection ShowMap(WorldCamera& camera, MapView view);
     bool MapModeOn() const { return _mapModes > 0; }
 

@@ -291,6 +291,28 @@ TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
     EXPECT_TRUE(isSkipped);
 }
 
+TEST_F(Input, EscapeLeavesOneQuestionAfterTheOther)
+{
+    Show<Title>();
+    int left = 0;
+    Connection question;
+    std::function<void()> ask;
+    const auto leave = [&] {
+        left++;
+        ask();
+    };
+    ask = [&] {
+        question = game.services.Get<InputLayerStack>().Push(
+            ActionLayer{.Id = "question", .OnCancel = leave, .MustBeSeen = true});
+    };
+    ask();
+    for (int i = 0; i < 3; i++) {
+        game.Play(0.3); // pressed again so soon, other keys count only for what they have met before
+        game.Tap("<Keyboard>/escape");
+    }
+    EXPECT_EQ(left, 3);
+}
+
 TEST_F(Input, AQuickHandGoesOnWithEachClick)
 {
     Show<Title>();

@@ -177,6 +177,7 @@ private:
     /// renamed.
     void LetOthersWork()
     {
+        Wait(Again); // until the game has written: nothing can save a file whose folder is renamed at that moment
         const auto folders = _saves.ListDirectories();
         const auto shown = std::ranges::find(folders, _seen.Folder, &SaveDirectoryInfo::DisplayName);
         const SaveDirectoryInfo& folder = shown != folders.end() && Roll(4) > 0 ? *shown : One(folders);
@@ -234,10 +235,14 @@ private:
             _screenSince = Now();
         if (now.Words != _seen.Words)
             _wordsSince = Now();
-        if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered)
+        const bool isTold = now.Words.starts_with("Mark this place?"); // which bookmark is replaced
+        if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered || isTold)
             _listed = Now();
-        _hopesUntil.reset();
+        if (!_seen.Screen.empty()) // else only the screen has come, whatever was pressed
+            _hopesUntil.reset();
         _seen = now;
+        if (now.Words == "The game could not be written.")
+            Fail("there is room for it, but it isn't saved");
     }
 
     // ---- Frames
@@ -279,31 +284,36 @@ private:
     {
         Meaning meaning{.Seconds = Now(), .Listed = _listed};
         const bool isAsked = !_seen.Words.empty();
-        if ((isAsked ? _wordsSince : _screenSince) + Glance > press.Looked + _step)
-            return meaning;
-        meaning.Text = press.What;
         const auto does = Find("button_193"); // "Save" or "Restore"
         const bool isEnter = press.What == "<Keyboard>/enter" || press.What == "<Gamepad>/buttonSouth";
-        const bool isAgain = press.Seconds - _last.Heard <= Again + 3 * _step && !press.At == !_last.At &&
-                             Length(press.At.value_or(Vec2()) - _last.At.value_or(Vec2())) < 60;
+        const Press& last = _last[press.At.has_value()];
+        const bool isAgain = press.Seconds - last.Heard <= Again + 3 * _step &&
+                             Length(press.At.value_or(Vec2()) - last.At.value_or(Vec2())) < 60;
         Ui::ElementPtr hit = isEnter ? isAsked ? _game.panel.Focused() : does : nullptr;
         if (press.At)
             hit = _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At);
         const bool isRow = hit && hit->HasClass("file-picker-row");
-        std::string game = _seen.Game;
-        if (isRow && isAgain) {
+        const bool isNamed = !isAsked && _seen.Screen == "SaveGameMenu";
+        std::string game = isNamed ? SaveGameWriter::NameInLists(Field(1)) : _seen.Game;
+        if (isRow && isAgain && hit->Parent()->Name() == "filepicker_196_rows") {
             game = hit->Text();
             hit = does;
         }
         std::string label = hit ? LabelOf(*hit) : press.What;
         if (_seen.Words.starts_with("Mark this place?") && (press.At || isEnter))
             label = "Yes"; // wherever one clicks
-        meaning.Text = TextOf(label, game);
+        if ((isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
+            meaning.Text = TextOf(label, game);
         if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
             meaning.Row = row->Bound().y;
         const double calm = press.At && !isAsked ? Glance : Again;
-        meaning.IsSure = !isAgain && std::max(_screenSince, _wordsSince) + calm + 2 * _step < press.Looked && hit &&
-                         (isRow ? !hit->HasClass("file-picker-row--selected") : hit->HasClass("text-button"));
+        const bool isSeen =
+            !_seen.Screen.empty() && std::max(_screenSince, _wordsSince) + calm + 2 * _step < press.Looked;
+        // Many know where their game stands, and don't wait for the list.
+        const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
+        meaning.IsSure = !isAgain && hit &&
+                         (isRow ? (isSeen || isComing) && !hit->HasClass("file-picker-row--selected")
+                                : isSeen && hit->HasClass("text-button"));
         return meaning;
     }
 
@@ -311,7 +321,7 @@ private:
     {
         const std::string into = Upper(Field(0));
         if (label == "Save" && _seen.Screen == "SaveGameMenu")
-            return fmt::format("saves {}/{}", into, SaveGameWriter::NameInLists(Field(1)));
+            return fmt::format("saves {}/{}", into, game);
         if (label == "Restore" && _seen.Screen == "LoadGameMenu")
             return fmt::format("restores {}/{}", _seen.Folder, game);
         if (_seen.Words.empty() || (label != "Yes" && label != "<Keyboard>/y"))
@@ -325,12 +335,15 @@ private:
 
     void Note(const Meaning& meaning)
     {
-        _last = _coming.front();
-        _last.Heard = Now();
+        Press press = _coming.front();
+        press.Heard = Now();
         _coming.pop_front();
-        _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", _last.Seconds - _start, _last.What, _seen.Screen,
+        _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", press.Seconds - _start, press.What, _seen.Screen,
                                      _seen.Words, meaning.Text));
+        _last[press.At.has_value()] = press;
         _meant.push_back(meaning);
+        if (meaning.Text == _seen.Folder) // the marked one, whose games are read anew
+            _listed = Now();
         _hopesUntil = meaning.IsSure ? std::optional(Now() + 0.3 + 6 * _step) : std::nullopt;
     }
 
@@ -376,7 +389,8 @@ private:
     {
         constexpr double latest = 3;
         const auto press = std::ranges::find_if(_meant.rbegin(), _meant.rend(), [&](const Meaning& meaning) {
-            return meaning.Seconds > Now() - latest && _putAt[givenUp] <= meaning.Listed &&
+            const double putAt = _putAt[givenUp]; // after the yes there is nothing to ask any more
+            return meaning.Seconds > Now() - latest && (putAt <= meaning.Listed || putAt > meaning.Seconds) &&
                    std::ranges::find(texts, meaning.Text) != texts.end();
         });
         if (press != _meant.rend())
@@ -418,6 +432,8 @@ private:
 
     void Act()
     {
+        if (_coming.size() > 3) // the computer is too slow for him
+            return Wait(Again);
         const bool isAsked = !_seen.Words.empty();
         if (_removed && !isAsked)
             StepOn();
@@ -430,7 +446,7 @@ private:
             Type(One(std::array{"soup", "rye", "most", "supper"}));
         else
             PressSomething(Roll(5) == 0 ? 2 + Roll(4) : 1);
-        if (Roll(8) > 0) // else the other hand presses at the same time
+        if (Roll(3) > 0) // else the other hand presses at the same time
             Wait(Pause());
     }
 
@@ -440,27 +456,28 @@ private:
         constexpr const char* others[] = {"<Keyboard>/escape", "<Keyboard>/downArrow", "<Keyboard>/upArrow",
                                           "<Gamepad>/dpad/right"};
         const bool takesKeys = !_seen.Words.empty() || Find("button_193");
-        std::string what = takesKeys && Roll(4) == 0 ? One(others) : One(ways);
+        const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
+        std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
-        if (!at)
-            what = "<Keyboard>/escape";
         if (what != "click" && what != "tap") {
-            if (at && !takesKeys) // a menu, where Enter takes what the pointer lies on
+            if (isMenu) // where Enter takes what the pointer lies on
                 Feed(DeviceEvent::Move, _game.panel.ToScreen(*at));
             at.reset();
         }
         const double gap = Pause();
-        for (double looked = _seconds; times > 0; times--) {
-            PressOnce(what, at, looked);
+        PressOnce(what, at, _seconds);
+        for (double looked = _seconds; times > 1; times--) {
             Wait(gap);
             looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
+            PressOnce(what, at, looked);
         }
     }
 
-    /// Of a row, a button or an answer. None when there is nothing.
-    std::optional<Vec2> SomePlace()
+    /// Of a row, a button or an answer. Without one a page shows, which a click turns anywhere.
+    Vec2 SomePlace()
     {
-        const std::string_view wanted[] = {"hotspot_2", "imagebutton_1", "imagebutton_24", "imagebutton_48"};
+        const std::string_view wanted[] = {"imagebutton_1", "imagebutton_24", // out of the pack, and to the menu
+                                           One(std::array{"hotspot_2", "imagebutton_48", "imagebutton_24"})};
         const std::string_view elsewhere[] = {"button_25", "button_32", "button_46", Roll(4) ? "button_49" : "",
                                               Roll(4) ? "button_18" : ""};
         const auto things = _game.panel.Root().FindAll([&](const Ui::Element& element) {
@@ -469,16 +486,13 @@ private:
                    (element.Name().empty() || std::ranges::find(elsewhere, element.Name()) == std::end(elsewhere)) &&
                    _game.panel.WhyNoClick(element).empty();
         });
-        return things.empty() ? std::nullopt : std::optional(One(things)->Bound().Centre());
+        return things.empty() ? _game.panel.Root().Bound().Centre() : One(things)->Bound().Centre();
     }
 
     void Turn(const Ui::Element& list)
     {
         Feed(DeviceEvent::Move, _game.panel.ToScreen(list.Bound().Centre()));
         Feed(DeviceEvent::Wheel, {0, Roll(2) ? 1.f : -1.f});
-        do // a notch is no press: what comes next might share its frame
-            Frame();
-        while (!_coming.empty() && !testing::Test::HasFailure());
     }
 
     /// Into one of the fields.
@@ -489,7 +503,10 @@ private:
         for (const char letter : name) {
             PressOnce(fmt::format("<Keyboard>/{}", letter), {}, _seconds);
             Wait(0.03 + _dice.NextReal() * 0.2);
+            if (_seen.Screen != "SaveGameMenu") // the other hand has left it
+                return;
         }
+        _removed.reset(); // a name marks its own game
     }
 
     /// One who removes several goes on where the last one was.
@@ -531,7 +548,7 @@ private:
     double _step = 0; // of a frame
     double _start = 0, _seconds = 0;
     std::deque<Press> _coming; // not heard yet
-    Press _last;
+    Press _last[2];            // with keys or pad, and with the pointer
     std::vector<Meaning> _meant;
     std::vector<std::string> _story;
     Picture _seen;
