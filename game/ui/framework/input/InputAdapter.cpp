@@ -49,7 +49,7 @@ auto InputAdapter::Pressed() const -> std::optional<Press>
 
 bool InputAdapter::IsAgain(const Press& press) const
 {
-    constexpr double pause = 0.8;
+    constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
     const float slip = 2 * _needs.Panel->FingerSlack();       // no hand is quite still
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often

@@ -120,7 +120,7 @@ TEST_F(QuickHands, GetNothingNewByPressingOn)
 {
     for (const char* key : {"<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Mouse>/leftButton"}) {
         for (const char* list : {"#button_31", "#button_19"}) {
-            for (const auto& [pause, presses] : {std::pair(0.1, 4), {0.2, 4}, {0.3, 4}, {0.7, 2}}) {
+            for (const auto& [pause, presses] : {std::pair(0.1, 4), {0.2, 4}, {0.3, 4}, {0.5, 3}}) {
                 Open<InGameMenu>();
                 game.hand.PointAt(list);
                 for (int press = 0; press < presses; press++) {

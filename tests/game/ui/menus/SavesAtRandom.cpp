@@ -103,7 +103,7 @@ constexpr int FolderList = 197, GameList = 196; // places of the old templates
 
 // In seconds. So long it takes to see what has come, and so long while the player only presses the same again: not
 // later than this after the last time.
-constexpr double Glance = 0.1, Notice = 1, Again = 0.8;
+constexpr double Glance = 0.1, Notice = 1, Again = 0.55;
 
 class Player {
 public:
