@@ -67,10 +67,12 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     if (target != _shown.lock())
         return false;
     const double shownFor = _needs.Hands->CameAt() - _shownAt; // below 0: the press has waited for it
-    if (!target->OnlyTells() && IsAgain(*press) && _last[press->key.has_value()].begunAt - _shownAt <= glance)
+    const Series& last = _last[press->key.has_value()];
+    const bool isRow = clicked && clicked->HasClass("file-picker-row");
+    if (isRow && (!IsAgain(*press) || last.at < _shownAt))
+        return true; // many know where their game stands, and the first click only marks it
+    if (!target->OnlyTells() && IsAgain(*press) && last.begunAt - _shownAt <= glance)
         return shownFor > second;
-    if (clicked && clicked->HasClass("file-picker-row"))
-        return true; // many know where their game stands, and a click only marks it
     const bool isAimed = !press->key && !target->TakesAnyKey();
     return shownFor > (isAimed ? glance : moment);
 }

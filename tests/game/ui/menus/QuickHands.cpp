@@ -116,6 +116,23 @@ TEST_F(QuickHands, ChooseTheGameThatTheyAimAt)
     EXPECT_EQ(Listed(), Untouched);
 }
 
+/// A row that lies where the menu's button was.
+TEST_F(QuickHands, ChooseAGameWithoutMovingThePointer)
+{
+    Open<InGameMenu>();
+    const Vec2 button = PlaceOf("#button_31");
+    for (const double pause : {0.2, 0.3, 0.5, 0.7}) {
+        Open<InGameMenu>();
+        for (int i = 0; i < 2; i++) {
+            ClickAt(button);
+            game.Play(pause);
+        }
+        game.Play(0.5);
+        const Ui::ElementPtr row = game.panel.Pick(button);
+        EXPECT_TRUE(row->HasClass("file-picker-row--selected")) << row->Text() << " after " << pause;
+    }
+}
+
 TEST_F(QuickHands, GetNothingNewByPressingOn)
 {
     for (const char* key : {"<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Mouse>/leftButton"}) {
@@ -135,7 +152,7 @@ TEST_F(QuickHands, GetNothingNewByPressingOn)
     }
     EXPECT_EQ(Listed(), Untouched);
     game.Tap("<Keyboard>/enter"); // he has seen the list
-    EXPECT_EQ(Restored(), 1);
+    EXPECT_EQ(Restored(), 2) << "the clicks have marked the row where the menu's button was, and nothing more";
 }
 
 /// One hand is on the keys and one on the mouse, or the computer is slow.
