@@ -16,7 +16,7 @@ struct ValueOf;
 }
 
 /// Base of classes whose member functions are flows, that is Tasks. Hold such an object by std::shared_ptr: its running
-/// flows keep it in memory to their end. They have to check after each wait whether it is still in use.
+/// flows keep it in memory to their end. So a flow may go on when its screen has closed: give its waits a CancelToken.
 class OwnsFlows : public std::enable_shared_from_this<OwnsFlows> {
 protected:
     OwnsFlows() = default;

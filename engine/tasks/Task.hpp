@@ -60,7 +60,7 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
-    // These throw if the task waits in a lambda with captures that wasn't passed to Start.
+    // These throw for a task that waits in a lambda with captures. Pass the lambda to Start, which keeps the captures.
     Task(const Task& other) : _run(other._run) { CheckThatItMayBeKept(); }
     Task(Task&& other) : _run(std::move(other._run)) { CheckThatItMayBeKept(); }
     Task& operator=(Task other)
@@ -103,7 +103,6 @@ private:
         if (_run)
             _run->CheckThatItMayBeKept();
     }
-    /// Called by the flow that has just started this one.
     void NoteLambda() const
     {
         if (_run)

@@ -31,7 +31,7 @@ private:
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // loaded on first use
-    mutable bool _mayBeIntact = false;           // the disk couldn't read the file: don't overwrite it
+    mutable bool _mayBeIntact = false;           // reading failed, but the file may be good: don't overwrite it
     bool _isRefused = false;                     // saving failed; the destructor tries again
     std::optional<Task<>> _loading;
     bool _isLoaded = false;

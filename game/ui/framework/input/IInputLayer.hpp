@@ -38,7 +38,7 @@ public:
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// True when a letter chooses a word on the screen. False when letters are hotkeys, which translations may change.
+    /// True when a letter chooses the answer that begins with it. False when letters are hotkeys.
     virtual bool TakesLettersAsTyped() const { return false; }
     /// Returns whether the layer has used the intent. No other layer is asked, even if it hasn't.
     virtual bool HandleIntent(const UiIntent& intent) = 0;
