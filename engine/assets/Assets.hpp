@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// The result of a load, which has ended. Keeps the asset in memory as long as a copy of the handle lives.
+/// The result of a load. Keeps the asset in memory as long as a copy of the handle lives.
 template <class T>
 class AssetHandle {
 public:

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Mixes all sources and plays them. Time passes without a sound device, too, so that all sounds end.
+/// Mixes all sources and plays them.
 class AudioOutput {
 public:
     static constexpr int FramesABuffer = 1024;

@@ -20,8 +20,7 @@ struct MidiFile {
     std::vector<Event> events;
     double seconds = 0; // length of the longest track
 
-    /// Reads formats 0 and 1. Without a tempo a song runs at 120 beats a minute. Running status, a missing end mark and
-    /// bytes after the last track are fine; anything cut short throws InvalidData.
+    /// Reads formats 0 and 1. Throws InvalidData for a damaged song.
     static std::shared_ptr<const MidiFile> Parse(std::span<const std::byte>);
 };
 

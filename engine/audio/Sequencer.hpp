@@ -30,10 +30,10 @@ private:
 
     Synthesizer& _synthesizer;
     std::shared_ptr<const MidiFile> _song;
-    std::shared_ptr<const MidiFile> _following; // begins when the fade has ended
+    std::shared_ptr<const MidiFile> _following;
     bool _loop = false;
     bool _ended = true;
-    std::size_t _next = 0;    // index of the next event
+    std::size_t _next = 0;
     std::int64_t _frames = 0; // samples since the song began, or began again in a loop
     std::size_t _fading = 0;  // frames until the song is silent
 };

@@ -45,7 +45,6 @@ public:
     ArgumentOutOfRange(std::string_view parameter, std::string text);
 };
 
-// Defines a kind of error and its default text.
 #define QUILLMERE_ERROR(Kind, Base, Text)                                                                              \
     class Kind : public Base {                                                                                         \
     public:                                                                                                            \
@@ -103,7 +102,7 @@ namespace Quillmere {
 
 using Errors::Error;
 
-/// The sentence of any error: `what()`, or a plain one for what isn't a std::exception. Empty for null.
+/// The sentence of any error. Empty for null.
 std::string TextOf(const std::exception_ptr& error);
 
 } // namespace Quillmere

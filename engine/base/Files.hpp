@@ -22,8 +22,7 @@ Data ReadFile(const Path&, std::uint64_t most);
 std::string ReadText(const Path&, std::uint64_t most);
 std::string DecodeText(std::span<const std::byte>);
 
-/// Writes a new file beside the old one, then replaces it: so either the old or the new one is whole. A pipe or a
-/// device gets the data itself.
+/// Replaces the file in one step, so that an error leaves the old one whole.
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);
 

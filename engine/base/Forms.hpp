@@ -7,8 +7,8 @@
 #include <optional>
 #include <span>
 
-/// What TypeOf is made of: one class for each way in which types print and turn into JSON. The templates only collect
-/// tables and small functions, since they are compiled for each record; the work is done once, in the source.
+/// What TypeOf is made of: one class for each way in which types print and turn into JSON. Keep the templates small,
+/// since they are compiled for each record.
 namespace Quillmere {
 
 namespace Forms {
@@ -39,7 +39,7 @@ private:
     bool _isFlags;
 };
 
-/// A class. It may have a Boost description, functions of its own such as ToText and FromJson, both or neither.
+/// A class. It may have a Boost description, and functions of its own such as ToText and FromJson.
 class Record final : public TypeInfo {
 public:
     struct Member {
@@ -267,7 +267,7 @@ struct Form {
                 return Enumeration(typeid(T), TypeOf<std::underlying_type_t<T>>(), {}, false);
             }
         } else if constexpr (Described<T>) {
-            // Boost's describe_members gives the same list, but filters it first, which takes longer than all the rest.
+            // Boost's describe_members gives the same list, but takes much longer to compile.
             using Tables = Table<T, decltype(boost_base_descriptor_fn(static_cast<T**>(nullptr))),
                                  decltype(boost_public_member_descriptor_fn(static_cast<T**>(nullptr)))>;
             return Record(typeid(T), Tables::members, &Tables::Locate, ownForm<T>);

@@ -13,7 +13,7 @@
 /// highest value, and not-a-number gives 0.
 namespace Quillmere {
 
-/// Turns a whole number into an integer type. One out of range gives the type's lowest or highest value.
+/// Turns a whole number into an integer type.
 template <std::integral To>
 constexpr To Saturate(double whole)
 {
@@ -90,7 +90,7 @@ constexpr T TruncDiv(T a, std::type_identity_t<T> b)
     if (b == 0)
         throw Errors::DivideByZero();
     if constexpr (std::is_signed_v<T>) {
-        if (b == -1) // the lowest number has no positive partner: it stays itself
+        if (b == -1) // dividing the lowest number would overflow
             return WrapSubtract<T>(0, a);
     }
     return static_cast<T>(a / b);

@@ -8,7 +8,7 @@
 #include <memory>
 #include <typeindex>
 
-/// Records are structs that print, turn into JSON and can be listed, because one line describes them.
+/// Records are structs that print and turn into JSON, because one line describes them.
 ///
 ///     struct Placed {
 ///         int RosterSlot = 0;
@@ -24,8 +24,8 @@
 /// of those. Others print as the name of their type and have no form in documents. A const function in the list is
 /// printed after the fields and not stored.
 ///
-/// A type with `std::string ToText() const` prints that. With `static T Parse(std::string_view)` it is a string in
-/// documents; with `Json ToJson() const` and `static T FromJson(const Json&)` it is what these say.
+/// A type can say itself how it looks: printed by `std::string ToText() const`, and in JSON by `Json ToJson() const`
+/// and `static T FromJson(const Json&)`. With `static T Parse(std::string_view)`, its text stands in JSON, too.
 namespace Quillmere {
 
 struct JsonReading;
@@ -112,7 +112,7 @@ T FromJson(const Json& from, const JsonReading& how = {})
 template <class E>
 inline constexpr bool IsFlags = false;
 
-/// What a shared pointer to Base may hold in a document, which names the type: {"$type": "DrawImage", …}.
+/// The types that a shared pointer to Base may hold in a document: {"$type": "DrawImage", …}.
 ///
 ///     template <> struct FamilyOf<FrameCommand> : Family<FrameCommand, DrawImage, FillArea> {};
 template <class Base>

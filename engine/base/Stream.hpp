@@ -53,7 +53,7 @@ private:
     std::size_t ReadAt(std::int64_t position, std::span<std::byte>);
 
     std::int64_t _length = 0;
-    std::span<const std::byte> _window; // the part in memory: the whole block, or a buffer of the file
+    std::span<const std::byte> _window; // the part in memory
     std::int64_t _windowStart = 0;
     std::int64_t _next = 0; // the position, counted from the window's start
     Data _kept;

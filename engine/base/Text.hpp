@@ -6,12 +6,12 @@
 /// Texts are UTF-8 throughout; what counts characters counts code points.
 namespace Quillmere {
 
-/// Bytes that are no valid UTF-8 become U+FFFD, one for each broken sequence.
+/// Bytes that are no valid UTF-8 become U+FFFD.
 std::u32string CodePoints(std::string_view utf8);
 std::string Utf8(std::u32string_view);
 void AppendUtf8(std::string& to, char32_t);
 
-// Upper and lower case, one code point for one, whatever the system's language.
+// Upper and lower case, whatever the system's language.
 char32_t Upper(char32_t);
 char32_t Lower(char32_t);
 std::string Upper(std::string_view);

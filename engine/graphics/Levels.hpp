@@ -9,7 +9,7 @@ namespace Quillmere {
 Image Halved(const Image&);
 /// Gives clear pixels the colour of their neighbours, because a filter mixes it into the edges.
 Image WithoutRims(Image);
-/// A picture and its mipmaps. An opaque picture comes without them, since the GPU makes those faster.
+/// A picture and its mipmaps. An opaque picture comes without mipmaps: the GPU makes them.
 std::vector<Image> WithLevels(Image);
 /// Turns colours that were multiplied by their alpha back into plain ones.
 Image Divided(Image);

@@ -17,8 +17,7 @@ struct MeshHit {
     Vec3 normal; // points to the side from which the ray comes; length 1
 };
 
-/// The distance at which the ray meets a box; 0 from inside. `thing` leads from the box's space to the world. A box
-/// that is scaled to nothing is never met.
+/// The distance at which the ray meets a box; 0 from inside. `thing` leads from the box's space to the world.
 std::optional<float> HitBox(const Ray&, const Affine& thing, const Box&, float far);
 /// The nearest triangle that the ray meets, from either side.
 std::optional<MeshHit> HitMesh(const Ray&, const Affine& thing, const Mesh&, float far);

@@ -76,10 +76,10 @@ private:
     SDL_Window* _window = nullptr;
     std::shared_ptr<Target> _screen; // null with a window
     std::function<void()> _frame;    // draws the latest frame; empty once it has run
-    std::size_t _compiled = 0;       // how many shaders CompileShaders has compiled
+    std::size_t _compiled = 0;
     bool _isNew = false;
-    std::size_t _looks = 0;     // a hash of all that HasChanged saw last
-    std::uint64_t _changes = 0; // changesOfPictures after the last new frame
+    std::size_t _looks = 0;
+    std::uint64_t _changes = 0;
     FrameFigures _last, _now;
     std::vector<Thing> _things; // the things in the present view; kept for its memory
 };

@@ -30,7 +30,7 @@ struct Shader {
     std::string_view file;            // the text of the file
 };
 
-/// Null, with one error in the log, when there is no such shader. Needs no GPU.
+/// Null, with an error in the log, when there is no such shader. Needs no GPU.
 const Shader* FindShader(std::string_view name);
 const std::vector<Shader>& AllShaders();
 

@@ -61,7 +61,7 @@ private:
     Identity _id;
     std::vector<Image> _levels; // none for a target
     long _edits = 0;
-    mutable std::shared_ptr<GpuTexture> _gpu; // what the GPU holds of it, if anything
+    mutable std::shared_ptr<GpuTexture> _gpu;
 };
 using TexturePtr = std::shared_ptr<Texture>;
 

@@ -28,7 +28,7 @@ struct Finger {
     Vec2 aside; // from the point that was touched to `position`: see `aimOfFinger`
 };
 
-/// What a device reports. A window feeds these, and so do tests.
+/// What a device reports.
 struct DeviceEvent {
     enum Kind {
         Key,    // index: the key by its place, as on a USB keyboard
@@ -83,7 +83,6 @@ public:
     const std::string& Typed() const { return _typed; }
     /// What the mouse and fingers did in this frame, in order, for the interface.
     std::span<const PointerInput> Pointers() const { return _pointers; }
-    /// How many frames have begun.
     long Frame() const { return _frame; }
 
     bool hasKeyboard = true, hasMouse = true, hasTouch = false;

@@ -18,7 +18,7 @@ enum class PointerButton : std::uint8_t { Primary, Secondary, Middle, Back, Forw
 /// How far a finger may slip and still tap. In inches, for a phone's glass has many pixels an inch.
 inline constexpr float FingerSlackInches = 1 / 16.f;
 
-/// One movement, press or release of the mouse or a finger, for the interface.
+/// One movement, press or release of the mouse or a finger.
 struct PointerInput {
     enum Kind { Down, Move, Up, Cancel, Wheel } kind = Move;
     int pointer = 0;

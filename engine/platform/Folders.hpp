@@ -17,7 +17,7 @@ struct Folders {
     static Folders Under(const Path& folder);
 };
 
-/// Makes a folder and those above it, readable for the player alone. One that is there stays as it is.
+/// Makes a folder and those above it, readable for the player alone. An existing folder stays as it is.
 void MakePrivateFolder(const Path& folder);
 
 } // namespace Quillmere

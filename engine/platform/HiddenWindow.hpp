@@ -26,7 +26,6 @@ public:
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
 
-    /// Acts as if the player had dragged the window's corner.
     void Resize(int width, int height)
     {
         _width = width;
@@ -39,7 +38,7 @@ public:
 
 private:
     int _width, _height;
-    std::optional<Vec2> _pointer; // where MovePointer put it since the last frame
+    std::optional<Vec2> _pointer;
 };
 
 } // namespace Quillmere

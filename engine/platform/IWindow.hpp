@@ -30,7 +30,6 @@ public:
     /// The hot spot counts from the picture's top left.
     virtual void SetCursor(const Image& picture, Vec2 hotSpot) = 0;
     virtual void ShowCursor(bool shown) = 0;
-    /// Some displays refuse it: see CanMovePointer.
     virtual void MovePointer(Vec2 to) = 0;
     /// False on displays where only the player can move the pointer.
     virtual bool CanMovePointer() const { return true; }

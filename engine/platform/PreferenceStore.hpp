@@ -29,7 +29,7 @@ private:
 
     Path _file;
     Json _values = Json::Object();
-    std::map<std::string, std::optional<Json>, std::less<>> _changes; // since the last flush; none for a deleted key
+    std::map<std::string, std::optional<Json>, std::less<>> _changes; // none for a deleted key
     bool _hasFailed = false;
 };
 

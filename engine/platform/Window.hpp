@@ -56,7 +56,7 @@ private:
     std::map<int, Pad> _pads;             // connected gamepads, by the system's ids
     std::map<std::int64_t, int> _fingers; // the fingers on the screen: the system's id and our own small number
     int _exposures = 0;
-    std::optional<Vec2> _pointer; // where the mouse was last, in the window's own units
+    std::optional<Vec2> _pointer; // in the window's own units
 };
 
 } // namespace Quillmere

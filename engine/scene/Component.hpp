@@ -22,7 +22,7 @@ public:
     /// Called once, also on an inactive object. Components that were added before this one, or with it by the same
     /// template, can be found. Load nothing here.
     virtual void OnCreate() {}
-    /// Called each time the component becomes active and enabled; the first time is its start.
+    /// Called each time the component becomes active and enabled.
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     /// Called once, while the component and its object can still be used.
@@ -39,15 +39,13 @@ private:
     friend class SceneObject;
 
     void Create();
-    /// Calls OnEnable or OnDisable if that is due.
     void Switch();
-    /// Calls OnDisable and OnDestroy.
     void Leave();
 
     SceneObject* _object = nullptr;
-    std::shared_ptr<SceneObject> _keptObject; // set at the end, for tasks that still look at it
+    std::shared_ptr<SceneObject> _keptObject; // set at the end: keeps `_object` valid for tasks that still look at it
     const ComponentClass* _class = nullptr;
-    long _number = 0; // counts components in order of creation
+    long _number = 0;
     bool _isEnabled = true;
     bool _isCreated = false;
     bool _isOn = false;

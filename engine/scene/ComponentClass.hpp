@@ -32,7 +32,7 @@ template <class T>
 T* As(Component& component)
 {
     enum : char { Unknown, Yes, No };
-    static std::vector<char> answers; // by number of the component's class
+    static std::vector<char> answers;
     const std::size_t number = component.Class().number;
     if (number >= answers.size())
         answers.resize(number + 1, Unknown);

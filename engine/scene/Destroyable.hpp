@@ -21,7 +21,7 @@ protected:
     Destroyable(const Destroyable&) = delete;
     Destroyable& operator=(const Destroyable&) = delete;
 
-    /// False during the destruction, too.
+    /// False once the destruction begins.
     bool Stays() const { return _isAlive && !_isLeaving; }
 
     bool _isLeaving = false;
@@ -31,7 +31,7 @@ private:
     void End();
 
     bool _isAlive = true;
-    std::optional<CancelSource> _life; // made at the first call of Life
+    std::optional<CancelSource> _life;
 };
 
 } // namespace Quillmere

@@ -29,7 +29,7 @@ public:
     /// and for what is destroyed already. The memory goes later, so keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
-    /// Frees the memory of what was destroyed, at the end of each frame.
+    /// The loop calls this at the end of each frame.
     void FreeDestroyed();
 
     /// All components that are a T, in order of creation. `alsoInactive` adds those of inactive objects.
@@ -68,8 +68,8 @@ private:
     std::vector<Components> _components; // a list for each class, by its number; in order of creation
     Updated _updating, _lateUpdating;
     long _created = 0;
-    Components* _ofTemplate = nullptr;                           // the components that the running template has added
-    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // destroyed in this frame
+    Components* _ofTemplate = nullptr; // the components that the running template has added
+    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects;
     std::vector<std::shared_ptr<Component>> _destroyedComponents;
     std::array<Connection, 3> _phases;
 };

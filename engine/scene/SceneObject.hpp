@@ -100,11 +100,8 @@ private:
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
     void Join(SceneObject& parent);
-    /// Throws when the object or a parent is being destroyed.
     void CheckThatItStays() const;
-    /// Adds this object and all below it, depth first.
     void Gather(std::vector<SceneObject*>& branch);
-    /// Calls every OnEnable and OnDisable that is due, here and below.
     void Switch();
     void Moved();
     /// Leads from the parent's space to the world's.

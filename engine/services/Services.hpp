@@ -106,7 +106,6 @@ public:
         });
     }
 
-    /// Calls the component's `Construct` with its `Needs`, if it has that function.
     template <class T>
     static void HandOver([[maybe_unused]] T& component, [[maybe_unused]] Services& services)
     {
@@ -150,7 +149,7 @@ public:
     /// One that fails is reported and left out. From then on no service can be added.
     void Build();
     /// Ends all flows (see FrameLoop::EndFlows), disposes the services, then drops them, the last made first. No
-    /// service is made any more. Never inside a flow or a frame. The destructor does it too.
+    /// service is made any more. Must not be called inside a flow or a frame. The destructor does it too.
     void Dispose();
 
     /// The keys of all types under which something is found, in order of registration.
@@ -159,14 +158,13 @@ public:
     std::shared_ptr<void> Shared(const TypeInfo& key);
 
 private:
-    /// Stands for T. It is the type of a pointer, so that T need only be declared.
+    /// The type of T*, so that T need only be declared.
     template <class T>
     static const TypeInfo& KeyOf()
     {
         return TypeOf<std::remove_const_t<T>*>();
     }
 
-    /// A service that was made, whether it still lives, and its entry points.
     struct Made {
         std::shared_ptr<void> object;
         std::function<bool()> isAlive;
@@ -206,7 +204,7 @@ private:
         }
     };
 
-    /// A type under which a service is found, and the way from the service to it.
+    /// A type under which a service is found.
     struct Offer {
         const TypeInfo* key;
         void* (*from)(void* service);

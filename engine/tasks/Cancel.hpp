@@ -12,7 +12,6 @@ public:
     bool IsCancelled() const { return _state && _state->cancelled; }
     /// True for a token that was made in the clean-up of a Finally. Waits in such a clean-up ignore all other tokens.
     bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
-    /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
     /// Calls a function when the token fires, or at once when it has fired. Ending the connection prevents the call.
     Connection OnCancelled(Handler<> run) const;

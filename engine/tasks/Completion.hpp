@@ -29,8 +29,7 @@ public:
     }
     ~Completion() { Cancel(); }
 
-    /// Waits for a new answer. Earlier answers don't count, and flows that still wait for one are cancelled. The token
-    /// cancels the wait.
+    /// Waits for a new answer. Earlier answers don't count, and flows that still wait are cancelled.
     Task<T> Ask(const CancelToken& token = {})
     {
         *this = Completion();

@@ -147,7 +147,6 @@ inline bool CleansUp()
 {
     return Running() && Running()->CleansUp();
 }
-/// Whether any flow is part of a clean-up, and whether there are flows at all.
 bool AnyCleansUp();
 bool Any();
 

@@ -71,7 +71,7 @@ public:
     }
     ~Task()
     {
-        if (_run.use_count() == 2) // the other one is the flow's own
+        if (_run.use_count() == 2) // held by this task and by the flow
             _run->LoseLastTask();
     }
 
@@ -112,7 +112,7 @@ private:
     std::shared_ptr<Flows::RunOf<T>> _run;
 };
 
-/// Lets a flow run on by itself. An error that nobody has seen then goes to this log and to the crash log.
+/// Lets a flow run on by itself. An error that nobody has seen goes to this log and to the crash log.
 template <class T>
 void Forget(const Task<T>& task, Log log = Log(""))
 {
@@ -259,7 +259,7 @@ struct std::coroutine_traits<Quillmere::Task<T>, P...> {
 namespace Quillmere {
 
 /// Runs a function that may wait. Pass a lambda without calling it, so that its captures stay in memory while it runs:
-/// `Start([=]() -> Task<> { ... })`. For one that captures `this`, use OwnsFlows::Start. A lambda with captures is
+/// `Start([=]() -> Task<> { ... })`. For a lambda that captures `this`, use OwnsFlows::Start. A lambda with captures is
 /// stopped when the last copy of its task goes: keep or await the task, or pass the lambda to Forget instead.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>

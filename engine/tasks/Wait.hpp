@@ -37,16 +37,15 @@ private:
     void Begin(Flows::Flow& flow);
     /// Cancelled waits end with an update, whatever they wait for.
     bool IsOver(For visit, const Flows::Flow& flow);
-    /// In the clean-up of a Finally, only a token made there can cancel a wait.
     bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;
     int _updates = 1, _updatesLeft = 0;
     Clock _clock = Clock::Frame;
     double _seconds = 0;
-    double _end = 0; // time on `_clock` at which the wait ends
+    double _end = 0;
     std::function<bool()> _test;
-    std::exception_ptr _error; // thrown by `_test`
+    std::exception_ptr _error;
     CancelToken _token;
 };
 

@@ -25,7 +25,6 @@ private:
     friend class Element;
     using List = std::vector<ElementPtr>;
 
-    /// The list to change. Callers that have asked before keep theirs as it was.
     List& ToChange()
     {
         if (_all.use_count() > 1)

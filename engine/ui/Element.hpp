@@ -73,7 +73,7 @@ public:
     Panel* Host() const { return _host; }       // null off the panel
     Ui::Children Children() const { return _children; }
     /// Adds the child as the last one; it leaves its old parent first. Throws InvalidOperation for the element itself
-    /// and what it stands in.
+    /// and its parents.
     void Add(ElementPtr child);
     /// An index past the end is the end.
     void Insert(std::size_t index, ElementPtr child);
@@ -112,7 +112,7 @@ public:
 
     /// The content box in the element's own space, which begins at the top left of its border box.
     Rect Content() const;
-    /// The content box with its padding. Hidden overflow shows the children only in here.
+    /// The content box with its padding.
     Rect PaddingBox() const;
     /// The upright rectangle around the border box on the panel, with all transforms of this moment.
     Rect Bound() const;
@@ -139,8 +139,8 @@ public:
     /// Removes a handler. Ids that aren't the element's do nothing.
     void Off(HandlerId);
 
-    /// From now on this element gets the pointer's moves, release and cancel. The one that had captured it gets
-    /// CaptureLost.
+    /// From now on this element gets the pointer's moves, release and cancel. The element that had captured it before
+    /// gets CaptureLost.
     void Capture(int pointer);
     bool HasCapture(int pointer) const;
     void Release(int pointer);
@@ -243,25 +243,25 @@ private:
     const SheetStyle* _sheetStyle = nullptr; // null until the sheets are asked
     std::u32string _marks;                   // of the element and its parents: see SheetStyle
     bool _styleStale = true, _styleStaleBelow = false;
-    int _hovers = 0; // how many pointers are over the element
+    int _hovers = 0;
     bool _isFocused = false, _isPressed = false;
 
     Geometry _layout;
-    float _ratioInside = 0; // see KeepRatioInside
+    float _ratioInside = 0;
     bool _layoutStale = true;
     struct {
         std::optional<Widths> widths;
         std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // the latest first
-        std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement;    // what its children depend on
-    } _measured;                                                            // empty while the layout is stale
+        std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement;
+    } _measured; // empty while the layout is stale
     struct ToldLayout {
         Rect box, content;
     };
-    std::optional<ToldLayout> _toldLayout; // what the last GeometryChanged has told
+    std::optional<ToldLayout> _toldLayout;
 
     Vec2 _shift;
     std::vector<std::shared_ptr<Listener>> _handlers; // sorted by id
-    static inline HandlerId _lastHandler = 0;         // the last id that any element gave
+    static inline HandlerId _lastHandler = 0;
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;
 };

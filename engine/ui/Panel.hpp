@@ -53,7 +53,7 @@ public:
     void AddSheet(std::shared_ptr<const StyleSheet>);
     /// Sets the font for all texts without a family.
     void SetDefaultFont(std::shared_ptr<const Font>);
-    /// Sets the font that styles call `family`. Without a regular face it counts as missing.
+    /// Sets the font that styles call `family`.
     void AddFont(std::string family, std::shared_ptr<const Font>);
     /// The font of a family. The default font for "" and for an unknown family.
     const std::shared_ptr<const Font>& FindFont(std::string_view family) const;
@@ -99,12 +99,9 @@ private:
 
     ElementPtr PickIn(Element&, Vec2 point) const;
     static bool IsShown(const Element&);
-    /// The nearest clip around the element that cuts the point off.
     static const Element* ClipAround(const Element&, Vec2 point);
-    /// Whether the point lies in the element as it is seen, or would be if nothing covered it.
     static bool IsInside(const Element&, Vec2 point);
     static bool IsPressable(const Element&);
-    /// The touched element or the nearest parent that can be pressed, if any.
     static const Element* PressedWith(const Element* touched);
     void FocusNearest(const Element& target);
 
@@ -119,7 +116,7 @@ private:
     bool _isRestless = false; // the last update found no end
     std::uint64_t _looks = 1;
 
-    struct Drawing; // fonts, letters and the triangles of the last frame
+    struct Drawing;
     static std::shared_ptr<Drawing> MakeDrawing();
     std::shared_ptr<Drawing> _drawing = MakeDrawing();
 };

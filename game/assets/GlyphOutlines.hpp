@@ -7,7 +7,7 @@ namespace Quillmere {
 
 struct FontGlyph;
 
-/// Cuts the ink of a letter into rectangles. Equal runs of pixels in neighbouring rows become one rectangle.
+/// Cuts the ink of a letter into rectangles.
 namespace GlyphOutlines {
 
 /// In pixels. X1 is the column after the last, Bottom the row after the last; rows count from the top.

@@ -29,7 +29,6 @@ public:
     void ClearCaches();
 
 private:
-    /// A file, or a picture in it, and the type that it was loaded as.
     using Key = std::pair<std::string, const TypeInfo*>;
 
     Asset LoadResource(const std::string& path, const TypeInfo& requestedType);

@@ -24,7 +24,6 @@ std::string GamePath();
 bool SetGamePath(std::string_view); // false when it can't be saved, and is only valid for this run
 /// Uses another copy of the old game for this run only. If the player has none yet, this one is saved.
 void BorrowGamePath(std::string_view);
-/// Forgets the copy in GamePath. Call this when that copy can't be played.
 void ForgetGamePath();
 bool OverrideEnabled();
 void SetOverrideEnabled(bool);

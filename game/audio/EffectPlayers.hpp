@@ -32,7 +32,7 @@ private:
     const std::shared_ptr<ClipPlayer> _samples;
     const SoundDriver _driver;
     const Logger _logger;
-    std::map<std::string, MidiSynthPlayer*> _active; // keys are ids of the sounds that the players had last
+    std::map<std::string, MidiSynthPlayer*> _active; // by the id of the sound that the player had last
     std::map<std::string, double> _sampleEnds;       // seconds of game time at which each sample ends
 };
 

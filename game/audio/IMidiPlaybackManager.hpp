@@ -17,7 +17,7 @@ public:
         return Start([] { return -1; });
     }
     virtual int CurrentTrack() const { return -1; }
-    /// A dialogue's song may play on after the dialogue. Then this is the song that follows.
+    /// Set while a dialogue's song plays on after the dialogue: the song that follows.
     std::optional<int> LingerTarget;
     // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}

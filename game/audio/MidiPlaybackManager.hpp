@@ -57,7 +57,7 @@ private:
 
     int _track = MusicPlayback::NoTrack; // the song that was asked for or played last
     Generation _changes;
-    bool _isChanging = false; // the newest request still loads or fades
+    bool _isChanging = false;
     Generation _previews;
     Connection _levelsChanged, _preferencesChanged;
 };

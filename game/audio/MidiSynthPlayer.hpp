@@ -15,7 +15,7 @@ public:
     {
     }
 
-    std::string Name, MidiName; // for the log: this object's name, and that of its song
+    std::string Name, MidiName; // for the log
 
     /// Throws InvalidData for a damaged file, and keeps the song it has. Without a sound bank, nothing is heard.
     void Load(std::span<const std::byte> midiFile);
@@ -39,7 +39,7 @@ private:
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;
     bool _playing = false;
-    bool _rests = true; // the last echo has died away, so nothing is rendered
+    bool _rests = true;
 
     std::vector<float> _left, _right; // used only by the audio thread
 };

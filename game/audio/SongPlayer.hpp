@@ -30,7 +30,6 @@ public:
     void StopPreview();
 
 private:
-    /// Returns false when the song can't be played.
     bool Begin(const AudioResource& song);
 
     const std::shared_ptr<MidiSynthPlayer> _player;

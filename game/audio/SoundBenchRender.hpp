@@ -23,7 +23,7 @@ BOOST_DESCRIBE_STRUCT(Options, (), (Gain, Velocity, Repeats, MaxSeconds))
 /// "General MIDI"; "0x05" for an unknown card.
 std::string DriverName(std::uint8_t driver);
 SfxPayload Payload(const AudioResource& sound, int driver, bool preferSample);
-/// The sound ends a second after the last note, or after MaxSeconds. Throws InvalidData for a damaged file.
+/// Throws InvalidData for a damaged file.
 std::vector<float> RenderMidi(std::shared_ptr<const SoundFont> bank, std::span<const std::byte> midiFile, int rate,
                               const Options& options);
 /// None for a file that can't be read.

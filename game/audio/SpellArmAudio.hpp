@@ -9,7 +9,7 @@ class IMenuSoundService;
 
 namespace SpellArmAudio {
 
-/// Plays the sound of a spell's effect in a fight. Most animations have none.
+/// Plays the sound of a spell's effect in a fight.
 Task<> PlayAsync(std::shared_ptr<IMenuSoundService> sounds, int animationEffectType, Dice dice);
 
 } // namespace SpellArmAudio

@@ -7,8 +7,8 @@
 
 namespace Quillmere {
 
-/// Moves the player between title, chapters and world. While one of these calls runs, others do nothing. After an
-/// error the title shows, unless the party is still in the world: then the game goes on there.
+/// Moves the player between title, chapters and world. While one of these calls runs, others do nothing. After an error
+/// the title shows, unless the party is still in the world.
 class IGameFlow {
 public:
     virtual ~IGameFlow() = default;
@@ -23,8 +23,8 @@ public:
     /// When the destination can't be loaded, the party stays where it was. If a dialogue or a temple sent it
     /// (`isSent`), the title shows instead.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
-    /// Called in each frame while the party travels. Starts what waits: a teleport, the end of a chapter, or the screen
-    /// with things that the party had to leave behind. True when the party is free and nothing waits.
+    /// Called in each frame while the party travels. Starts what waits, such as a teleport or the end of a chapter.
+    /// True when the party is free and nothing waits.
     virtual bool PumpWorldLoop() = 0;
     /// Plays over the current screen, even while another of these calls runs.
     virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;

@@ -11,7 +11,7 @@ class IUpdateCheck {
 public:
     virtual ~IUpdateCheck() = default;
 
-    /// The version of a newer release. None without one, without an answer, or when the player has this check off.
+    /// The version of a newer release. None also when no answer comes, or when the player has this check off.
     virtual Task<std::optional<std::string>> NewerReleaseAsync() = 0;
     /// Opens the download page in the browser.
     virtual void OpenDownload() = 0;

@@ -35,7 +35,7 @@ private:
     const Logger _logger = Logger::For<CutsceneFrameProcessor>();
     Pace _pace;
     std::size_t _drawn = 0;
-    double _begun = 0, _nextTurn = 0; // game time at which the frame began, and at which its colours turn next
+    double _begun = 0, _nextTurn = 0; // in game time
 };
 
 } // namespace Quillmere

@@ -30,7 +30,6 @@ public:
     bool IsShown(int scene) const { return !_stopped.contains(scene); }
 
 private:
-    /// Lines between IF, ELSE and END IF.
     struct Block {
         bool IsRun = true;
         bool IsAroundRun = true; // whether the block around this one runs
@@ -38,12 +37,11 @@ private:
 
     bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }
     void Open(bool holds);
-    /// Reads the conditions of a line, and those that the next lines add with AND.
     bool ReadConditions(const std::set<int>& played);
     bool Holds(std::string_view condition, const std::set<int>& played) const;
 
     const int _chapter;
-    std::vector<std::string> _lines; // without blanks around them
+    std::vector<std::string> _lines;
     std::set<int> _stopped;
     std::size_t _next = 0;
     std::vector<Block> _blocks;

@@ -33,7 +33,6 @@ public:
     /// Ends when the first zone is loaded. The viewer works until it is destroyed.
     Task<> RunAsync();
 
-    // A new choice cancels what is still loading.
     void PreviousModel() { StepModel(-1); }
     void NextModel() { StepModel(1); }
     void PreviousZone() { StepZone(-1); }
@@ -68,7 +67,7 @@ private:
 
     const Needs _needs;
     const Logger _logger = Logger::For<ModelDebugState>();
-    const Handle<SceneObject> _root, _eye; // the model is a child of _root
+    const Handle<SceneObject> _root, _eye;
     CameraView _view;
     DeveloperPanel _panel;
     std::shared_ptr<Ui::Label> _zoneText, _modelText, _infoText;
@@ -78,8 +77,8 @@ private:
     std::string _zone = "Z01";
     std::shared_ptr<WorldEntityRenderContext> _context;
     std::shared_ptr<WorldModelLoader> _models;
-    std::vector<int> _typeIds; // the models with polygons
-    std::size_t _current = 0;  // a place in _typeIds
+    std::vector<int> _typeIds;
+    std::size_t _current = 0;
     Generation _loads;
     Handle<SceneObject> _model;
     std::array<Handle<SceneObject>, OverlayCount> _overlays{nullptr, nullptr, nullptr};

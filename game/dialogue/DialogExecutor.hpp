@@ -8,8 +8,8 @@
 
 namespace Quillmere {
 
-/// Walks through the entries of a dialogue and carries out their actions. Stops at an entry that has a text or leads
-/// nowhere, and returns it in a DialogPlay. Null means that the dialogue has ended, or doesn't exist.
+/// Walks through the entries of a dialogue and carries out their actions. Stops at the next text, or at the last entry,
+/// and returns that entry in a DialogPlay. Null means that the dialogue has ended, or doesn't exist.
 class DialogExecutor final : public OwnsFlows {
 public:
     static constexpr int ChapterSetupDialogId = 2000023;
@@ -24,8 +24,8 @@ public:
     Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
     Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
-    /// Removes the last entry from DialogPlay::Pushed and goes on with it. `fallbackId` is a dialogue to play
-    /// instead. Null when Pushed is empty.
+    /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with the dialogue `fallbackId` in its
+    /// place. Null when Pushed is empty.
     Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.
@@ -37,11 +37,9 @@ private:
 
     Conditions::GlobalReader Story() const;
     Task<DialogFilePtr> LoadDialogAsync(int id);
-    /// Sets the play to the entry with this key. Returns false when there is none.
     Task<bool> EnterAsync(Play play, std::string key);
     /// Walks on from the play's entry. `fromId` is only for the log.
     Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
-    /// If the walk ended at a branch to another dialogue, goes on there.
     Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play);
 

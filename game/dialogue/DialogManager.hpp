@@ -57,7 +57,7 @@ private:
     enum class Answer { FirstPick, LastPick };
     struct Showing {
         bool WaitForInput = true;
-        bool WithAnswers = false; // menus of topics have answers anyway
+        bool WithAnswers = false;
         bool StaysDrawn = false;
         DecoratePanel Decorate;
 
@@ -95,7 +95,7 @@ private:
     std::shared_ptr<DialogMusic> _music;
     std::shared_ptr<DialogExecutor> _executor;
     DialogSpeakerSentinel _speakers;
-    std::map<int, std::string> _openPlays; // keys count the plays; values describe them for the log
+    std::map<int, std::string> _openPlays;
     int _playsBegun = 0;
     Logger _logger = Logger::For<DialogManager>();
 };

@@ -15,7 +15,7 @@ struct DialogPlay {
     // Keys of entries to go on with when a branch has ended. The last one comes first.
     std::shared_ptr<std::vector<std::string>> Pushed = std::make_shared<std::vector<std::string>>();
     std::optional<int> EntryReturnValue; // if set, the dialogue ends after this step with this answer
-    // Shown instead of the entry's text, exactly as it stands: an "@" in it isn't replaced by a name.
+    // Shown instead of the entry's text. An "@" in it stays as it is
     std::string OwnWords;
 };
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;

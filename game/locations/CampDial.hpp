@@ -62,7 +62,7 @@ constexpr int DarkeningFor(int channelMax)
 {
     return channelMax * Darkening / VgaChannelMax;
 }
-/// The palette entry whose colour comes nearest to that of `entry`, darkened. The first one wins a tie.
+/// The palette entry that comes nearest to the darkened colour of `entry`. The first one wins a tie.
 int ShadedEntry(std::span<const Rgb> palette, int entry, int darkening);
 /// `ShadedEntry` for each entry of the palette.
 std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);

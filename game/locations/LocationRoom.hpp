@@ -15,7 +15,7 @@ public:
     LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
                  std::shared_ptr<const GdsScene> scene, GdsSceneRules::Room where, CancelToken left);
 
-    /// Shows the hotspots, which do nothing yet, then picture and words. False when there is no picture.
+    /// Shows the room. False when there is no picture.
     Task<bool> OpenAsync();
     /// From now on clicks are answered. Runs the hotspot that acts on arrival, if there is one.
     void Begin();
@@ -40,7 +40,6 @@ private:
     /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
-    /// Shows the room's resting picture, its words and its sign.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -60,7 +59,7 @@ private:
     const CancelToken _left;
     const Logger _logger = Logger::For<LocationRoom>();
 
-    std::map<int, int> _visits; // how often each hotspot was used, by its action id
+    std::map<int, int> _visits; // by the hotspot's action id
     std::optional<int> _wayOut;
     bool _isBusy = true;
     bool _isRedrawn = false; // the room needn't be drawn again after the latest action

@@ -26,7 +26,7 @@ public:
 private:
     const std::shared_ptr<const LocationTools> _tools;
     std::shared_ptr<LocationVisit> _visit; // null when the party is in no town
-    Connection _held;                      // keeps the player from walking during a visit
+    Connection _held;
     Task<> _latest;
 };
 

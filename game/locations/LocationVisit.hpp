@@ -40,9 +40,9 @@ private:
     const Logger _logger = Logger::For<LocationVisit>();
     CancelSource _left;
     std::shared_ptr<LocationRoom> _room;
-    int _scene = 0; // the town's number, for the log
+    int _scene = 0; // the town's number
     int _songOfTheLand = 0;
-    std::optional<int> _song; // the town's own song, if it has one
+    std::optional<int> _song;
     bool _isUp = false;
 };
 

@@ -38,7 +38,7 @@ private:
 
     Path _logFilePath;
     mutable std::mutex _oneAtATime;
-    mutable std::map<std::string, int> _counts; // by the error's text
+    mutable std::map<std::string, int> _counts;
 };
 
 } // namespace Quillmere

@@ -60,7 +60,7 @@ void SetMusicVolume(float);
 float SoundVolume();
 void SetSoundVolume(float);
 
-/// Whether things that the party buys back stay on the shelf, as by a fault of the old game.
+/// Whether things that the party buys back stay on the shelf, as in the old game.
 bool RestoreShopBuybackBug();
 void SetRestoreShopBuybackBug(bool);
 

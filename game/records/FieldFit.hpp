@@ -11,7 +11,6 @@ struct FieldFit {
     float Scale = 1;
     Vec2 Offset;
 
-    /// When the box or the field is empty, the scale is 1, and the box's x and y become those of the field.
     static FieldFit Fit(const Rect& box, const Rect& field)
     {
         const Vec2 corner{box.x, box.y}, place{field.x, field.y};

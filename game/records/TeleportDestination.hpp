@@ -26,7 +26,6 @@ struct TeleportDestinationSet {
     std::string Id;
     std::vector<TeleportDestination> Destinations;
 
-    /// Null for an unknown id.
     const TeleportDestination* ById(int id) const
     {
         return id >= 0 && static_cast<std::size_t>(id) < Destinations.size() ? &Destinations[id] : nullptr;

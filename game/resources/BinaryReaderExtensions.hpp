@@ -13,7 +13,7 @@ namespace Quillmere {
 
 /// The four letters at the start of a section, without the colon that fills up short tags: "TAG:" reads as "TAG".
 std::string ReadTag(BinaryReader&);
-/// A table of names by number. Of two names for one number the later one stays.
+/// A table of names by number.
 std::map<int, std::string> ReadTags(BinaryReader&);
 
 std::string ReadZeroTerminatedString(BinaryReader&);

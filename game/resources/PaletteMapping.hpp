@@ -15,7 +15,6 @@ std::string WithHostPalette(std::string_view key, std::string_view hostPalette);
 std::optional<std::string> HostPaletteOf(std::string_view key);
 std::string StripHostPalette(std::string_view key);
 
-/// "FRAME.SCX" gives "FRAME". Other endings stay.
 std::string StripThreeLetterExtension(std::string_view fileName);
 
 /// `subImage` is the picture's place in its set; -1 without a set. Returns none for a picture that isn't listed:

@@ -2,7 +2,7 @@
 
 #include "game/records/IndexedImage.hpp"
 
-/// Writes PNG files. IndexedPng reads them without loss.
+/// Writes PNG files.
 namespace Quillmere::PngEncoder {
 
 Data Indexed(const IndexedImage&);

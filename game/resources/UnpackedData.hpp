@@ -44,7 +44,7 @@ private:
         return room;
     }
 
-    static constexpr std::size_t FirstRoom = 1 << 16; // enough for a screen
+    static constexpr std::size_t FirstRoom = 1 << 16;
 
     std::unique_ptr<std::byte[]> _room;
     std::size_t _capacity = 0;

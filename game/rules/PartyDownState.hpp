@@ -15,7 +15,7 @@ namespace PartyDownStates {
 
 inline constexpr int NoticedDialogId = 325;
 
-/// Standing when at least one member's rank is 0, which means that he isn't near death. Otherwise Noticed.
+/// Noticed when all members are near death, with ranks above 0. Otherwise Standing.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
 /// Whether the walk through the world ends.

@@ -16,7 +16,7 @@ public:
     static const Culture& Invariant();
 
     const std::string& Name() const { return _name; }
-    /// What a language calls itself, with a capital: "Deutsch". Its code when it is unknown.
+    /// What a language calls itself: "Deutsch". Its code when it is unknown.
     static std::string OwnName(std::string_view locale);
 
     /// "zero", "one", "two", "few", "many" or "other".

@@ -33,8 +33,8 @@ public:
     const std::string* TryGet(std::string_view key) const;
     /// The translation of an English text. None when it stays as it is.
     std::optional<std::string> TryTranslate(std::string_view key, std::string_view english) const;
-    /// Translates a record's texts. `old` has the old game's own ones, by key: a text that differs from them is a
-    /// mod's, and stays.
+    /// Translates a record's texts. `old` has the old game's texts, by key: a text that differs from them is a mod's,
+    /// and stays.
     void Apply(const Asset& record, std::string_view resourceId, const Texts& old = {}) const;
 
     /// All letters that the texts use, each once.

@@ -21,7 +21,7 @@ bool IsBeta(const std::string& locale);
 
 /// The current language's folder, which may also replace pictures and other files. None for English.
 std::optional<Path> ActiveFolder();
-/// Adds the language's letters to an old font: those that translators have drawn, and others made from the font's own.
+/// Adds the language's letters to an old font.
 void MergeFont(FontResource& font);
 
 } // namespace LanguagePacks

@@ -25,7 +25,7 @@ namespace TextInventory {
 std::vector<TextEntry> OfGame(const IResourceProvider& provider);
 /// What a language must know of the creatures and items in `texts`: their gender, and forms of their names.
 std::vector<TextEntry> OfGrammar(const std::vector<TextEntry>& texts);
-/// This game's own texts, and the letter keys of the buttons in this copy of the old game.
+/// This game's own texts, and the letter keys of the old game's buttons.
 std::vector<TextEntry> OfInterface(const IResourceProvider& provider);
 
 } // namespace TextInventory

@@ -25,7 +25,7 @@ public:
     static UiStringCatalog FromJson(std::string_view json);
     static UiStringCatalog From(Texts english);
 
-    /// The English that the game brings along, its templates included.
+    /// The English that the game brings along.
     static const std::shared_ptr<const UiStringCatalog>& Embedded();
 
     /// A copy in which the texts of `over` replace those with the same keys.
@@ -33,7 +33,6 @@ public:
     /// A copy in the pack's language. Texts that the pack lacks stay as they are.
     UiStringCatalog TranslatedBy(const LanguagePack& pack) const;
 
-    /// Null when there is no such key.
     const std::string* TryGet(std::string_view key) const&;
     const std::string* TryGet(std::string_view key) && = delete; // the text would be gone at once
     /// Empty when there is no such key.

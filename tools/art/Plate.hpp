@@ -31,8 +31,7 @@ public:
     /// Does nothing outside the plate.
     void Set(int x, int y, Pixel);
     void Set(int x, int y, std::uint32_t color);
-    /// Paints a texel in a material's tone for a light from 0 to 1. Between two tones a fine pattern decides, but only
-    /// around their border: areas stay calm.
+    /// Paints a texel in a material's tone for a light from 0 to 1.
     void Paint(int x, int y, const Material&, double light);
     void Each(const std::function<void(int x, int y)>&);
     /// Puts ink on each clear texel beside a painted one.
@@ -45,7 +44,7 @@ private:
     std::vector<Pixel> _texels;
 };
 
-/// Smooth random hills from 0 to 1, one in each unit, with fine detail. They repeat after `across` and `down` units.
+/// Smooth random hills from 0 to 1, one in each unit. They repeat after `across` and `down` units.
 double Hills(double x, double y, int across, int down, int seed, int octaves = 4);
 
 /// How light a surface is that faces this way, y downwards. The light comes from the upper left.

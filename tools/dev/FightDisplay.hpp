@@ -4,8 +4,8 @@
 
 namespace Quillmere::Tools {
 
-/// A moment of a fight against seven foes, to look at the fight's display: "swing" compares a thrust with a swing. For
-/// an unknown name it throws NotFound with all names.
+/// A moment of a fight, such as "swing", to look at the fight's display. For an unknown name it throws NotFound with
+/// all names.
 CombatHudModel MomentOfFight(std::string_view name);
 
 } // namespace Quillmere::Tools

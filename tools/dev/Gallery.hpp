@@ -4,7 +4,7 @@
 
 namespace Quillmere::Tools {
 
-/// Opens a document with each property, widget and state of the interface, alive.
+/// Opens a document with each property, widget and state of the interface.
 ///
 /// The source shows how things are made; ./dev gallery draws it.
 Ui::ElementPtr OpenGallery(Ui::Panel&);

@@ -13,8 +13,8 @@ struct PicturesWanted {
     bool InDrawnLetters = false;
 };
 
-/// Plays a dialogue as players see it, at the place where a new game begins, and saves a picture of each page. Picks
-/// the given answers, then always the last one. False when a text doesn't fit.
+/// Plays a dialogue as players see it and saves a picture of each page. Picks the given answers, then always the last
+/// one. False when a text doesn't fit.
 bool TalkInPictures(const std::string& gameFolder, int dialogue, std::deque<std::string> answers,
                     const PicturesWanted& wanted);
 

@@ -4,7 +4,7 @@
 
 namespace Quillmere::Fuzz {
 
-/// Adds a target for each decoder of old files. Its good input comes from the made-up game.
+/// Adds a target for each decoder of old files.
 void AddRecords();
 /// Adds a target that plays damaged animations.
 void AddCutScenes(std::vector<Data> animations);

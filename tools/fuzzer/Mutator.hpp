@@ -10,7 +10,6 @@ class Mutator {
 public:
     static constexpr std::size_t MostBytes = 1 << 19; // a save has 334,505
 
-    /// Without seeds the mutator starts from nothing.
     Mutator(std::vector<Data> seeds, Random random);
 
     /// The next input. The same seeds and random numbers give the same inputs in the same order.

@@ -15,7 +15,7 @@ class GameSession;
 namespace Quillmere::Roam {
 
 /// Makes saves from which a random player begins: just before a town, a fight, a trap or a chest, with a party that is
-/// rich or poor, well or ill. Often something else waits in the same cell, too.
+/// rich or poor, well or ill.
 class Beginnings {
 public:
     Beginnings();
@@ -43,8 +43,8 @@ private:
     std::array<std::vector<Spot>, Kinds> _spots; // each kind is picked equally often, however many there are
     std::vector<TileEventTrigger> _triggers;
     std::shared_ptr<const TeleportDestinationSet> _flights;
-    std::vector<int> _temples; // numbers of the temples, which fly the party to each other
-    Path _crowded;             // the file of the tile that `Make` has changed
+    std::vector<int> _temples;
+    Path _crowded; // the file of the tile that `Make` has changed
 };
 
 } // namespace Quillmere::Roam

@@ -24,7 +24,7 @@ public:
     /// one deal may change only one kind of goods. Elsewhere anything goes, for talks, fights and screens make goods.
     enum Doing : std::uint8_t { Anything, Packing, Dealing };
     Entry Look(Doing doing);
-    /// Begins to count anew: the next look compares with nothing.
+    /// The next look compares with nothing.
     void Forget() { _isOther = true; }
 
 private:

@@ -6,11 +6,11 @@
 
 namespace Quillmere::Roam {
 
-/// Plays the whole game at random: with keys, mouse, gamepad and fingers, and in both looks. A round begins anywhere in
-/// the story, and ends when the player is back on the road or at the title.
+/// Plays the whole game at random: with keys, mouse, gamepad and fingers. A round begins anywhere in the story, and
+/// ends when the player is back on the road or at the title.
 class RandomPlayer {
 public:
-    /// The record notes what the player does and what goes wrong. It must outlive him.
+    /// `record` must outlive the player.
     explicit RandomPlayer(Record& record);
 
     /// One seed always gives the same round.

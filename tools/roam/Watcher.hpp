@@ -60,7 +60,7 @@ private:
 };
 
 /// Loads each save of a folder as a player would, and prints where the game differs from its account. Gives the number
-/// of saves that do.
+/// of saves that differ.
 int CheckSaves(const Path& folder);
 
 } // namespace Quillmere::Roam

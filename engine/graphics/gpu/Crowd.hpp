@@ -17,7 +17,7 @@ struct Thing {
     bool castsShadow = true;
 };
 
-/// Things that are drawn together. Those with the same mesh and material take one call, whatever their number.
+/// Things that are drawn together. Those with the same mesh and material take one call.
 class Crowd {
 public:
     explicit Crowd(Gpu&);
@@ -27,7 +27,8 @@ public:
     };
 
     void Clear();
-    /// `fromEye` is the thing's transform, counted from the eye. Transparent things are sorted by `depth`.
+    /// `fromEye` is the thing's transform, counted from the eye. Transparent things are sorted by `depth`. The thing
+    /// must live until Clear.
     void Add(const Thing&, const Affine& fromEye, float depth);
     /// Draws all, sorted by queue, shader, material and mesh. Queues above 2500 are for transparent things: there, far
     /// ones are drawn first. `use` prepares a material; when it gives false, the parts with that material are left out.
@@ -45,7 +46,6 @@ private:
         const Thing* thing;
         Instance instance;
     };
-    /// One part of a thing.
     struct Piece {
         std::uint64_t order;
         std::uint32_t member, part;

@@ -29,7 +29,7 @@ private:
     Gpu& _gpu;
     bool _isPossible;
     Gpu::Size _size;
-    Layer _view, _bright, _spread; // the last two a quarter as wide and high
+    Layer _view, _bright, _spread;
 };
 
 } // namespace Quillmere

@@ -22,7 +22,7 @@ public:
     struct Copy {
         GlTexture texture;
         bool isSentWhole = false;     // each edit sends all of it: mipmaps depend on neighbours
-        std::optional<Rect> outdated; // the part that was edited since
+        std::optional<Rect> outdated; // edited, but not sent yet
     };
 
     void Outdate(Rect);

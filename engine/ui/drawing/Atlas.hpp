@@ -37,7 +37,7 @@ public:
         FontFace::Bitmap Draw(char32_t, int quarter) const;
 
         Atlas& _atlas;
-        std::shared_ptr<const FontFace> _face; // null draws hollow boxes
+        std::shared_ptr<const FontFace> _face;
         float _pixelsPerEm, _blur, _stretch = 1;
         Emphasis _emphasis;
         std::vector<Spot> _spots{1};                  // the first one stands for "not asked for yet"
@@ -58,7 +58,6 @@ public:
     bool Owns(const Texture*) const;
 
 private:
-    /// Rows of letters that are about equally high.
     struct Shelf {
         int top, height, used;
     };

@@ -53,7 +53,6 @@ private:
     /// Adds `_shape`. Its point (0, 0) shows the texture's point `uv`.
     void AddShape(Vec2 uv, Vec2 uvPerPixel);
     void AddPlainShape();
-    /// Whether the text's box or a clip cuts off a part of its height.
     bool IsCut(const Rect& line, const Rect& box) const;
     /// `toFill` is the width that justified text shares out among its blanks; the blur counts pixels.
     void Line(const TextLayout&, std::span<const TextRun>, const TextLayout::Line&, Vec2 pen, float toFill, float blur);
@@ -70,7 +69,7 @@ private:
     Shape _shape;
     std::vector<FlatVertex> _vertices;
     std::vector<Vec2> _places;
-    std::vector<Pixel> _inks; // the colours of a text's runs
+    std::vector<Pixel> _inks;
 };
 
 } // namespace Quillmere::Ui

@@ -12,29 +12,26 @@ class Target;
 
 namespace Quillmere::Ui {
 
-/// The triangles of a frame in the order of drawing, in as few batches as that allows. All places are pixels from the
-/// top left.
+/// The triangles of a frame in the order of drawing. All places are pixels from the top left.
 class FlatStream {
 public:
     explicit FlatStream(Atlas& atlas) : _atlas(atlas) {}
 
-    /// Begins a new frame of this size in pixels.
     void Begin(int width, int height);
 
-    /// Hides what lies outside, until PopClip. Clips within clips show what they share.
+    /// Hides what lies outside, until PopClip.
     void PushClip(const Rect& wholePixels);
     void PopClip();
     bool Shows(const Rect&) const;
-    /// Whether a part of the rectangle's height lies outside the clip.
     bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
 
-    /// All that is drawn until EndGroup fades as one: nothing in it shines through something else in it.
+    /// All that is drawn until EndGroup fades as one picture.
     void BeginGroup();
     void EndGroup(float opacity);
     /// Tells the open groups where something was drawn. A group whose rectangles overlap needs a picture of its own.
     void Covered(const Rect&);
 
-    // These say what the next triangles show: a texture, letters, or plain colour at Atlas::White.
+    // These say what the next triangles show. For a plain colour, each `uv` must be Atlas::White
     void Use(const TexturePtr&);
     void UseLetters(int page) { Use(_atlas.Page(page)); }
     void UsePlain();
@@ -79,7 +76,7 @@ private:
     bool _isNewBatch = true;
 
     Rect _clip;
-    std::vector<Rect> _clips; // the clips around the current one
+    std::vector<Rect> _clips;
     std::vector<Group> _groups;
     std::vector<Rect> _covered;             // the rectangles of the open groups
     std::vector<Layer> _layers, _oldLayers; // groups within groups come first

@@ -20,7 +20,7 @@ struct Emphasis {
     auto operator<=>(const Emphasis&) const = default;
 };
 
-/// The letters of a TrueType file, as outlines. All lengths are in ems, which means: times the font size.
+/// The letters of a TrueType file, as outlines. All lengths are in ems.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
     /// Null, with one log line, when the file is no font that can be drawn. `scale` enlarges its letters at every size.
@@ -29,7 +29,7 @@ public:
 
     const std::string& Name() const { return _name; }
     bool Has(char32_t) const;
-    /// How far away the next letter stands. 0.5 for a missing glyph.
+    /// 0.5 for a missing glyph.
     float Advance(char32_t) const;
     /// Changes the letter's advance and centres its shape in it. Call this before labels use the face.
     void SetAdvance(char32_t, float ems);
@@ -43,7 +43,7 @@ public:
     float UnderlinePlace() const { return _underlinePlace; }
     float UnderlineWidth() const { return _underlineWidth; }
 
-    /// A letter in pixels: how much of each is covered, the first row on top.
+    /// A letter in pixels, the top row first.
     struct Bitmap {
         int left = 0, top = 0; // from the pen to the first pixel: to the right, and up from the baseline
         int width = 0, height = 0;
@@ -72,7 +72,7 @@ private:
     std::string _name;
     float _unitsPerEm = 0;
     float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs; // glyphs that were used so far
+    mutable std::unordered_map<char32_t, Glyph> _glyphs;
 };
 
 /// A font family. Only the regular face is needed. A letter comes from the first face that has it: that of its style,

@@ -15,19 +15,19 @@ struct Painting;
 /// How a stroke ends: at its last point, or with a half circle around it.
 enum class Cap : std::uint8_t { Butt, Round };
 
-/// A corner of a mesh. Texture places count from the top left.
+/// A corner of a mesh. `uv` counts from the top left.
 struct Vertex {
     Vec2 place, uv;
     Rgba color = White;
 };
 
-/// Draws an element's own content, in panel units from the top left of its border box, y down. Edges are smoothed over
-/// one pixel of the screen, and no stroke is thinner than that.
+/// Draws an element's own content, in panel units from the top left of its border box, y down. No stroke is thinner
+/// than a pixel of the screen.
 class Painter {
 public:
     explicit Painter(Painting& to);
 
-    /// Forgets the lines so far. Move starts a new one, Close leads the last one back to its start.
+    /// Forgets the lines so far.
     void Begin();
     void Move(Vec2);
     void Line(Vec2);

@@ -11,7 +11,7 @@ class Element;
 /// An element's paint function and what it painted last.
 struct Painting {
     std::function<void(Painter&)> run;
-    bool isOld = true; // Element::Repaint sets it
+    bool isOld = true;
 
     /// Draws what was painted, in the element's space. Runs the function again when `isOld` is set, or when the
     /// element's size or one of its colours has changed.

@@ -34,7 +34,7 @@ void AddBox(Shape&, const Rect&, const Radii&, Pixel);
 void AddBorder(Shape&, const Rect&, const Sides<float>& widths, const Radii&, const Sides<Pixel>& colors);
 /// Adds a polygon, which must be convex.
 void AddPolygon(Shape&, std::span<const Vec2>, Pixel);
-/// Joins are round. A single point is a dot if its cap is round.
+/// Joins are round.
 void AddStroke(Shape&, std::span<const Vec2>, bool closed, float width, Cap, Pixel);
 
 } // namespace Quillmere::Ui

@@ -44,7 +44,6 @@ public:
 
     const std::vector<Letter>& Letters() const { return _letters; }
     const TextStyle& Style() const { return _style; }
-    /// Ascent: from a line's top to its baseline. LinePitch: from a line's top to the next one's.
     float Ascent() const { return _style.size * _style.font->regular->Ascent(); }
     float LinePitch() const
     {
@@ -72,7 +71,7 @@ private:
     TextStyle _style;
     std::vector<Letter> _letters;
     float _narrowest = 0, _widest = 0;
-    mutable std::vector<Line> _lines; // the result of Lines for the width `_linesWidth`
+    mutable std::vector<Line> _lines;
     mutable float _linesWidth = -1;
 };
 

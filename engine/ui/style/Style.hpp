@@ -50,7 +50,7 @@ enum class BackgroundRepeat : std::uint8_t { NoRepeat, Repeat };
 enum class FontStyle : std::uint8_t { Normal, Italic };
 enum class FontWeight : std::uint8_t { Normal, Bold };
 enum class WhiteSpace : std::uint8_t { Normal, NoWrap, Pre, PreWrap };
-/// EllipsisStart: a single line that is too long loses its front. WholeLines: those that would be cut are left out.
+/// EllipsisStart: a single line that is too long loses its front. WholeLines: lines that would be cut are left out.
 enum class TextOverflow : std::uint8_t { Clip, EllipsisStart, WholeLines };
 
 /// One length across and one down.

@@ -14,7 +14,7 @@ namespace Quillmere::Ui {
 ///
 ///     {"name": "Top", "class": "band dark", "picking": "ignore", "children": [{"type": "Label", "text": "Welcome"}]}
 ///
-/// All members may be left out; without a type it is an Element. What is unknown or of the wrong kind throws
+/// All members may be left out; the default type is Element. What is unknown or of the wrong kind throws
 /// InvalidData with file and place.
 class DocumentFile {
 public:

@@ -5,7 +5,6 @@
 
 namespace Quillmere::Ui {
 
-/// A text. Pointers find it like any element, unless it is told to ignore them.
 class Label : public Element {
 public:
     using Element::Element;
@@ -30,7 +29,7 @@ private:
     const TextLayout& Measured() const;
 
     std::vector<TextRun> _runs;
-    mutable TextLayout _layout; // the last measurement
+    mutable TextLayout _layout;
     mutable bool _isMeasured = false;
 };
 

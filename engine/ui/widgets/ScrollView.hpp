@@ -33,10 +33,10 @@ private:
     bool IsLeftToOneWithin(const PointerMove&, Vec2 way) const;
     void ShowNext();
 
-    float _most = 0;                    // the largest offset
-    std::weak_ptr<const Element> _next; // what ScrollTo still has to show
+    float _most = 0; // the largest offset
+    std::weak_ptr<const Element> _next;
 
-    // What `_pointer` drags. Maybe: it has been pressed, but not moved far enough.
+    // Maybe: pressed, but not moved far enough
     enum class Dragging { Nothing, Maybe, Children, Knob } _dragging = Dragging::Nothing;
     int _pointer = 0;
     Vec2 _from;             // the last place of `_pointer`, or where it took the knob

@@ -23,7 +23,7 @@ public:
 private:
     void Follow(const PointerEvent&);
 
-    float _value = 0, _before = 0; // `_before` is the value before the press
+    float _value = 0, _before = 0;
     std::vector<Handler<float>> _handlers;
 };
 

@@ -28,7 +28,7 @@ struct BorderRects {
 /// The edges of a scaled area, each as thick as a pixel of 320 x 200.
 BorderRects GetBorderRects(const Area&, Vec2 scale);
 
-// Both round to whole pixels. Scales aren't exact, so a thousandth more or less doesn't count.
+// Scales aren't exact, so a thousandth more or less doesn't count.
 int FloorScaled(int value, float scale);
 int CeilScaled(int value, float scale);
 

@@ -10,15 +10,15 @@
 
 namespace Quillmere {
 
-/// Finds files of languages and mods that replace those of the old game. All folders are listed once, at the beginning.
-/// Files that are added later are found only in the developers' folder.
+/// Finds files of languages and mods that replace those of the old game. Files that are added after the start are found
+/// only in the developers' folder.
 class OverrideFiles {
 public:
     /// The first folder is the strongest: its files replace those of the others. `developers` may be one of `roots`.
     explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
-    /// Finds a file with one of the names, in any letter case. The strongest folder wins, and there the earliest name.
+    /// Finds a file with one of the names, in any letter case. The strongest folder wins, then the earliest name.
     std::optional<Path> Find(const std::vector<std::string>& names) const;
     /// The files of this name in all folders, that of the weakest folder first.
     std::vector<Path> FindAll(std::string_view name) const;
@@ -29,7 +29,7 @@ public:
 
 private:
     struct File {
-        std::size_t Root = 0; // the folder's index in _roots
+        std::size_t Root = 0;
         Path Where;
     };
 

@@ -15,8 +15,7 @@ public:
     Signal<int> QuarrelChosen; // the kind, from 0 to 7
     Signal<> Cancelled;
     Signal<int> HelpRequested; // the number of the dialogue that explains a button
-    /// Gets the scan code of Escape, and of each key that has no button, before the menu does. True keeps the key from
-    /// the menu.
+    /// Gets the scan codes of Escape and of keys without a button. True keeps the key from the menu.
     std::function<bool(int)> KeyIntercept;
 
     /// Opens the menu at the page that shows `chosenKind`.
@@ -25,7 +24,7 @@ public:
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
-    virtual int HoveredActionId() const = 0; // -1 when the pointer is on none
+    virtual int HoveredActionId() const = 0; // -1 when the pointer is on no button
     /// With true, the menu shows all quarrels in one row from its next opening on. While the function returns true,
     /// arrow keys move the camera and not the choice.
     virtual void UseEnhancedDisplay(bool, std::function<bool()>) {}

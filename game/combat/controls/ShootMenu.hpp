@@ -9,7 +9,7 @@ namespace Quillmere {
 class IResourceProviderService;
 class QuarrelRow;
 
-/// The player chooses the kind of quarrel to shoot. The buttons fill two pages, or one row in an enhanced display.
+/// The player chooses the kind of quarrel to shoot.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
     ShootMenu();
@@ -35,7 +35,7 @@ private:
     void Watch(const UserInterfaceLoader& buttons);
     void ShowRow(const UserInterfaceLoader& buttons);
 
-    std::array<int, 8> _counts{}; // how many quarrels of each kind
+    std::array<int, 8> _counts{};
     int _page = 1;
     bool _stopsOnly = false; // the party fights by itself, and the only button stops that
     int _hovered = -1;

@@ -28,7 +28,7 @@ public:
     void Sink(float by);
     /// Mixes a colour into the picture, as strongly as its alpha says. A new tint replaces the one before.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
-    /// Draws the figure in the colour of a hit for two frames of a fight. `rung` is the colour's number in HitReaction.
+    /// Draws the figure in the colour of a hit for a moment. `rung` is the colour's number in HitReaction.
     void ShowHit(int rung);
 
     /// From which of eight sides the camera sees the figure now.
@@ -52,14 +52,14 @@ private:
 
     const Handle<WorldCamera> _viewer;
     std::optional<CreatureLook::Frame> _shown;
-    std::optional<CreatureLook::Frame> _pose; // the animation's picture; none while the figure stands or walks
+    std::optional<CreatureLook::Frame> _pose; // none while the figure stands or walks
     Generation _plays;
     bool _isPlaying = false;
     Vec3 _place, _shaken;
     float _sunk = 0;
     Rgba _tint;
     double _tintEnds = 0, _hitEnds = 0;
-    int _walked = 0; // grows with each step; at 3 the next picture comes
+    int _walked = 0;
 };
 
 } // namespace Quillmere

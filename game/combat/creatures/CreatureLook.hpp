@@ -24,7 +24,7 @@ public:
     struct Frame {
         CreatureAnimationKind Kind{}; // Idle for standing and walking, Death for bodies
         int Index = 0;
-        int Before = 0; // in a fall: 0 for the body, 1 for the picture before it, and so on
+        int Before = 0; // in a fall: how many pictures before the body's
         bool IsMirrored = false;
         int Rung = 0; // which of the colours that show a hit; 0: the creature's own
 

@@ -22,7 +22,7 @@ public:
     /// The package for a creature, or else for the old picture set that it uses. Null when there is neither.
     Task<Package> FindAsync(int creatureNumber);
 
-    /// Why a sheet of pictures can't use the game's palette, as the old pictures do. Empty when it can.
+    /// Why a sheet of pictures can't use the game's palette. Empty when it can.
     static std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette);
     /// `palette` must be empty unless the package UsesOldPalette. Null when the picture can't be read.
     static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
@@ -31,7 +31,7 @@ private:
     Task<Package> SearchAsync(int creatureNumber);
     Task<Package> Load(const std::string& id);
     Task<Package> LoadAsync(std::string id);
-    /// Builds the sheet of a package that reuses old pictures. Null when one of them is missing.
+    /// Null when an old picture is missing.
     Task<std::shared_ptr<const IndexedImage>> ComposeAsync(Package package);
 
     const std::shared_ptr<IResourceProviderService> _resources;

@@ -28,7 +28,7 @@ public:
 
     /// Adds the creatures that wait in the zone. The player can click on them.
     Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
-    /// Moves roaming creatures by a step. `actors` is the parent of those that BuildAsync added.
+    /// Moves roaming creatures by a step. `actors` is the parent that BuildAsync got.
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
@@ -52,7 +52,7 @@ private:
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // the keys are creatures; null when one can't be drawn
+        std::map<int, Task<LookPtr>> Looks; // by creature; null when it can't be drawn
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();
@@ -67,7 +67,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<CreatureSprites>();
     const std::shared_ptr<CreaturePackages> _packages;
-    std::set<CreaturePackages::Package> _undrawable; // packages whose fault is in the log already
+    std::set<CreaturePackages::Package> _undrawable;
     std::shared_ptr<OfZone> _zone;
 };
 

@@ -15,7 +15,7 @@ struct AimedAt {
     std::optional<BoardCell> Cell;
 };
 
-/// A spell that is being cast. FightCasts fills it in step by step, and may change its target.
+/// A spell that is being cast. FightCasts may change its target.
 struct Cast {
     int SpellId = -1;
     int Power = 0;               // below 0: the spell costs nothing, and can't miss
@@ -27,8 +27,8 @@ struct Cast {
     const Quillmere::Spell* Spell = nullptr;
     int Strength = 0; // the power that counts: more when amplified, and doubled against a weak target
     bool Resisted = false;
-    bool Amplified = false; // makes `Strength` one and a half times as high
-    int Magnitude = 0;      // the damage, or the points healed
+    bool Amplified = false;
+    int Magnitude = 0; // the damage, or the points healed
 
     bool IsFree() const { return Power < 0; }
 };

@@ -8,7 +8,7 @@ class FightCasts;
 class FightShots;
 struct FightState;
 
-/// Fires the cannons of a trap. A shot does what the spell CannonLine::SpellId does.
+/// Fires the cannons of a trap.
 class FightCannons {
 public:
     FightCannons(FightState& state, FightCasts& casts, FightShots& shots) : _state(state), _casts(casts), _shots(shots)

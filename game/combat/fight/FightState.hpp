@@ -17,7 +17,7 @@ struct FightFiles;
 struct FightOpening {
     int Encounter = -1;                               // the number of the enemies' encounter
     EncounterActorPersistence::RecordAddress Address; // where the world keeps the enemies' states
-    TrapPuzzle Board = TrapPuzzle();                  // only for a trap; in other fights the host lays out the ground
+    TrapPuzzle Board = TrapPuzzle();                  // only for a trap
     bool PartyHasTheDrop = false;                     // the enemies are surprised: none acts before a member does
     std::uint64_t Seed = 0;                           // the same seed gives the same fight
 };

@@ -12,8 +12,7 @@ inline constexpr int RisingSound = 71;
 
 /// To be called when a blow has killed a fighter. Rolls how long a Gravewalker stays dead.
 void Arm(Combatant& fallen, const Dice& rnd);
-/// To be called at the end of a round. Returns the fighters who rose. None rises while another fighter stands on his
-/// cell. A CreatureIds::RisingGravewalker rises only if the fight also has a CreatureIds::Gravewalker, alive or dead.
+/// To be called at the end of a round. Returns the fighters who rose.
 std::vector<Combatant*> EndRound(CombatEncounter& fight, CombatGrid& grid);
 
 } // namespace Gravewalkers

@@ -17,8 +17,7 @@ constexpr bool HasReservesFor(MeleeAttack attack, int healthAndStamina)
 
 namespace DefendAction {
 
-/// Whether a left click on the acting member makes him defend. If `pool`, his health and stamina, is below
-/// HealCapPercent, he rests instead.
+/// Whether a left click on the acting member makes him defend, not rest. `pool` is his health and stamina.
 bool LeftClickDefends(int pool, int maxPool);
 void Apply(Combatant& actor);
 
@@ -28,7 +27,7 @@ namespace RestAction {
 
 inline constexpr int HealCapPercent = 80; // rest heals up to this share of health and stamina
 
-/// The condition that keeps a fighter from recovering. None when he can recover.
+/// The condition that keeps a fighter from recovering.
 std::optional<ActorCondition> FirstBlockingCondition(std::span<const int> conditionRanks);
 int HealAmount(int maxHealth, int maxStamina);
 void Apply(Combatant& actor);

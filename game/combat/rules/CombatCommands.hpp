@@ -56,7 +56,7 @@ inline constexpr int EscapeDialog = 34;
 inline constexpr int RefusedDialog = 303;
 inline constexpr int RefusedForTheFallenDialog = 35;
 
-/// `roll` is from 0 to 99. The party leaves no fallen member behind.
+/// `roll` is from 0 to 99.
 constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
 {
     return roll < 50 && escapeAllowed && !anyMemberDead;

@@ -71,7 +71,7 @@ struct CombatantStaging {
     RosterIdentity FlightTo;
     int FlightArcSteps = 0; // this and the next are for thrown rocks, see ThrownRockFlight
     int FlightArcDelta = 0;
-    std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells: (0.5, 0.5) is the middle of the first
+    std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells; (0.5, 0.5) is the first cell's middle
 
     // What hits the fighter
     std::vector<int> LandingCues; // sounds

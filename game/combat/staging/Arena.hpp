@@ -36,7 +36,7 @@ public:
         std::function<std::shared_ptr<ITravelScreen>()> Screen;
         std::function<std::shared_ptr<WorldRuntime>()> World;
         std::function<Quillmere::Renderer&()> Renderer;
-        std::shared_ptr<const Ui::Panel> Panel; // its font draws the letters over foes
+        std::shared_ptr<const Ui::Panel> Panel;
     };
     explicit Arena(Needs needs) : _needs(std::move(needs)) {}
 
@@ -64,7 +64,7 @@ private:
     const std::shared_ptr<bool> _wantsOutline = std::make_shared<bool>(false);
     std::vector<Connection> _steps; // undone from the last to the first
     Connection _picture;            // a picture that replaces the zone; may be empty
-    Handle<SceneObject> _root;      // the parent of all that belongs to the fight
+    Handle<SceneObject> _root;
 };
 
 } // namespace Quillmere

@@ -48,7 +48,7 @@ private:
     std::vector<Figure> _figures;
     const std::shared_ptr<std::multiset<const Combatant*>> _kept = std::make_shared<std::multiset<const Combatant*>>();
     bool _isMoving = false, _isBehind = false;
-    double _ticks = 0; // the part of a tick that is left over
+    double _ticks = 0;
 };
 
 } // namespace Quillmere

@@ -10,7 +10,7 @@ class GameKeys;
 class Material;
 class TouchInputState;
 
-/// Draws lines around the acting fighter's cell and the one under the pointer, and on demand the board's edges.
+/// Draws lines around the cells under the acting fighter and the pointer, and on demand the board's edges.
 class BoardLines final : public Component {
 public:
     struct Player {

@@ -27,8 +27,8 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point;             // `Place` in world units from the party: x to its right, y forwards
-        std::vector<Box> Drawn; // the bounds of its meshes
+        Vec2 Point; // `Place` in world units from the party: x to its right, y forwards
+        std::vector<Box> Drawn;
         bool IsMissing = false, IsHidden = false;
     };
     /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.
@@ -38,7 +38,7 @@ private:
     const BoardFraming _ground{.Board = _needs.Board};
     const ArenaBounds _bounds = ArenaBounds::Of(_needs.Board.CellSize, false, {});
     std::vector<Thing> _things;
-    Camera _seen; // the camera at the last Clear
+    Camera _seen;
 };
 
 } // namespace Quillmere

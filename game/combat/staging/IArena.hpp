@@ -32,8 +32,7 @@ public:
     virtual bool CanPan() const { return false; } // false while the whole board shows
     virtual void ResetView() {}
 
-    /// How many cells of the board would lie on visible floor if an underground party fought where it stands. With too
-    /// few there is no room to fight.
+    /// How many cells of the board would lie on visible floor if an underground party fought where it stands.
     virtual int UndergroundFloorCells() const { return 104; }
     /// Takes the caster and the target. Either may be null.
     virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}

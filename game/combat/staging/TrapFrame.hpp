@@ -23,7 +23,6 @@ private:
     void Build();
     void BuildRim(const ArenaBounds& board, float width);
     void BuildDark(const ArenaBounds& board, float rim);
-    /// A level rectangle between two opposite corners.
     std::array<Vec3, 4> Floor(Vec2 near, Vec2 far, float height) const;
     std::array<Vec3, 4> Wall(Vec2 from, Vec2 to) const;
     float DarkLift() const;
@@ -37,7 +36,7 @@ private:
     BoardFraming _ground;
     Vec3 _origin;
     std::vector<Handle<SceneObject>> _parts;
-    float _left = 0, _right = 0; // outer edges of the rim
+    float _left = 0, _right = 0;
     // Dark walls beside the board, and what replaces each of them while the camera is behind it
     std::vector<Handle<SceneObject>> _leftWall, _rightWall, _beyondLeft, _beyondRight;
 };

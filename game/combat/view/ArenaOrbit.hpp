@@ -26,7 +26,7 @@ public:
     struct Pose {
         float YawDegrees = 0; // 0 looks where the party looks
         float PitchDegrees = 0;
-        float Zoom = 1; // the distance, as a share of that from which the whole board shows
+        float Zoom = 1; // 1 shows the whole board; less is nearer
     };
     ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
     /// An orbit whose EyePosition is `eye`. Not for traps.
@@ -46,7 +46,7 @@ public:
     /// Turns to the right when `direction` is above 0. Does nothing in a trap.
     void TurnQuarter(int direction);
     void Zoom(float factor);
-    /// Where the focus gets after a move: x to the right and y forwards as the camera looks, in world units.
+    /// Where the focus gets when it moves by so many world units: x to the camera's right, y forwards.
     Vec2 PanTarget(Vec2 by) const;
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }

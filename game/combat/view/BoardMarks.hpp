@@ -7,18 +7,19 @@
 
 namespace Quillmere {
 
-/// What is drawn on the board. In each of the two groups, later ones lie above earlier ones.
+/// What is drawn on the board.
 enum class ArenaOverlayKind {
     // Lines
     Grid,
     Link, // a beam between crystals
     ActingCell,
     TargetCell,
-    MoveCell, // this and the next three: the cell under the cursor, by what a click would do
+    // The cell under the cursor, by what a click would do
+    MoveCell,
     NoneCell,
     AimCell,
     PickCell,
-    // Marks of the enhanced presentation
+    // Marks of the enhanced presentation: later ones lie above earlier ones
     ReachFill,
     ThrustMark,
     SwingMark,

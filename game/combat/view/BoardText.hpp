@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/board/TrapPuzzle.hpp"
 
-/// A board as text, a letter a cell, for the terminal and for tests. The party's side is at the bottom.
+/// A board as text, one letter for each cell. The party's side is at the bottom.
 namespace Quillmere::BoardText {
 
 /// '?' for a terrain without a name.

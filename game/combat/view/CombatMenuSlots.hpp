@@ -3,8 +3,7 @@
 #include <array>
 #include <optional>
 
-/// Which buttons the old menus of a fight show, by action id. Each kind of quarrel that a fighter has gets a button,
-/// on up to two pages of four.
+/// Which buttons the old menus of a fight show, by action id.
 namespace Quillmere::CombatMenuSlots {
 
 inline constexpr int PageFlipActionId = 50;

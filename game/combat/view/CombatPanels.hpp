@@ -30,7 +30,6 @@ struct Attack {
     bool operator==(const Attack&) const = default;
 };
 
-/// `swing` is none when the fighter can't swing.
 CombatPanelContent Content(Attack thrust, const std::optional<Attack>& swing);
 
 } // namespace MeleeStatsPanel
@@ -61,7 +60,7 @@ struct Target {
     int Damage = 0;
 };
 
-/// Whether the panel shows the chance to hit and the damage. It does so only for spells that can miss.
+/// Whether the panel shows the chance to hit and the damage.
 bool ShowsTargetStats(bool isLivingEnemy, int targetingType, int spellId);
 CombatPanelContent Content(const std::string& spellName, const std::optional<Target>& target);
 

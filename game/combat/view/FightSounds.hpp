@@ -17,8 +17,8 @@ int Parried(int defenderCreature, bool defenderHasStaff, bool attackerHasStaff);
 
 namespace RangedShotSound {
 
-inline constexpr int FiringCue = 68;     // a crossbow shoots, whether it hits or not
-inline constexpr int RockImpactCue = 73; // when a thrown rock lands, also on the ground
+inline constexpr int FiringCue = 68;
+inline constexpr int RockImpactCue = 73;
 
 std::span<const int> HitCues(int quarrelKind);
 

@@ -20,7 +20,7 @@ namespace GameFilesSearch {
 std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});
 /// How many of GameFolder::Required the folder has.
 int CountFound(const Path& folder);
-/// `names` are the files that were picked together. Their contents aren't read.
+/// `names` are the files that were picked together.
 PickKind Classify(std::span<const std::string> names);
 
 } // namespace GameFilesSearch

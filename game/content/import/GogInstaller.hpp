@@ -40,7 +40,6 @@ public:
 
     /// `program` must stay open as long as the installer is used.
     static GogInstaller Open(Stream& program);
-    /// As Open, but gives none instead of throwing InvalidData.
     static std::optional<GogInstaller> TryOpen(Stream& program);
 
     const std::vector<InstallerFile>& Files() const { return _files; }

@@ -30,7 +30,7 @@ namespace SaveModList {
 /// "SAVE03.MODS.json" for "SAVE03.GAM".
 Path SidecarPath(const Path& save);
 void Write(const Path& save, const std::vector<InstalledMod>& active);
-/// Empty when the list is missing or damaged: then the player isn't warned.
+/// Empty when the list is missing or damaged.
 std::vector<SavedMod> Read(const Path& save);
 std::vector<SaveModIssue> Compare(const std::vector<SavedMod>& saved, const std::vector<InstalledMod>& active,
                                   ModMode mode);

@@ -19,7 +19,7 @@ struct ContentReference {
 };
 BOOST_DESCRIBE_STRUCT(ContentReference, (), (FromKey, TargetCatalog, TargetKey))
 
-using BrokenReference = ContentReference; // its target doesn't exist
+using BrokenReference = ContentReference;
 
 namespace ReferenceValidator {
 

@@ -10,7 +10,7 @@ struct PickResult {
     std::string DisplayName;
     Path StagingDir;
     std::string Error;               // empty, or: no-picker, permission, io, space
-    std::vector<std::string> Copied; // names of the files that were copied
+    std::vector<std::string> Copied; // file names
     std::int64_t Bytes = -1;         // size of all picked files; -1: unknown
 };
 

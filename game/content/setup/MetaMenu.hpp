@@ -49,7 +49,6 @@ private:
     void Build();
     void Render();
     void TakeKeys();
-    /// The buttons that keys can reach, in reading order.
     std::vector<Ui::ElementPtr> Buttons() const;
     void Lead(NavDirection way) const;
     void Press(Ui::ElementPtr button) const;
@@ -67,7 +66,7 @@ private:
     std::shared_ptr<SetupPicks> _picks;
     std::unique_ptr<SetupCards> _cards;
     SetupCards::Places _places;
-    SetupStep _drawn = SetupStep::Welcome; // the card on the screen
+    SetupStep _drawn = SetupStep::Welcome;
     Ui::ElementPtr _document;
     std::shared_ptr<StoneFrame> _frame;
     Connection _keys;

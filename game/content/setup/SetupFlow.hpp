@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// The cards of the set-up screen. From Help and Stuck the player returns to the card before.
+/// The cards of the set-up screen.
 enum class SetupStep { Welcome, Find, Check, Help, Stuck };
 
 /// Keeps the current card and its contents. Next, ChooseAgain and Back only work on cards with such a button.

@@ -45,7 +45,6 @@ private:
     Task<> UseInstaller(std::string name, Path installer);
     Task<> PickAndroidAsync(bool files);
     Task<> UseAndroidPick(PickResult picked, bool files);
-    /// Chooses `folder` and shows its report.
     void Use(std::string name, const Path& folder, GameFilesReport report);
     void Fail(std::string_view key) const;
     std::string CopyFailedText(const std::string& error, const Path& path) const;

@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// False when `body` failed, or didn't run because another flow was running.
+    /// False when `body` failed or didn't run.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> FinishChapter(int chapter);
 

@@ -30,9 +30,9 @@ private:
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
-    mutable std::optional<Preferences> _current; // loaded on first use
-    mutable bool _mayBeIntact = false;           // reading failed, but the file may be good: don't overwrite it
-    bool _isRefused = false;                     // saving failed; the destructor tries again
+    mutable std::optional<Preferences> _current;
+    mutable bool _mayBeIntact = false; // reading failed, but the file may be good: don't overwrite it
+    bool _isRefused = false;           // saving failed; the destructor tries again
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

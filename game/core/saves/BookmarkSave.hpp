@@ -26,7 +26,7 @@ constexpr bool CanSave(bool hasActiveSaveDirectory)
 }
 /// Whether this key answers yes to a question.
 bool VerifyAccepts(int scanCode);
-/// Each direction has four icons on the map; this is the first one's number. 65536 is a full turn.
+/// The first of a direction's four icons on the map. 65536 is a full turn.
 int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"

@@ -28,7 +28,6 @@ private:
 
     Task<bool> LoadByKey(std::string key, GameSessionSource source);
     Task<bool> LoadByPath(std::string path);
-    /// `name` is only for the log.
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
     bool Validate(const SaveGame* save, const std::string& name) const;

@@ -18,8 +18,7 @@ struct SaveGameWriteResult {
 /// Throws Argument when GameSession::HasBackingBody is false.
 SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 
-/// The text in the old game's code page. Letters that it lacks lose their accents or are spelled with Latin letters;
-/// other signs become '?'.
+/// Letters that the code page lacks become similar ones, or '?'.
 std::string EncodeCp437(std::string_view text);
 /// The name as it will appear in lists of saves, after encoding and cutting.
 std::string NameInLists(std::string_view name);

@@ -26,7 +26,6 @@ public:
         _coverage.Add(offset, static_cast<int>(bytes.size()));
     }
 
-    /// Has a table write itself with its own `Save`.
     template <class Table>
     void Block(const Table& table, int offset, int size)
     {

@@ -38,7 +38,7 @@ public:
     BoardCell GridPositionOf(ActorSlot slot) const;
     int CreatureTypeOf(ActorSlot slot) const;
 
-    /// The enemies' actor slots; -1 for an empty place. Empty for an encounter without enemies.
+    /// The enemies' actor slots; -1 for an empty place.
     std::vector<std::int16_t> RosterOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 

@@ -74,7 +74,7 @@ public:
     /// Ends the running game without raising `Loaded`.
     void Clear();
 
-    /// Keeps the player from moving the party while the connection lives. For towns, camps and chests.
+    /// Keeps the player from moving the party while the connection lives.
     Connection HoldParty() { return _holds.Begin(); }
     /// Ends all holds that HoldParty has begun.
     void LetPartyGo() { _holds = {}; }
@@ -87,7 +87,7 @@ public:
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        // The file's time. If it is different later, the player has gone on with this save on another computer.
+        // The file's time, to notice that another computer has changed the save.
         std::optional<std::filesystem::file_time_type> WrittenAt;
 
         bool operator==(const SaveLocation&) const = default;

@@ -9,8 +9,8 @@ class IPartyAnswers {
 public:
     virtual ~IPartyAnswers() = default;
 
-    /// Answers a check of the old game, from 1 to 13; number 1 asks whether everyone starves. GameSession.cpp has the
-    /// list. None for 7 and 8, whose answers are in the save.
+    /// Answers a check of the old game, from 1 to 13. GameSession.cpp has the list. None for 7 and 8, whose answers are
+    /// in the save.
     virtual std::optional<int> PartyCheckValue(int check) = 0;
     /// How many of an object the active party carries. Sets MarchingParty::EventActor to the member who carries it.
     virtual int CountCarriedAcrossParty(int objectId) = 0;

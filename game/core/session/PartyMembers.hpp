@@ -75,7 +75,6 @@ public:
 
     /// Changes an ability until the fight ends. False when an item's effect already changes it.
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
-    /// Ends the effects that have one of these flags.
     void ClearStatModifiersWithFlags(int character, int flagsMask);
     std::span<ActorStatModifiers::Slot> StatModifiersOf(int character);
     std::span<const ActorStatModifiers::Slot> StatModifiersOf(int character) const;

@@ -90,7 +90,6 @@ private:
     std::vector<RuntimeContainerPtr> LiveInZone(int zone, SaveGameContainerType type) const;
     RuntimeContainerPtr FreeBagIn(int zone) const;
     void ForgetLocation(const RuntimeContainerPtr& container);
-    /// Makes `slot` an empty bag at a place.
     void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
 
     const SessionValues& _game;

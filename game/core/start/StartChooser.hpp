@@ -12,7 +12,7 @@ class Panel;
 
 namespace StartChooser {
 
-/// Shows developers a list of places to begin. The one chosen last time is marked.
+/// Shows developers a list of places to begin.
 Task<const StartState*> AskAsync(std::shared_ptr<Ui::Panel> panel);
 
 } // namespace StartChooser

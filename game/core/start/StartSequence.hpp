@@ -51,7 +51,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<Ui::Panel> Panel;
         std::function<Task<>(const StartState&)> Begin;
-        Path Mods; // the mods' folder
+        Path Mods;
         ProgramInfo Program;
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}

@@ -14,7 +14,7 @@ class IResourceCache;
 class ScreenNavigator;
 class PageCurl;
 
-/// Lets the player read a chapter's book once. Each reading needs a new presenter.
+/// Lets the player read a book. Each reading needs a new presenter.
 class BookPresenter final : public OwnsFlows {
 public:
     struct Needs {
@@ -36,7 +36,7 @@ private:
     enum class Way { Forward, Backward, Out };
     struct Leaf {
         const Page* Shown; // null when there is no such page
-        BookPlace Start;   // where its text begins
+        BookPlace Start;
 
         bool operator==(const Leaf&) const = default;
     };
@@ -51,9 +51,9 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<BookPresenter>();
     std::shared_ptr<const BookResource> _book;
-    std::vector<Paragraph> _text; // paragraphs of all pages
+    std::vector<Paragraph> _text;
     BookView::Art _art;
-    Task<> _closed; // ends when the book has left the stack of screens
+    Task<> _closed;
     std::optional<Way> _asked;
 };
 

@@ -57,7 +57,7 @@ private:
     const std::shared_ptr<Assets> _art;
     const std::shared_ptr<IResourceCache> _resources;
     const Logger _logger = Logger::For<BookSpreadBackdrop>();
-    const Ui::ElementPtr _beneath, _above; // one beneath all screens, one above them
+    const Ui::ElementPtr _beneath, _above;
     const TexturePtr _shadow;
     TexturePtr _table, _creaseArt;
     TexturePtr _usualFacing;

@@ -36,7 +36,7 @@ protected:
 
 private:
     int CurrentChapter() const;
-    /// Makes a past chapter clickable. Returns the top of the chapter's line; none when the page has no line for it.
+    /// Returns the top of the chapter's line, if the page has one.
     std::optional<float> AddChapter(int number, int actionId);
     Task<> CoverAsync(float top);
     Task<> ReplayAsync(int chapter);

@@ -25,8 +25,8 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// `round` says how often the intro has played. In rounds 8, 38, 68 and so on, the credits have more lines. False
-    /// when the player ended them early.
+    /// `round` says how often the intro has played: in some rounds the credits have more lines. False when the player
+    /// ended them early.
     Task<bool> PlayAsync(int round);
 
 protected:

@@ -6,14 +6,14 @@
 
 namespace Quillmere {
 
-/// The shape of a page while it turns over the spine. The page bends, since its free edge lifts first.
+/// The shape of a page while it turns over the spine.
 struct TurningPage {
     static constexpr int Segments = 48; // strips between the spine and the free edge
 
     struct Column {
         float X = 0, Top = 0, Bottom = 0;
-        float Along = 0;     // distance from the spine on the flat page, from 0 to 1
-        float Light = 1;     // lower where the page is seen from its edge
+        float Along = 0; // distance from the spine on the flat page, from 0 to 1
+        float Light = 1;
         float Landed = 0;    // 1 where the page lies on the other side
         bool IsBack = false; // the strip just before this column shows the page's back
     };

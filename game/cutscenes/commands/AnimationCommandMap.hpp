@@ -19,7 +19,7 @@ class AnimationCommandMap {
 public:
     static const AnimationCommandMap& All();
 
-    /// Throws when something is wrong with a command, such as a slot that doesn't exist.
+    /// Throws when something is wrong with a command.
     Task<> Run(FrameCommandPtr command, CutsceneState& state) const;
 
     /// Sets the function that runs one or several kinds of commands. The function may return a Task.

@@ -13,7 +13,6 @@ constexpr int StepCount(const Area& area)
     return std::max(area.Width / 2, area.Height / 2);
 }
 
-/// The box reaches the area's full width and full height in the same step.
 constexpr Area BoxAt(const Area& area, int step)
 {
     const int halfWidth = area.Width / 2, halfHeight = area.Height / 2, longer = StepCount(area);

@@ -45,7 +45,7 @@ public:
     int BackgroundColor = 0;
     Quillmere::ClipArea Clip;
     int SavedRect = 0;      // the slot that commands for saved rectangles use
-    int FramesDuration = 5; // 5 holds each frame for 6 ticks
+    int FramesDuration = 5; // each frame stays for this many ticks and one more
     struct PenRange {
         int Start = 0, End = 0;
     };
@@ -56,7 +56,6 @@ public:
     /// True while the same frames repeat. Their commands aren't logged again.
     bool IsRepeating = false;
 
-    /// The command that is running.
     FrameCommandPtr Command;
     /// True at the first call for each command, so that frames that repeat log a fault only once.
     bool IsNewFault() { return _faulty.insert(Command).second; }
@@ -106,7 +105,7 @@ private:
     const Material _newPictures{FindShader("Custom/TextureWithZeroClip")};
     Material _pens{FindShader("Custom/CutScenes/IndexedTexture")};
     std::set<FrameCommandPtr> _faulty;
-    std::map<std::string, TexturePtr> _pages; // full-screen pictures in colour, by their files
+    std::map<std::string, TexturePtr> _pages;
     float _pageLight = 1;
 };
 

@@ -12,7 +12,7 @@ namespace Quillmere {
 struct AudioResource;
 struct DialogEntry;
 
-/// A page of dialogue or a book that a frame opens, or the removal of the page before.
+/// A page of dialogue or a book that a frame opens.
 struct CutsceneDialogRequest {
     std::shared_ptr<const DialogEntry> Entry; // null removes the page before
     std::vector<Rgba> Palette;                // empty: the same as for the dialogue before
@@ -22,7 +22,7 @@ struct CutsceneDialogRequest {
 
 /// What the commands of a frame ask CutscenePlayer to do.
 struct FrameRequests {
-    int GotoTag = 0; // tag of the next frame; 0 for the following one
+    int GotoTag = 0; // tag of the frame to jump to; 0 for no jump
     bool EndScene = false;
     std::deque<std::shared_ptr<const AudioResource>> Audio;
     std::deque<CutsceneDialogRequest> Dialogs;

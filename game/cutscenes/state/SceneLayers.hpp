@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 /// The full-screen pictures on which a scene is drawn, and rectangles that are saved from them. Areas are in pixels of
-/// 1600 x 1200. A number that doesn't exist throws IndexOutOfRange.
+/// 1600 x 1200. An unknown picture or slot throws IndexOutOfRange.
 class SceneLayers {
 public:
     static constexpr int Previous = 0;   // what the last frame showed

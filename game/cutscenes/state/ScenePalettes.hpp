@@ -49,7 +49,7 @@ public:
     const TexturePtr& Texture() const { return _texture; }
 
 private:
-    void ShowAnew(); // shows the slot's colours as they were before any cycle
+    void ShowAnew();
 
     int _slot = 0;
     std::map<int, std::vector<Rgba>> _slots;

@@ -15,10 +15,8 @@ public:
 
     void Fill(std::string file) { _files[Slot] = std::move(file); }
     void Empty() { _files.erase(Slot); }
-    /// Empty when the slot has no file.
     std::string FileIn(int slot) const;
 
-    /// Null when there is no such picture.
     std::shared_ptr<const IndexedTexture> Find(int slot, int number) const;
     void Preload(int slot, int number) const;
     /// Whether the slot's file ends before this picture. Some old scenes name such numbers; nothing is drawn then.

@@ -54,7 +54,6 @@ private:
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);
-    /// Waits until the player turns the page, or the seconds are over.
     Task<> TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token);
     std::optional<double> DeadlineOf(const OverlayPage& page, bool isLastPage, bool isPaged) const;
 

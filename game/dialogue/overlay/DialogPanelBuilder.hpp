@@ -12,7 +12,7 @@ class Assets;
 class GameFontText;
 class GameFonts;
 
-/// Builds the framed panels of dialogues and signs. Their stripes are cut from the old options screen.
+/// Builds the framed panels of dialogues and signs.
 class DialogPanelBuilder {
 public:
     struct Look {

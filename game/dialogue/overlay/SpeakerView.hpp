@@ -14,8 +14,8 @@ struct SlotPicture;
 
 namespace SpeakerView {
 
-/// `view` is where the page shows the world; the face stands on its lower edge. `scene` is the picture behind a party
-/// member who speaks in a town. The face then uses that picture's palette, and otherwise `palette`.
+/// `view` is where the page shows the world. `scene` is the picture behind a party member who speaks in a town; its
+/// palette replaces `palette`.
 void ShowFace(const Ui::ElementPtr& page, const Rect& view, int speaker, const std::optional<SlotPicture>& scene,
               const std::string& palette, const std::shared_ptr<IResourceCache>& pictures);
 

@@ -26,7 +26,7 @@ struct Leaf {
 Leaf WalkToLeaf(const DialogFile& file, DialogEntryPtr start, const Conditions::GlobalReader& read, const Visit& visit,
                 const Dice& roll, Pushed& pushed);
 
-/// Adds the entries that this one wants played later. Call this when the dialogue leaves the entry.
+/// Adds the entries that `entry` wants played later. Call this when the dialogue leaves the entry.
 void PushTargets(const DialogEntry& entry, Pushed& pushed);
 
 /// Walks through a whole dialogue without showing it, pushed entries included.

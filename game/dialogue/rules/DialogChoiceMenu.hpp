@@ -33,7 +33,7 @@ constexpr int PartyPickerResult(bool cancelled)
 {
     return cancelled ? PartyPickerCancelled : PartyPickerChose;
 }
-/// Turns a character's number, which counts from 0, into an actor's, which counts from 1.
+/// Characters count from 0, actors from 1.
 constexpr int TextVariableForMember(int activeRosterValue)
 {
     return activeRosterValue + 1;

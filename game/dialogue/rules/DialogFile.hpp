@@ -10,7 +10,7 @@ using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
 
 inline constexpr int DialogsInFile = 100000; // dialogue 2000023 is in DIAL_Z20.DDX
 
-/// A file of dialogues, indexed for quick look-ups. An entry keeps the whole file in memory.
+/// A file of dialogues. An entry keeps the whole file in memory.
 class DialogFile {
 public:
     explicit DialogFile(std::shared_ptr<const Dialog> dialog);

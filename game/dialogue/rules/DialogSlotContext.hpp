@@ -18,7 +18,7 @@ struct DialogSlotContext {
     int TertiaryActorId = 0;
     int CreatureType = 0;
     int KeyObjectId = 0;
-    bool IsRestEncounter = false; // the open shop is an inn: texts call its keeper a tavern keeper
+    bool IsRestEncounter = false; // the open shop is an inn
 
     // These numbers are updated while the dialogue plays.
     int PartyMoneyInGroats = 0;
@@ -32,7 +32,6 @@ struct DialogSlotContext {
     std::function<int(int attribute)> AttributeValueOf; // the attribute of CurrentActorId
     Dice Random;
 
-    /// Empty for a number without a name.
     std::string NameOf(int actorId) const
     {
         return actorId >= 0 && actorId < std::ssize(ActorNames) ? ActorNames[actorId] : "";

@@ -16,7 +16,6 @@ struct Party {
     std::function<bool()> HasDamagedArmour;
 };
 
-/// Most topics have one flag that makes them known, and one that hides them again. A few have rules of their own.
 bool IsAvailable(int keyword, const Party& party);
 
 } // namespace Quillmere::KeywordAvailability

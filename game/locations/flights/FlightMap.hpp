@@ -37,7 +37,7 @@ public:
     };
     /// `to`: the temple that the player points at, with its fare; null for none.
     void Show(const Temple& from, const std::vector<Temple>& offered, const Temple* to, std::string_view fare);
-    /// Lets a spark fly from pin to pin, and rest there for a moment.
+    /// Lets a spark fly from pin to pin.
     Task<> FlyAsync(Rect from, Rect to, CancelToken token);
 
 private:
@@ -53,7 +53,7 @@ private:
 
     const FlightArt _art;
     const std::shared_ptr<GameFontText> _letters;
-    const Ui::ElementPtr _pieces; // all that `Show` replaces
+    const Ui::ElementPtr _pieces;
     const Ui::ElementPtr _spark;
 };
 

@@ -8,7 +8,7 @@ class EnhancedArt;
 class GameFontText;
 class GameSession;
 
-/// The question mark in the enhanced camp, and the sheet that it opens: how resting works, and whom it helps.
+/// The question mark in the enhanced camp, and the sheet that explains resting.
 class CampInfoView {
 public:
     struct Needs {

@@ -51,7 +51,6 @@ private:
         bool Starves = false; // a member has begun to starve during the rest; stays true if that member falls
     };
 
-    /// Runs `change`, which opens or closes the camp. In the old presentation the new picture spreads from the middle.
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);
@@ -67,10 +66,10 @@ private:
 
     Needs _needs;
     const Logger _logger{"CampMenu"};
-    ShadedPicture _shaded; // kept for later camps
+    ShadedPicture _shaded;
     bool _isInfoOpen = false, _isLeft = false;
     std::int64_t _since = 0;
-    bool _curesSickness = false; // this camp can still cure sickness
+    bool _curesSickness = false;
     int _hovered = -1;
     EncampStoneLatch _latch;
     std::optional<Rest> _rest;

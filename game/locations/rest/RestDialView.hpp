@@ -9,8 +9,7 @@ namespace Quillmere {
 /// Draws the sundial of camps and inns.
 class RestDialView {
 public:
-    /// `layer` must cover the whole screen of 1600 x 1200, in whose pixels the sundial is drawn. Without `shaded`, the
-    /// shadow has one flat colour.
+    /// `layer` must cover the whole screen of 1600 x 1200. Without `shaded`, the shadow has one flat colour.
     RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded = {});
 
     /// Hours of the day; -1 for none.
@@ -28,7 +27,7 @@ private:
 
     const RestArt _art;
     std::shared_ptr<Shadow> _shadow;
-    std::vector<Ui::ElementPtr> _stones; // one for each hour
+    std::vector<Ui::ElementPtr> _stones;
 };
 
 } // namespace Quillmere

@@ -12,7 +12,6 @@ struct ShadedPicture {
     TexturePtr Texture; // null when the dial has no needle
     Rect Area;          // in pixels of 1600 x 1200
 
-    /// Colours that aren't in the palette stay as they are.
     static ShadedPicture Build(const Sprite& picture, const PaletteResource& palette, const EncampData& dial);
 };
 

@@ -20,9 +20,8 @@ public:
     /// The wheel's box, in pixels of 1600 x 1200.
     const Rect& PlaceOf(int column) const { return _wheels.at(column).Place; }
     void AddRiddle(std::u32string text, const Rect& area);
-    /// The old letter drops out of the box, and the new one comes down into its place.
     void Turn(int column, char32_t letter);
-    /// All letters dissolve into readable ones. The wheels take their new size at once.
+    /// All letters dissolve into readable ones. PlaceOf gives the wheels' new places at once.
     Task<> BecomeReadableAsync();
 
 private:
@@ -30,7 +29,7 @@ private:
         Ui::ElementPtr Box;
         Rect Place;
         char32_t Letter;
-        Ui::ElementPtr Shown; // the element that draws the letter
+        Ui::ElementPtr Shown;
     };
 
     Rect BoxOf(int column) const;

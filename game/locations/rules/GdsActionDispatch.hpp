@@ -34,7 +34,6 @@ constexpr bool TransitionLeavesTheLocation(int letter)
 {
     return letter < 1;
 }
-/// Dialogues may ask how often a hotspot was used; counting ends at 100.
 constexpr int NextVisitCount(int current)
 {
     constexpr int most = 100;

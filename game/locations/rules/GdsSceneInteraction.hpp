@@ -25,7 +25,7 @@ inline bool ExamineOpensWindow(const DialogEntry& entry)
     return entry.DialogType == DialogType::PlainFullScreen || !entry.Branches.empty();
 }
 
-/// "#The Mill#A wheel for the flour" has the sign "The Mill". A text without "#" has none.
+/// "#The Mill#A wheel for the flour" has the sign "The Mill".
 struct Description {
     std::string Sign; // empty for none
     std::string Text;

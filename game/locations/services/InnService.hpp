@@ -11,7 +11,7 @@ class IScreenFade;
 class InnScreen;
 class PartyRest;
 
-/// Lets the party sleep at an inn until all are well or the player wants no more. Each night is paid afterwards.
+/// Lets the party sleep at an inn until all are well or the player wants no more.
 class InnService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {

@@ -48,8 +48,8 @@ int WalkStepsPerCell(const CreaturePackage& package, int octant);
 void AdvanceLoop(int& frame, bool& advancing, int count, PlayDirection direction);
 int LoopShown(int frame, int count, PlayDirection direction);
 
-/// The size of a sheet's pixel in world units. It follows from the package's PixelSize or, without one, from the median
-/// of `perOriginalPixel`, the sizes of the old pictures' pixels. None when both are missing.
+/// The size of a sheet's pixel in world units. `perOriginalPixel` has the sizes of the old pictures' pixels, for a
+/// package without PixelSize. None when both are missing.
 std::optional<double> WorldPerSheetPixel(const CreaturePackage& package, std::vector<double> perOriginalPixel);
 double FrameWorldPerSheetPixel(const CreaturePackage& package, int frame, double packageWorldPerSheetPixel);
 

@@ -11,7 +11,7 @@ BOOST_DESCRIBE_ENUM(CreatureAnimationKind, Idle, Death, Swing, Thrust, Crossbow,
 /// From how many sides an animation was drawn. The others are mirrored.
 enum class FacingRule {
     Five,  // each eighth of a turn
-    Three, // each quarter of a turn; an eighth in between shows the quarter before it
+    Three, // each quarter of a turn
 };
 BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
 
@@ -60,7 +60,6 @@ struct CreatureAnimationRules {
     std::map<CreatureAnimationKind, AnimationRule> Animations;
 
     static CreatureAnimationRules CreateShipped(std::string_view id = ResourceId);
-    /// Throws InvalidData when the document is null.
     static CreatureAnimationRules FromJson(std::string_view json);
 
     bool operator==(const CreatureAnimationRules&) const = default;

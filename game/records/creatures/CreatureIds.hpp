@@ -6,7 +6,7 @@ namespace Quillmere::CreatureIds {
 inline constexpr int VorrGash = 19;
 inline constexpr int Gravewalker = 22;
 inline constexpr int RisingGravewalker = 23; // becomes a Gravewalker when it rises again
-inline constexpr int FenDrossik = 26;        // shoots without a weapon
+inline constexpr int FenDrossik = 26;
 inline constexpr int ServitorOfMorvalde = 28;
 inline constexpr int TorGiant = 29;
 inline constexpr int DeepGiant = 31;

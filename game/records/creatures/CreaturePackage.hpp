@@ -60,7 +60,7 @@ struct PackageRun {
     std::vector<int> PlayOrder; // indices in FrameIndices, in the order of play
 };
 
-/// New pictures for a creature, or for all that are drawn from one old set.
+/// New pictures for one creature, or for all creatures that share an old set.
 struct CreaturePackage {
     static constexpr ResourceType Type = ResourceType::CREATURE;
 
@@ -70,14 +70,14 @@ struct CreaturePackage {
     };
 
     std::string Id;                  // a creature's number, "12", or the name of an old set, "NEW"
-    float Scale = 1;                 // how many pixels of the sheet are as wide as an old one
+    float Scale = 1;                 // how many pixels of the sheet are as wide as an old pixel
     std::optional<double> PixelSize; // world units for an old pixel; without it the old pictures are measured
     std::vector<PackageFrame> Frames;
     std::map<std::string, PackageTag, IgnoringCase> Tags;
     std::shared_ptr<const IndexedImage> IndexedSheet; // null when the sheet has no palette
     std::map<int, OriginalFrameRef> FromOriginal;     // by frame
     Data SheetPng;
-    bool UsesOldPalette = false;       // hits and colour sets tint it like old pictures
+    bool UsesOldPalette = false;       // hits and colour sets tint the sheet like old pictures
     std::vector<std::string> Warnings; // problems found in the package's files
 
     /// The answers of CreatureAnimationResolver::RunFor so far.

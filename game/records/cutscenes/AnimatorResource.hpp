@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A parsed command of a script, for tools only. The game reads the script's text.
+/// A parsed command of a script, for tools only.
 struct AdsScriptCall {
     std::string Function;
     std::vector<std::string> Arguments;

@@ -264,7 +264,6 @@ BOOST_DESCRIBE_STRUCT(ScreenTransitionInstant5, (AreaCommand), (Arg5))
 
 // Sounds.
 
-/// Loads a sound before it is played.
 struct LoadSound final : FrameCommand {
     int SoundId = 0;
 };

@@ -10,7 +10,7 @@ namespace Quillmere {
 struct DialogBranchBase {
     std::optional<int> TargetOffset; // 0 leads nowhere
     std::optional<int> TargetId;
-    std::string TargetKey; // the target's key; empty without a target
+    std::string TargetKey; // empty without a target
 
     virtual ~DialogBranchBase() = default;
 

@@ -84,7 +84,7 @@ struct RemoveItemAction final : DialogActionBase {
 };
 BOOST_DESCRIBE_STRUCT(RemoveItemAction, (), (ObjectId, Amount))
 
-/// Stands for two actions of old files: SetGlobalValue, and SetTemporaryFlag, whose flag is cleared later.
+/// Stands for two actions of old files: SetGlobalValue and SetTemporaryFlag.
 struct GlobalEffectAction final : DialogActionBase {
     EffectPtr Effect;
 };
@@ -168,7 +168,7 @@ struct ChangeAttributeAction final : DialogActionBase {
 };
 BOOST_DESCRIBE_STRUCT(ChangeAttributeAction, (), (Target, Attribute, MinimumAmount, MaximumAmount, Type))
 
-/// Stores an attribute in GlobalKeys::Attribute, where branches can ask for it.
+/// Stores an attribute in GlobalKeys::Attribute.
 struct GetPartyAttributeAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::GetPartyAttribute;
 
@@ -222,7 +222,7 @@ struct ChangePartyAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::ChangeParty;
 
     int PartySize = 0;
-    int Member1 = 0; // members are characters, from 0
+    int Member1 = 0; // members are characters, counted from 0
     int Member2 = 0;
     int Member3 = 0;
 };

@@ -26,7 +26,7 @@ struct Room {
 };
 /// Some files store both in `number`; then `letter` means nothing.
 Room UnpackScene(int number, int letter);
-/// Replaces two rooms by others: one at night, and one later in the story.
+/// Some rooms are replaced by others at night or later in the story.
 Room ResolveSubScene(Room asked, const std::function<int(int key)>& readFlag);
 /// The room's file: "GDS2A.DAT".
 std::string ResourceName(Room room);

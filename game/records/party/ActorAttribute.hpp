@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// A character's abilities. HealthStaminaCombo stands for health and stamina together.
+/// A character's abilities.
 enum class ActorAttribute {
     Health,
     Stamina,

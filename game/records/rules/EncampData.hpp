@@ -40,9 +40,8 @@ struct EncampData {
 
     /// The stone whose icon holds the point, its edges included; NoEntry when there is none.
     int ClockEntryAt(int x, int y) const;
-    /// The stone nearest to a touch, which may miss the icon; NoEntry when none is near.
+    /// The stone nearest to a touch; NoEntry when none is near.
     int ClockEntryNear(int x, int y) const;
-    /// The rectangle round all stones' icons.
     EncampArea ClockHitBounds() const;
 
     bool operator==(const EncampData&) const = default;

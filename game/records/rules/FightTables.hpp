@@ -77,7 +77,6 @@ struct TrapData {
     std::vector<TrapEncounter> Encounters;
     std::string Id;
 
-    /// Empty for an encounter without a trap.
     std::span<const TrapElement> ElementsFor(int encounter) const
     {
         const auto found = std::ranges::find(Encounters, encounter, &TrapEncounter::Index);

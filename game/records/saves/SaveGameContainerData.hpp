@@ -42,10 +42,10 @@ BOOST_DESCRIBE_STRUCT(SaveGameContainerDialogData, (), (ExamineMessageIndex, Fla
 struct SaveGameContainerData {
     SaveGameContainerLocationData Location;
     SaveGameContainerType ContainerType = SaveGameContainerType::Free;
-    std::uint8_t NumberOfItems = 0; // unused slots of Items hold old bytes
+    std::uint8_t NumberOfItems = 0;
     std::uint8_t Capacity = 0;
     SaveGameContainerDataType DataTypes{};
-    std::vector<SaveGameInventoryItemData> Items; // with the unused slots
+    std::vector<SaveGameInventoryItemData> Items; // only the first NumberOfItems are in use; the rest holds old bytes
     std::optional<SaveGameContainerLockData> LockData;
     std::optional<SaveGameContainerDialogData> DialogData;
     std::optional<SaveGameContainerShopData> ShopData;

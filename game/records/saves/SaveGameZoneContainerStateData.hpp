@@ -6,7 +6,7 @@ namespace Quillmere {
 
 struct SaveGameZoneContainerEntryData;
 
-/// All containers of a save. To look at them include SaveGameZoneContainerData.hpp: most users of a save never do.
+/// All containers of a save. To look at them include SaveGameZoneContainerData.hpp.
 struct SaveGameZoneContainerStateData {
     std::vector<SaveGameZoneContainerEntryData> Zones; // only zones that have containers
 

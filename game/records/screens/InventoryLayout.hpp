@@ -55,7 +55,7 @@ struct InventoryLayout {
     float IconFlightStepX = 5;
     float IconFlightStepY = 6;
     float PaperdollPlaceholderNudgeY = 6;
-    float DragThreshold = 20; // how far apart the clicks of a double click may be
+    float DragThreshold = 20; // for double clicks, not drags: how far apart the clicks may be
     float ContainerBorderWidthX = 5;
     float StatusIconInsetX = 5;
     float StatusIconInsetY = 6;

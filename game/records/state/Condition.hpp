@@ -23,7 +23,6 @@ struct FlagCondition final : Condition {
 };
 BOOST_DESCRIBE_STRUCT(FlagCondition, (), (Flag, Set))
 
-/// Without `Max` there is no upper limit.
 struct VarCondition final : Condition {
     int Var = 0;
     int Min = 0;

@@ -29,7 +29,7 @@ namespace GlobalFlagLayout {
 inline constexpr int LowLimit = 8500;
 inline constexpr int LowByteCount = 1063;
 inline constexpr int HighBase = 56000;
-inline constexpr int HighBias = 9536;       // in 16 bits, adding this is the same as taking HighBase away
+inline constexpr int HighBias = 9536;       // 65536 - HighBase
 inline constexpr int HighFlagsPerByte = 10; // ten keys share a byte; the first and the last have no bit
 inline constexpr int HighByteCount = 50;
 

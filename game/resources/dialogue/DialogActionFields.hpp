@@ -6,8 +6,7 @@ namespace Quillmere {
 
 /// The fields of each dialogue action in the order of the old files. Zeros fill up the rest.
 ///
-/// The reader and the writer share these lists. `file` is one of the two: it has a function for each width, which takes
-/// a field and returns `file`.
+/// `file` is the reader or the writer.
 struct DialogActionFields {
     static constexpr int Size = 8;
 

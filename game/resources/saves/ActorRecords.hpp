@@ -16,7 +16,7 @@ namespace CombatRecordReader {
 SaveGameCombatData Read(BinaryReader& reader);
 } // namespace CombatRecordReader
 
-/// Writes a record in the old format. An unchanged one gives the bytes that it was read from.
+/// Writes a record in the old format. An unchanged record gives the bytes that it was read from.
 namespace CombatRecordWriter {
 void Write(ByteWriter& writer, const SaveGameCombatData& record);
 Data ToBytes(const SaveGameCombatData& record);

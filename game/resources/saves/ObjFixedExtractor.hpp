@@ -5,7 +5,7 @@
 
 namespace Quillmere::ObjFixedExtractor {
 
-/// Reads OBJFIXED.DAT: groups of containers, each group after its count.
+/// Reads OBJFIXED.DAT.
 FixedObjectSet Extract(std::string_view id, Stream& resourceStream);
 
 } // namespace Quillmere::ObjFixedExtractor

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// Provides the sounds of the old game's archive, which is kept in memory. Ids are numbers: "1001", never "01001".
+/// Provides the sounds of the old game's archive. Ids are numbers: "1001", never "01001".
 class AudioResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "ZAZ.IR";

@@ -30,7 +30,6 @@ class ZoneSlotBitmapIndex {
 public:
     explicit ZoneSlotBitmapIndex(std::vector<int> slotImageCounts) : _counts(std::move(slotImageCounts)) {}
 
-    /// None for a number that no set has.
     std::optional<SlotBitmapRef> Resolve(int globalIndex) const;
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Quillmere::InventoryConsume {
 
-/// Uses up one of an object: a unit of a stack, a use, or the whole item. False when there is none, and for torches:
-/// they aren't used up here, but burn down.
+/// Uses up one of an object: a unit of a stack, a use, or the whole item. False when there is none, and for torches,
+/// which burn down instead.
 bool TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryConsume

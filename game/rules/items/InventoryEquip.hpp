@@ -9,11 +9,10 @@ namespace Quillmere::InventoryEquip {
 
 /// Casters take staffs, others swords and crossbows; everybody takes armour.
 bool CanEquipCategory(ObjectType type, bool isCaster);
-/// Null when no item of that type is worn.
 RuntimeItemPtr FindEquipped(const RuntimeContainer& container, ObjectType category, const ObjectInfoSet& objects);
 /// Whether the member can wear the item, and wears none of its type.
 bool CanAutoEquip(const RuntimeContainer& member, const RuntimeItem& item, bool isCaster, const ObjectInfoSet& objects);
-/// Puts on an item of the container, and takes off another one of its type. An item of an unknown kind stays as it is.
+/// Puts on an item of the container, and takes off another one of its type.
 void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryEquip

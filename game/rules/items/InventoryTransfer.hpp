@@ -17,7 +17,7 @@ struct TransferContext {
 };
 
 /// Moves items between containers, and says why when it doesn't. Large items take several of a container's slots, and
-/// worn items take none. Asking for room may sort a container and merge its stacks.
+/// worn items take none.
 namespace InventoryTransfer {
 
 inline constexpr int RingOfVelkasId = 6;
@@ -48,7 +48,7 @@ struct TransferPlan {
     RuntimeItemPtr TopUp; // the stack that grows; null: the item is added as a new one
 };
 
-/// Moves an item, unless the player has to say how many. Only what goes to a member can be shared.
+/// Moves an item, unless the player has to say how many.
 TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
                   const TransferContext& context);
 Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& objects);
@@ -64,7 +64,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
                     const TransferContext& context);
 
 bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
-/// Whether an item fits once the container is tidied up and stacks are merged.
+/// Whether an item fits. To make room, this may sort the container and merge its stacks.
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
 /// The key ring takes only keys. It always has room for one more of a kind that it holds.
 bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects);

@@ -101,7 +101,7 @@ constexpr int UsedFlagKey(int partySlot, int objectId)
 } // namespace ItemStatEffects
 
 namespace ItemLight {
-/// To be called when the light's time is over: rings lose a charge, and torches burn down. False when nothing was lit.
+/// To be called when the light's time is over. False when nothing was lit.
 bool BurnDown(RuntimeContainer& pack);
 } // namespace ItemLight
 

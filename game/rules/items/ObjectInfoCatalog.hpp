@@ -11,7 +11,7 @@ struct ObjectInfoCatalog {
 
     MergedCatalog<ObjectInfo> Merged;
 
-    /// The old game's kinds of items, which mods can change.
+    /// The old game's kinds of items.
     static ContentSource<ObjectInfo> BaseSource(const ObjectInfoSet& set);
     /// `number` is that of the old game. Null for an unknown kind.
     const ObjectInfo* GetById(int number) const;

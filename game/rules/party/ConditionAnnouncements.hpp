@@ -19,7 +19,7 @@ struct Announcement {
     int FirstActor = -1;
     int SecondActor = -1; // the last one, when several fell ill
     int Count = 0;
-    int AuxValue = -1; // an ActorAttribute, when the party is told that one has grown
+    int AuxValue = -1; // the ActorAttribute that has grown; -1: none
 
     bool operator==(const Announcement&) const = default;
 };

@@ -20,8 +20,7 @@ struct ActiveSpellEffect {
     int Next = -1; // the owner's next effect; -1: none
 };
 
-/// The spells that last for rounds of a fight. Each owner's effects form a chain, the newest last. The same spell can
-/// lie on a fighter twice; ask `Find` first to prevent it.
+/// The spells that last for rounds of a fight. The same spell can lie on a fighter twice: ask `Find` first.
 class ActiveSpellEffectPool {
 public:
     static constexpr int Capacity = 20;
@@ -31,9 +30,8 @@ public:
     ActiveSpellEffect* operator[](int slot);
     const ActiveSpellEffect* operator[](int slot) const;
 
-    /// Answers the effect's slot, or None when all are in use: then the spell doesn't last.
+    /// Answers the effect's slot, or None when no slot is free.
     int Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration, std::uint8_t flag = 0);
-    /// Does nothing for a slot of another owner.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
     /// Counts an owner's effects down by a round. True when the owner is a decoy whose time is over.

@@ -94,7 +94,6 @@ inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbo
 bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
 /// The strength that VigourLeech takes: the cost divided by `damage`, whose sign doesn't matter.
 int VigourLeeched(int spellCost, int damage);
-/// Whether the spell works on a creature: some don't mind the cold.
 bool WintersLamentAffects(int creatureType);
 constexpr int DuskHaloChancePercent(int effectiveCost)
 {

@@ -8,7 +8,7 @@ namespace Quillmere::SpellCastTail {
 enum class Delivery {
     DamageTarget,
     ChargeOnly,
-    Heal, // heals the target, unless the caster is under MistedMind
+    Heal,
 };
 
 inline constexpr int PallbearersHandRange = 2;

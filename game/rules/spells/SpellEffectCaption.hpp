@@ -2,10 +2,10 @@
 
 #include <vector>
 
-/// The strip on top of the screen with the signs of lasting spells. SpellPaletteEvents has their event ids.
+/// The strip on top of the screen with the signs of lasting spells.
 namespace Quillmere::SpellEffectCaption {
 
-/// The event's sign in the font of spells; 0 for an unknown event.
+/// The sign of one of the SpellPaletteEvents, in the font of spells; 0 for an unknown event.
 int GlyphFor(int eventId);
 /// The signs of all events in a mask, in the order of their bits.
 std::vector<int> Glyphs(int mask);

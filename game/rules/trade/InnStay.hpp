@@ -7,7 +7,7 @@
 
 #include <string_view>
 
-/// Nights at an inn. The party pays afterwards.
+/// Nights at an inn.
 namespace Quillmere::InnStay {
 
 inline constexpr int OfferDialog = 1300082;

@@ -31,21 +31,20 @@ inline constexpr int InflationEndedFlag = 56362;
 
 std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
 std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
-/// The rate in percent. Inflation only strikes one kind of shop in one zone.
+/// The rate in percent.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
 
 /// What an item is worth after wear and blessings, in percent of a new one.
 int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info);
 /// The value of an item in a shop. For a scroll it is the price of its spell.
 std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int64_t listPrice, int spellPrice);
-/// What a shop pays for an item. Armour brings half as much.
+/// What a shop pays for an item.
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
 bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
 
 /// The largest of three rolls from 0 to `modulus` - 1. Gives 0 without a roll when `modulus` is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
-/// One attempt to get goods cheaper. It fails when their price has been haggled down before. After a failure the
-/// shopkeeper may refuse to sell them.
+/// One attempt to get goods cheaper. It fails when their price has been haggled down before.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,
                      int maxDiscountPercent, int refuseChancePercent, const Dice& rnd);
 

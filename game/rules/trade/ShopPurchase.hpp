@@ -14,14 +14,14 @@ inline constexpr int MaxDrunk = 100;
 inline constexpr int DrinkRestores = 768; // 256ths of a point of health and stamina
 inline constexpr int DrinkRestoreCapPercent = 60;
 
-/// The item as it goes into the pack: a day's food is one ration there.
+/// The item that the buyer gets: for a day's food, one ration.
 RuntimeItem Delivered(const RuntimeItem& bought);
 
 constexpr bool IsCounterDrink(int objectId)
 {
     return objectId >= FirstCounterDrinkObjectId && objectId <= LastCounterDrinkObjectId;
 }
-/// A drink also ends hunger. False, and nothing changes, for a character who can't get any drunker.
+/// False, and nothing changes, for a character who can't get any drunker.
 bool Drink(const ObjectInfo& drink, ActorConditions& conditions, ActorStat& health, ActorStat& stamina);
 
 } // namespace Quillmere::ShopPurchase

@@ -19,8 +19,8 @@ bool RunsAnInn(const RuntimeContainer& shop);
 /// Where the shop puts a thing that it buys: behind all others. On a full shelf, it replaces the dearest thing that the
 /// party has sold.
 struct Slot {
-    int Index = -1; // -1: there is none
-    bool IsNew = false;
+    int Index = -1;     // -1: there is no room
+    bool IsNew = false; // false: the thing at Index is replaced
 
     bool operator==(const Slot&) const = default;
 };

@@ -24,7 +24,6 @@ constexpr std::int64_t Price(int basePrice, int pricePercent, int surcharge)
 {
     return std::int64_t{pricePercent} * basePrice / 100 + std::int64_t{surcharge} * 10;
 }
-/// A tier other than 1 to 3 changes nothing.
 constexpr ItemFlags Bless(ItemFlags flags, int tier)
 {
     if (tier < 1 || tier > TierCount)

@@ -81,7 +81,7 @@ private:
     Generation _pictures, _words;
     CursorArbiter _arbiter;
     std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
-    HoldCount _hidings;                                     // how many callers hide the pointer
+    HoldCount _hidings;
     bool _showsSystems = true;
 };
 

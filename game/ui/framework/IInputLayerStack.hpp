@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 enum class NavDirection { Next, Previous, Up, Down, Left, Right, PageUp, PageDown, First, Last };
-/// Takes all keys while it is on top. A key without a function does nothing, unless a flag makes it run OnActivate.
+/// Takes all keys while it is on top.
 struct ActionLayer {
     std::string Id; // "dialog-page"
     Handler<> OnActivate;

@@ -21,7 +21,7 @@ public:
 
     virtual ~IScreenFade() = default;
 
-    /// Only the newest darkness can lift. Older ones have no effect any more.
+    /// Only the newest darkness can lift.
     virtual Task<DarknessPtr> FadeOutAsync([[maybe_unused]] Seconds seconds = {},
                                            [[maybe_unused]] Seconds secondsToLift = {})
     {

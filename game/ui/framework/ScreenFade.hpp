@@ -31,7 +31,6 @@ private:
     class Dark;
 
     Task<> FadeAsync(float to, Seconds seconds, Turn turn);
-    /// Changes the opacity in as many steps as the old game did.
     Task<> StepAsync(float from, float to, Turn turn);
     Task<> GlideAsync(float from, float to, float seconds, Turn turn);
     Task<> OpenAsync(TexturePtr still, Rect area, double seconds);

@@ -44,7 +44,7 @@ private:
         bool isBase = false;
         bool liesOver = false; // the screen beneath it stays in sight
     };
-    using Change = std::function<void()>; // changes `_stack`
+    using Change = std::function<void()>;
     using Fades = std::vector<std::shared_ptr<IScreenFade>>;
 
     Task<> InTurn(std::function<Task<>()> run);
@@ -61,7 +61,7 @@ private:
 
     const std::shared_ptr<IPageCurl> _pageCurl;
     const std::shared_ptr<Fades> _fades = std::make_shared<Fades>(); // the last one counts
-    std::vector<Entry> _stack;                                       // the last one is on top
+    std::vector<Entry> _stack;
     long _showings = 0;
     ScreenPtr _shown;
     Task<> _latest; // ends with the change that was asked for last

@@ -28,9 +28,8 @@ public:
     RuntimeContainerPtr Container;
     int Picture = ContainerImage::MemberInventoryIndex;
 
-    // The enhanced look can show a container and a member's pack side by side
     bool IsEnhanced = false; // set by the screen
-    int Beside = 0;          // the owner of that pack, by place in the party
+    int Beside = 0;          // the member whose pack shows beside the container, by place in the party
     virtual bool ShowsBoth() const;
     /// The member who gets an item by a double click, by place in the party. -1: the double click uses the item.
     virtual int TakerOf(const PackView& pack, const RuntimeItem& item) const;
@@ -41,7 +40,7 @@ public:
     /// The member whose portrait is marked, by place in the party; -1 for none.
     virtual int ActiveMember(const PackView& pack) const;
 
-    // Called for clicks and keys. When one returns false, the screen does what the comment beside it says
+    // Called for clicks and keys. If a function returns false, the screen does what is noted beside it
     virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // select the item
     virtual bool CanSelect() const { return true; }                            // describe items without selecting them
     virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }    // show his pack
@@ -57,7 +56,7 @@ public:
 
     /// Drop targets that only this errand has. They come before UsualDropTargets.
     virtual std::vector<DropTargetPtr> Targets() { return {}; }
-    /// Called after each redraw of the goods, to draw things that only this errand has.
+    /// Called after each redraw of the goods.
     virtual void Draw(PackView&) {}
 
     /// Called when the player wants to leave. The screen closes when this has ended.

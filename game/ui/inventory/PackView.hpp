@@ -53,8 +53,8 @@ public:
     /// Sorts and draws the goods, and ends the selection. Call it after each change of the goods.
     void Redraw();
 
-    /// The enhanced look shows a container and a pack side by side. One of them is active, see Shown(). The other one
-    /// is the peer; its items can be taken only after TurnToPeer() has made it active.
+    /// The enhanced look shows a container and a pack side by side: Shown() and its peer. Items of the peer can be
+    /// taken only after TurnToPeer().
     const ItemGrid& Peer() const { return _peer; }
     bool IsOverPeer(Vec2 at) const;
     void TurnToPeer();
@@ -97,7 +97,7 @@ public:
 
     /// Gives the item to the first drop target that wants it.
     void Drop(ItemDrop drop);
-    /// Drops an item on a PackPlace without a drag, for a click or a key.
+    /// Drops an item on a PackPlace without a drag.
     void Send(const RuntimeItemPtr& item, int toPlace);
     DropSign SignFor(const ItemDrop& drop) const;
     /// Returns a number, QuantityPicker::Share or QuantityPicker::None; None also when the screen closes. With
@@ -105,9 +105,9 @@ public:
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
     /// Lets the picture of an item fly to a PackPlace. The screen takes no clicks and keys until it has arrived.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
-    /// Does the work. The screen takes no clicks and keys until it has ended.
+    /// The screen takes no clicks and keys until the work has ended.
     Task<> HoldAsync(std::function<Task<>()> work);
-    /// Whether the screen takes no clicks and keys now. Stays true once the screen begins to close.
+    /// Whether the screen takes no clicks and keys now.
     bool IsBusy() const { return _isAsking || _holds > 0 || Life().IsCancelled(); }
     /// Does what a click on the item does.
     void Activate(const RuntimeItemPtr& item);
@@ -138,7 +138,7 @@ private:
     std::vector<DropTargetPtr> _targets;
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;
-    bool _deselects = false; // the selection ends with the last message
+    bool _deselects = false;
     bool _isAsking = false, _isHandling = false;
     int _holds = 0;
 };

@@ -36,7 +36,6 @@ protected:
 private:
     Task<> PlaySongAsync();
     void RestoreWorldTrack();
-    /// Closes the menu and the screen that it opened.
     void ResumeFrom(IScreen& opened);
 
     Needs _needs;

@@ -46,7 +46,6 @@ private:
     void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
     Task<> ConfirmAndQuit();
-    /// If the flow fails, the log says `failure`, and the menu stays.
     void RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure);
 
     const Mode _mode;

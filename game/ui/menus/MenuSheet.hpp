@@ -7,7 +7,6 @@ namespace Quillmere {
 /// The sheet of parchment for the mods' screens, in a frame of stone on marble. It is as high as what stands on it.
 class MenuSheet {
 public:
-    /// `root` is the root of a screen's document.
     MenuSheet(const Ui::ElementPtr& root, const std::shared_ptr<EnhancedArt>& art);
     MenuSheet(const MenuSheet&) = delete;
 

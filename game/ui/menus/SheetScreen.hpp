@@ -39,7 +39,7 @@ protected:
     };
     void AddTitle(Ui::Element& paper, Words words) const;
     std::shared_ptr<Ui::Button> AddButton(Ui::Element& into, std::string name, Words words, Handler<> click);
-    /// Adds a list that scrolls, also by keys.
+    /// Adds a list that scrolls.
     Ui::Element& AddList(Ui::Element& paper, std::string name);
     void AddLine(Ui::Element& list, Words words) const;
 

@@ -61,7 +61,7 @@ private:
 
     // Null while the screen is closed
     Ui::ElementPtr _namePlate;
-    Ui::ElementPtr _scrim; // covers the screen while the spell book is open; a click closes the book
+    Ui::ElementPtr _scrim; // covers the screen while the spell book is open
 };
 
 } // namespace Quillmere

@@ -35,7 +35,7 @@ public:
 private:
     struct Art {
         std::shared_ptr<const PaletteResource> Palette;
-        std::map<int, std::shared_ptr<const Sprite>> Parts; // pictures of the frame and the bars, by number
+        std::map<int, std::shared_ptr<const Sprite>> Parts;
     };
 
     Task<Art> LoadAsync(Size size) const;
@@ -55,7 +55,7 @@ private:
 
     const Needs _needs;
     Ui::ElementPtr _sheet;
-    std::map<int, bool> _marks; // whether a value is marked as changed, by its flag from ChangedAttributes
+    std::map<int, bool> _marks; // by flags of ChangedAttributes
     long _drawing = 0;          // the number of the newest drawing; older ones stop
 };
 

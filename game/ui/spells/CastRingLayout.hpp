@@ -67,7 +67,7 @@ int FillIconAt(int frame, int position, int minimumPower);
 
 /// The position under the cursor, among those from `minIndex` to `maxIndex`.
 int PositionAt(std::span<const RingPosition> positions, int cursorX, int cursorY, int minIndex, int maxIndex);
-/// The position nearest to a finger. Of two equally near ones, the later.
+/// The position nearest to a finger.
 int NearestPositionInBand(std::span<const RingPosition> positions, int x, int y, int minIndex, int maxIndex);
 int SymbolAt(std::span<const SpellSymbolNode> symbols, int cursorX, int cursorY);
 

@@ -72,13 +72,12 @@ private:
     std::optional<Vec2> _pointer;                 // in pixels of 1600 x 1200
     int _sign = -1;                               // the sign under the pointer, as an index into _offered
     int _positionAt = -1;                         // the ring's position under the pointer
-    // The ring's position that looks chosen. In the enhanced look, it stays when the pointer leaves
-    int _position = -1;
+    int _position = -1;                           // the ring's position that looks chosen
     struct Gesture {
         int Sign = -1;
         bool IsOnRing = false;
-    } _gesture;             // where a press began
-    bool _isMoving = false; // true while the school changes or the ring fills
+    } _gesture; // where a press began
+    bool _isMoving = false;
     Generation _movements, _fades;
     std::vector<Connection> _buttons;
 };

@@ -17,7 +17,7 @@ class TravelPieces;
 class ViewFromAbove;
 class WorldRuntime;
 
-/// A map with dots where a spell or the spyglass has found something. It lies over the screen that opened it.
+/// A map with dots where a spell or the spyglass has found something.
 class LocatorMapScreen final : public ScreenBase, public IActionHandler, public IScreenInput {
 public:
     struct Needs {

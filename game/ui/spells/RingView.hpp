@@ -31,7 +31,7 @@ private:
     const std::shared_ptr<const CastRing> _ring;
     const Look _look;
     std::vector<Ui::ElementPtr> _places;
-    std::vector<int> _icons; // the icon that each place shows now
+    std::vector<int> _icons;
 };
 
 } // namespace Quillmere

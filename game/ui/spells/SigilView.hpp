@@ -26,7 +26,7 @@ private:
     };
     void Draw(std::vector<Lines> lines);
     void Rest();
-    Rgba InkOf(int pen) const; // when the lines glow, only alpha counts
+    Rgba InkOf(int pen) const;
 
     const std::shared_ptr<const PaletteResource> _palette;
     const bool _glows;

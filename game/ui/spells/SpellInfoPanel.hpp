@@ -21,7 +21,7 @@ constexpr int BodyY(int drawnBefore)
 {
     return 234 + 66 * drawnBefore;
 }
-/// Where a name stands in the list of spells, which shows until the player points at one.
+/// Where a name stands in the list of spells.
 constexpr int NameListY(int drawnBefore)
 {
     return 156 + 60 * drawnBefore;

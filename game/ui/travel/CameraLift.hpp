@@ -24,7 +24,7 @@ public:
     /// Call it once a frame. `keys` is the direction of the walking keys. False when the camera is down again.
     bool Tick(Vec2 keys, double seconds);
 
-    /// The camera's height at each step, in world units. A larger `hold` keeps it at the top for longer.
+    /// The camera's height at each step, in world units.
     static std::vector<int> Heights(int amplitude, int hold);
 
 private:

@@ -54,7 +54,7 @@ private:
     int _held = -1;
     static constexpr int WhateverIsHeld = -2;
     double _untilRepeat = 0;
-    int _tapDirection = 0, _tapSteps = 0; // what is left to walk smoothly after a click
+    int _tapDirection = 0, _tapSteps = 0;
 };
 
 } // namespace Quillmere

@@ -50,7 +50,6 @@ private:
     std::optional<FightOpening> OpeningOf(const PlacedEncounter& encounter);
     TrapPuzzle BoardOf(int encounter) const;
     bool PartyHasTheDrop(int encounter);
-    /// Shows the dialogue before the fight, and then fights, unless the dialogue has made peace or felled the party.
     Task<> MeetAsync(PlacedEncounter encounter, FightOpening opening);
     Task<bool> FightAsync(PlacedEncounter encounter, FightOpening opening); // true when the party has won
     void Say(int dialog);

@@ -35,27 +35,25 @@ public:
     Task<End> PlayAsync();
     /// Keeps the board of a lost fight on the screen until the title comes.
     Task<> LeaveLostBoardAsync();
-    /// To be called when the party leaves the zone, or another game is loaded. Removes the board and ends the music.
+    /// To be called when the party leaves the zone, or another game is loaded.
     void Abandon();
 
     // Turns
-    /// Reads the player's settings. Changes during a turn wait for the next one.
+    /// Reads the player's settings for this turn.
     void BeginTurn() const;
-    /// Plays the turn of a fighter who acts by himself, slowly enough for the player to follow.
+    /// Plays the turn of a fighter who acts by himself.
     Task<> LetActAsync(CombatantPtr who) const;
     /// Shows what the last fighter has done.
     void Show() const;
     /// Waits until nothing moves on the board, and no dialogue or pack is open.
     Task<> CalmAsync() const;
     Task<> SayAsync(int dialog) const; // 0 says nothing
-    /// Shows a dialogue and puts its words into the fight's log.
     Task<> SayAndLogAsync(int dialog) const;
     void Log(const DialogPlay& play) const;
 
 private:
     Task<> PlayTurnsAsync();
     Task<End> EndAsync();
-    /// Stores the result of the fight in the running game.
     End Settle();
     Task<> SwapAsync(std::shared_ptr<FightBoard> board);
     void BeginMusic();
@@ -63,9 +61,9 @@ private:
     void PutAway();
 
     const PlacedEncounter _encounter;
-    std::optional<int> _songBefore; // the song that comes back after the fight's music
+    std::optional<int> _songBefore;
     bool _isPutAway = false;
-    bool _isLost = false; // the party has lost: the board stays on the screen
+    bool _isLost = false;
     Connection _otherGame = Game->Session->Loaded.Connect([this] { Abandon(); });
 };
 

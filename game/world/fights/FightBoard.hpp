@@ -13,7 +13,7 @@ class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
-/// What is drawn of a fight. The board always lies before the party. Points are in world units; 65536 is a full turn.
+/// What is drawn of a fight. Points are in world units; 65536 is a full turn.
 class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;

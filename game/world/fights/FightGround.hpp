@@ -24,7 +24,7 @@ public:
 
     /// Turns or moves the party to where the fight will be. False, and nothing changes, when there is no room.
     bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
-    /// Closes the cells on which nobody can stand. The boards of dungeons and traps stay as they are.
+    /// Closes the cells on which nobody can stand, except in dungeons. Not for the boards of traps.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
 
     // These three also advance the clock for the step that led to the fight

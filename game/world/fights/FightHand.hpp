@@ -26,7 +26,7 @@ public:
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false) { _aim.SetCursor(cell, isByButtons); }
     void Face(BoardCell cell);
 
-    // For the enhanced display, which shows what an order would do before the player gives it
+    // For the enhanced display
     Signal<> Asked; // a member waits for an order, perhaps for another one in the same turn
     /// The member who waits for an order. Null while one is carried out.
     CombatantPtr Waiting() const;
@@ -74,7 +74,6 @@ private:
         bool IsPrimary = true;
     };
     Task<> ClickAsync(Target at);
-    // What a click does: one function for each kind of Armed
     Task<> Do(Armed::Nothing, Target at);
     Task<> Do(Armed::Look, Target at);
     Task<> Do(Armed::Shot shot, Target at);

@@ -28,7 +28,7 @@ public:
 
     /// What the inventory screen must know when it opens during the fight.
     FightVisit Visit() const;
-    /// Whether a dialogue or a pack is open. The fight waits meanwhile.
+    /// Whether a dialogue or a pack is open.
     bool IsBusy() const { return _open > 0; }
 
 private:

@@ -9,13 +9,13 @@ namespace Quillmere {
 
 struct Combatant;
 
-/// The action that the player has chosen but not yet confirmed. The screen shows its forecast.
+/// The action that the player has chosen but not yet confirmed.
 struct HeldAction {
     enum class By { Pointing, Choice, Key };
 
     std::optional<ForecastAction> Action; // none: nothing is held
     std::optional<EnemyIndex> Foe;
-    std::optional<BoardCell> Cell; // the cell at which the player pointed; a step goes there
+    std::optional<BoardCell> Cell; // the cell at which the player pointed
     By How{};
     double Since = 0; // when it was chosen, in seconds
 

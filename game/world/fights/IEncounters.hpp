@@ -46,7 +46,7 @@ public:
     virtual void LootCorpse(EncounterClick) {}
     virtual bool CampIsWatched() const { return false; }
     virtual void RearmEncounter(int) {} // heals the encounter's monsters, and lets the party meet them again
-    /// Counts an encounter as won without a fight, or all of the zone for 0. Returns how many.
+    /// Counts an encounter as won without a fight; 0 stands for all in the zone. Returns how many.
     virtual int ResolveEncounters(int) { return 0; }
 };
 

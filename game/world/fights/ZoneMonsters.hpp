@@ -40,8 +40,8 @@ private:
     const std::shared_ptr<Scene> _scene;
     const Dice _dice;
     std::shared_ptr<const ZoneTriggers> _zone;
-    std::optional<GridPlace> _tile; // where the party was at the last `Enter` or `FollowParty`
-    PlacedActors _placed;           // null until the next `Place`
+    std::optional<GridPlace> _tile;
+    PlacedActors _placed; // null until the next `Place`
     GridPlace _placedTile;
     Connection _saving;
 };

@@ -27,7 +27,7 @@ public:
     virtual void RedrawEncounterActors() = 0;
     // For dialogues, until the connection ends
     virtual Connection TurnToSpeaker(int marchingSlot) = 0;
-    /// Hides sprites close to the camera, which are half transparent otherwise.
+    /// Hides sprites close to the camera.
     virtual Connection CutNearSprites() = 0;
     /// Call this before a container in the land opens. It empties the container if thieves have found it.
     virtual void ExposeStash(RuntimeContainer& container) = 0;

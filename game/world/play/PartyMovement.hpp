@@ -34,7 +34,7 @@ public:
 
     // Looking about with the mouse
     void LookTo(std::uint16_t heading);
-    /// Turns the view by `yaw` degrees to the right and `pitch` degrees down. It tilts more slowly the closer it comes
+    /// Turns the view by `yaw` degrees to the right and `pitch` degrees up. It tilts more slowly the closer it comes
     /// to `steepest`, the most that it can tilt up or down.
     void ApplyLook(double yaw, double pitch, double steepest);
     void LevelLook();

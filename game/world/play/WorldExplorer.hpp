@@ -19,7 +19,7 @@ private:
 
     float _yaw, _pitch; // degrees
     float _yawOfJitter, _flownSinceJitter = 0;
-    float _speed = 50; // scene units a second; four times as much when running
+    float _speed = 50; // scene units a second
 };
 
 } // namespace Quillmere

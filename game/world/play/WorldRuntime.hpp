@@ -69,7 +69,6 @@ private:
     struct Live;
 
     void Close();
-    /// To be called after a step: shows the tiles round the party, and their monsters.
     void FollowParty();
     Task<> DrawEncounterActorsAsync();
     void AdvanceRoamingActors(int parts);
@@ -80,7 +79,7 @@ private:
     const Logger _logger{"WorldRuntime"};
     std::shared_ptr<ZoneScene> _zone;
     Handle<WorldCamera> _camera; // destroyed with the zone
-    std::unique_ptr<Live> _live; // what moves in the zone
+    std::unique_ptr<Live> _live;
 };
 
 } // namespace Quillmere

@@ -34,7 +34,7 @@ private:
     const std::function<std::shared_ptr<const StartData>()> _load;
     const std::function<Vec2()> _window;
     mutable std::shared_ptr<const StartData> _start;
-    HoldCount _fills; // how many connections want the whole window
+    HoldCount _fills;
 };
 
 } // namespace Quillmere

@@ -43,7 +43,7 @@ private:
     TriggerPass _pass;
     std::shared_ptr<const ZoneTriggers> _triggers; // null without a zone
     std::shared_ptr<TriggerSpeech> _speech;
-    std::optional<GridPlace> _tile; // the party's latest tile
+    std::optional<GridPlace> _tile;
 };
 
 } // namespace Quillmere

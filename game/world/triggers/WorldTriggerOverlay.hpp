@@ -20,7 +20,6 @@ public:
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);
     int Count() const;
-    /// Kinds come in the order in which they were found.
     const std::vector<std::pair<TileEventType, int>>& CountsByType() const { return _counts; }
     std::string Summary() const;
 

@@ -16,7 +16,7 @@
 /// Writes records as text for people.
 namespace Quillmere::Tools {
 
-/// Writes each talk as a tree: what is said and done, and where it goes from there.
+/// Writes each talk as a tree.
 std::string View(const Dialog&, const GameWords&);
 std::string View(const BookResource&, const GameWords&);
 std::string View(const AnimationResource&, const GameWords&);

@@ -6,11 +6,10 @@
 
 namespace Quillmere {
 
-/// What the displays share: one element that holds all, and the model that it shows.
+/// The base of the desktop and the phone display.
 struct CombatHud : ICombatHud {
-    /// The world in a stone frame, and below it a band with pages and buttons.
     static std::shared_ptr<ICombatHud> ForDesktop(Ui::Element& parent, const HudNeeds& needs);
-    /// For touch screens. Sizes are in points, which are equally large on every screen.
+    /// For touch screens.
     static std::shared_ptr<ICombatHud> ForPhone(Ui::Element& parent, const HudNeeds& needs);
 
     CombatHud(Ui::Element& parent, const std::string& name, const HudNeeds& needs);

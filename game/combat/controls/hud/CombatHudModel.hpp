@@ -77,7 +77,7 @@ struct FoeRowModel {
     bool Inspected = false;
     bool Down = false;
     bool Acting = false;
-    std::vector<FoeStatRow> Rows;  // the same eight abilities for each foe
+    std::vector<FoeStatRow> Rows;
     std::optional<int> AimPercent; // the chance to hit, while a shot or a spell waits for its target
 
     bool operator==(const FoeRowModel&) const = default;
@@ -94,7 +94,7 @@ struct CombatHudModel {
     std::vector<std::string> LogLines;      // the end of the log, the newest line last
     std::vector<FoeRowModel> Foes;          // dead ones stay in the list
     std::optional<EnemyIndex> CardFoe;      // the foe whose abilities show
-    /// Says in a member's turn which command buttons work, and why others don't. Those that aren't listed work.
+    /// Which command buttons work in a member's turn, and why others don't. Buttons that aren't listed work.
     std::map<CombatCommand, ActionAvailability> Stones;
     bool TheirTurn = false;
     std::string Sentence; // "Owen's turn"

@@ -31,7 +31,7 @@ public:
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
     TurnState State() const;
-    /// Whether a shot, a spell or an item waits for its target, which a click on the board chooses.
+    /// Whether a shot, a spell or an item waits for its target.
     bool Picking() const;
     const HeldAction& Held() const { return _held; }
 

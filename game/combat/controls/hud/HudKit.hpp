@@ -26,7 +26,7 @@ void ShowIf(Ui::Element& element, bool isShown);
 void SetSize(Ui::Element& element, float width, float height);
 /// Hides the label when the text is empty.
 void SetOrHide(Ui::Label& label, std::string text);
-/// Calls `run` when the secondary mouse button, mostly the right one, goes down on the element.
+/// Calls `run` when the secondary mouse button goes down on the element.
 void OnOtherButton(Ui::Element& element, std::function<void()> run);
 
 /// A list with one row for each thing. Show uses its rows again, so that the one under the pointer stays.
@@ -127,7 +127,7 @@ std::shared_ptr<ArchiveImage> AddImage(Ui::Element& parent, std::string_view cla
                                        std::shared_ptr<IResourceProviderService> resources, std::string name = {});
 inline constexpr const char* PackBag = "INVMISC.BMX#0";
 
-/// Where an element lies, in pixels of 1600 x 1200. Arrow keys move between elements by these places.
+/// Where an element lies, in pixels of 1600 x 1200.
 Rect CanonicalRectOf(const Ui::Element& element);
 
 } // namespace HudKit

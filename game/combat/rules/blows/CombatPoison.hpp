@@ -10,7 +10,6 @@ namespace CombatDamageMask {
 inline constexpr int Poison = 0x01;
 inline constexpr int Spell = 0x200;
 
-/// The kinds of damage that a weapon with these flags does.
 int ForSwing(ItemFlags weaponFlags);
 
 } // namespace CombatDamageMask

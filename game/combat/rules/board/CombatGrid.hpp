@@ -54,7 +54,7 @@ public:
     void SetOccupied(BoardCell cell, bool occupied);
     bool IsBlocked(BoardCell cell) const;
 
-    /// With a `timer` of 0 the effect ends at the next tick, with 1 at the one after.
+    /// The effect ends after `timer` + 1 ticks.
     void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
     int EffectTimerAt(BoardCell cell) const;
     /// Counts the timer down. True when the effect has ended: then the cell is open, or its crystal has risen.

@@ -4,8 +4,7 @@
 
 #include <optional>
 
-/// The shortest ways over the board. A diagonal step counts like any other. Where several ways are equally short,
-/// each step goes as straight towards the goal as it can.
+/// The shortest ways over the board. A diagonal step counts like any other.
 namespace Quillmere::CombatPaths {
 
 using Path = std::vector<BoardCell>; // begins with the first cell after the start

@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 /// Lets the crystals, diamonds and cannons of a trap rise from the ground before the first turn. Meanwhile their cells
-/// are terrain `Rising`, and BurialAt says how deep they still lie. All calls must get the same board.
+/// are terrain `Rising`. All calls must get the same board.
 class RisingProps {
 public:
     static bool Rises(int elementId);

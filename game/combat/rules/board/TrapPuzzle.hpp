@@ -12,7 +12,7 @@ namespace Quillmere {
 namespace TrapElementIds {
 inline constexpr int RedCrystal = 7;
 inline constexpr int GreenCrystal = 8;
-inline constexpr int DiamondSolid = 9; // stops missiles, unlike the other kind
+inline constexpr int DiamondSolid = 9; // stops missiles
 inline constexpr int DiamondPassthrough = 10;
 inline constexpr int Cannon = 11;
 inline constexpr int Wreck = 40;
@@ -36,11 +36,11 @@ BOOST_DESCRIBE_STRUCT(TrapGridElement, (), (ElementId, Cell))
 enum class PushResult { Blocked, NoElement, Moved, CrystalFired };
 BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
 
-/// The board of a fight, and the things on it. Only traps have things; there the party wins by getting out.
+/// The board of a fight, and the things on it. Only traps have things.
 ///
 /// Two crystals of one colour in a row, a column or a diagonal have a beam between them. The cells of crystals and
 /// beams have the terrain `Crystal`, but only crystals are in `Elements`. A diamond that is pushed onto a beam is
-/// destroyed, and sets it off.
+/// destroyed, and sets off the beam.
 class TrapPuzzle {
 public:
     static constexpr int PartySlots = 3;
@@ -54,7 +54,6 @@ public:
     std::array<std::optional<BoardCell>, PartySlots> PartyStarts;
     bool AllowsRetreat = true;
 
-    /// Null when nothing stands there.
     const TrapGridElement* ElementAt(BoardCell cell) const;
     TrapGridElement* ElementAt(BoardCell cell);
     /// The row that the party has to reach. None when the board is no trap.

@@ -20,7 +20,7 @@ struct MonsterProfile {
 
     struct Facts {
         const ActorStats* Stats = nullptr;      // null for a decoy
-        const MonsterStats* Template = nullptr; // null when the kind has none
+        const MonsterStats* Template = nullptr; // null when the creature has none
         bool IsSummoned = false;
         bool HasLoadedCrossbow = false;
         bool MagicFlows = true; // false for members who lack the crystal staff in the chapter where magic needs it

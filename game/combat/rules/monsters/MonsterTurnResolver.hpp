@@ -68,8 +68,6 @@ struct MonsterDecision {
 ///
 ///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
 ///     MonsterDecision decision = resolver.Resolve(monster, dice);
-///
-/// The same fight and the same rolls give the same decision.
 class MonsterTurnResolver {
 public:
     /// What the resolver has to ask. The functions are called often, and must change nothing.

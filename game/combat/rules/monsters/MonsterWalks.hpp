@@ -17,7 +17,7 @@ std::array<BoardCell, 2> ApproachCells(BoardCell from, BoardCell target);
 /// The cell of ApproachCells to which the monster goes. It may be blocked.
 BoardCell ApproachCell(const CombatGrid& grid, BoardCell from, BoardCell target);
 
-/// A random cell to which a Dread walks at the start of its turn. None when 200 tries found no cell in reach.
+/// A random cell to which a Dread walks at the start of its turn. None when no cell in reach was found.
 std::optional<BoardCell> WanderCell(const CombatGrid& grid, const Combatant& monster, const Dice& rnd);
 
 /// Where a fleeing monster leaves the board. None when no free cell was found.

@@ -9,7 +9,7 @@ namespace Quillmere::CombatEffectSprite {
 
 inline constexpr int None = -1;
 inline constexpr int Arrow = 1;
-inline constexpr int Emberlash = 2; // the only missile that destroys crystals
+inline constexpr int Emberlash = 2;
 inline constexpr int GravewalkersDoom = 3;
 inline constexpr int FlatShadow = 6;
 inline constexpr int ArrowShadow = 14;

@@ -29,7 +29,7 @@ BOOST_DESCRIBE_STRUCT(Outcome, (), (Fate, Cell, LitRun))
 // Ways over the board, without the cell where they begin
 /// The cells that a missile touches. The last one may lie just beside `to`.
 std::vector<BoardCell> FlightCells(BoardCell from, BoardCell to, int speed, int cellSize);
-/// The cells along a row, a column or a diagonal. Only `to` when the two cells don't share one.
+/// The cells along a row, a column or a diagonal. Only `to` when no such line joins the two cells.
 std::vector<BoardCell> StraightPath(BoardCell from, BoardCell to);
 
 /// What a cell does to a missile, whose shape is one of CombatEffectSprite. None: the missile flies on.
@@ -43,10 +43,9 @@ struct Struck {
 /// What a cannon's shot hits behind a clear diamond. Both fields are empty when it leaves the board.
 Struck FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const CellTest& strikes);
 
-/// Destroys each crystal in the line between two cells, as fire does.
+/// Destroys each crystal in the line between two cells.
 void BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to);
 
-/// Whether the cell hides fighters behind it, as a solid diamond or a destroyed crystal does.
 bool BlocksSight(const TrapPuzzle& board, BoardCell cell);
 
 } // namespace Quillmere::ProjectileInterception

@@ -3,7 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
-/// Kinds of missiles. Eight are quarrels for crossbows, which lie in packs; two more need no weapon.
+/// Kinds of missiles. Eight are quarrels for crossbows; two more need no weapon.
 namespace Quillmere::Quarrels {
 
 inline constexpr int None = -1;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// Draws a lasting spell on a fighter: lightning, a wire box, sparkles or a halo. It moves with him.
+/// Draws a lasting spell on a fighter: lightning, a wire box, sparkles or a halo.
 class LingeringSpellVfx final : public Component {
 public:
     LingeringSpellVfx(std::shared_ptr<const SpellEffect::Stage> stage, CombatantPtr who, LingeringVisual look)

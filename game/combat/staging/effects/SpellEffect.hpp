@@ -57,7 +57,7 @@ public:
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The beam through `Struck` in a trap: its points from crystal to crystal, as high as `To` stands.
+    /// The row of crystals through `Struck`, as high as `To` stands.
     std::vector<Vec3> CrystalsThroughStruck() const;
 
     Rgba Pen(int index) const { return Use->Pen(index); }

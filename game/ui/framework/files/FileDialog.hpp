@@ -68,7 +68,6 @@ private:
     void Steer(NavDirection way);
     void Move(int rows);
     void Open(std::size_t entry);
-    /// What the "Select" button would pick now.
     std::optional<Path> Choice() const;
     void Accept();
     Request Close();

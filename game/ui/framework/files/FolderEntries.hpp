@@ -20,8 +20,8 @@ namespace FolderEntries {
 /// A path as readable text, even when its bytes are no valid text.
 std::string TextOf(const Path& path);
 
-/// Lists a folder: folders before files, in alphabetical order, hidden entries at the end. Leaves out pipes, devices
-/// and broken links. Throws AccessDenied or InputOutput.
+/// Lists a folder: folders before files, in alphabetical order, hidden entries at the end. Throws AccessDenied or
+/// InputOutput.
 std::vector<FolderEntry> Read(const Path& folder, const std::function<bool(const FolderEntry&)>& filter = {});
 
 } // namespace FolderEntries

@@ -53,7 +53,7 @@ public:
     /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;
-    /// While this is true, arrow keys don't move over the buttons: another part of the screen uses them.
+    /// While this is true, arrow keys don't move over the buttons.
     std::function<bool()> LeavesDirections;
     /// Replaces the template's widgets. False on a screen that handles its keys itself.
     bool SetWidgets(std::vector<NavWidget> widgets);

@@ -51,7 +51,6 @@ private:
     bool AccelerateByKey(char32_t letter);
     void Run(int index);
 
-    /// Chooses the widget under the pointer, if the player has moved the pointer.
     void FollowPointer();
     int WidgetUnderCursor() const;
     void FocusWidget(int index, bool takesPointer);
@@ -66,10 +65,10 @@ private:
     std::vector<NavWidget> _widgets;
     std::vector<Ui::HandlerId> _handlers; // one for each widget
     int _focus = -1;
-    bool _focusIsStale = true; // the next key starts from the widget under the pointer
-    Vec2 _pointer;             // where the pointer was when the focus last moved
+    bool _focusIsStale = true;
+    Vec2 _pointer; // where the pointer was when the focus last moved
     bool _isActive = true;
-    bool _takesPointer = false; // true while a key moves the focus: the pointer follows
+    bool _takesPointer = false;
     std::deque<UiIntent> _held;
 };
 

@@ -26,7 +26,7 @@ public:
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    /// To be called at each new press, also of the mouse. Forgets which clicks earlier presses have suppressed.
+    /// To be called at each new press, also of the mouse.
     void OnPressStarted()
     {
         SuppressSelectFor.reset();

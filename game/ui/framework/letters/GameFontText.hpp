@@ -24,7 +24,7 @@ public:
     float LinePitchPx(int lineGapExtraVgaRows) const;
     float LineHeightPx() const { return LinePitchPx(0); }
 
-    /// Gives a text the ordinary size. Its blanks and line feeds stay, unless its style says otherwise.
+    /// Gives a text the ordinary size. Its blanks and line feeds stay.
     void Apply(Ui::Element& element) const;
     /// Makes a text of ordinary size that ignores the pointer. The caller places it.
     std::shared_ptr<Ui::Label> Write(std::string text, std::string name = {}) const;
@@ -34,7 +34,7 @@ public:
 
 private:
     void FitScreen(const Ui::Element& screen) const;
-    /// The factor by which a caption must shrink to fit. None for a hidden or empty one.
+    /// None for a hidden or empty caption.
     std::optional<float> FitScale(const Ui::Label& caption) const;
 
     const std::shared_ptr<GameFonts> _fonts;

@@ -16,7 +16,7 @@ public:
 
     void Refresh();
     void MoveSelection(int step);
-    /// Call this when the player has used another list: his next click here is no double click.
+    /// Call this when the player has used another list.
     void EndDoubleClick() { _lastClick = {}; }
 
 private:
@@ -27,7 +27,6 @@ private:
 
     void Populate();
     void PlaceThumb() const;
-    /// `isAgain`: the panel counts this as a further click on the same spot.
     void Click(int index, bool isAgain);
     void SelectAt(const Ui::PointerEvent& pointer);
     int Count() const { return _source.GetItemCount(_id); }
@@ -37,7 +36,7 @@ private:
     const TemplateTools _tools;
     IFilePickerSource& _source;
     Ui::ElementPtr _rows, _track, _thumb;
-    int _first = 0; // the first item in view
+    int _first = 0;
     struct {
         int index = -1;
         double seconds = 0;

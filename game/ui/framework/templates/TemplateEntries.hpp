@@ -8,8 +8,8 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// All entries of an old template: buttons and click areas, known by their action ids. If several share an id, the
-/// setters change all of them. They return false when no entry has the id.
+/// All entries of an old template: buttons and click areas. Setters change all entries with the action id, and return
+/// false when there is none.
 class TemplateEntries {
 public:
     TemplateEntries(TemplateTools tools, std::string cursorSet)

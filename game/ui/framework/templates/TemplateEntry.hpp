@@ -32,7 +32,7 @@ public:
     int IconBase() const { return _change->Icon.value_or(Entry.IconBase); }
     /// Where the template puts the entry on the stage.
     Rect AuthoredRect() const;
-    /// Where the entry is now, since the screen may have moved it.
+    /// Where the entry is now.
     Rect CurrentRect() const;
 
     void Show(bool isVisible);
@@ -56,7 +56,7 @@ private:
     const TemplateTools _tools;
     const Faces _faces;
     bool _hasFace = false, _isPressed = false, _isOn = false;
-    std::string _picture; // the latest picture that was asked for
+    std::string _picture;
 };
 
 } // namespace Quillmere

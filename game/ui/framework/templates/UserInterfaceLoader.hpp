@@ -17,8 +17,8 @@ class IFilePickerSource;
 /// Builds the buttons, lists and fields of an old template each time its screen shows. The screen hears about clicks if
 /// it is an IActionHandler, and fills the lists if it is an IFilePickerSource.
 ///
-/// Entries are known by their action ids. If several have one id, changes apply to all of them, and questions to the
-/// first. A change returns false when no entry has the id.
+/// Entries are known by their action ids. If several have the same id, changes apply to all of them, and questions to
+/// the first. A change returns false when no entry has the id.
 class UserInterfaceLoader final : public Component, public IScreenPart {
 public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
@@ -106,7 +106,7 @@ private:
     InputFormRenderer _form;
     IFilePickerSource* _pickerSource = nullptr;              // null: the screen fills no lists
     std::map<int, std::shared_ptr<FilePicker>> _filePickers; // by action id
-    int _activePicker = -1;                                  // the list that was used last
+    int _activePicker = -1;
     bool _isBuilt = false;
     long _build = 0; // the number of the latest build; earlier ones that still load files give up
     Task<> _built;

@@ -9,7 +9,7 @@ namespace Ui {
 class Label;
 }
 
-/// Draws a container and a member's pack side by side, with cells of equal size. Only the enhanced look does so.
+/// Draws a container and a member's pack side by side, with cells of equal size.
 class PackHalves {
 public:
     struct Side {
@@ -17,7 +17,6 @@ public:
         const RuntimeContainer* Goods = nullptr;
         GoodsLook Look;
     };
-    /// The wider grid gets the larger part of PackLayout::FullBox.
     void Draw(Ui::Element& stage, const PackLayout& layout, const ObjectInfoSet& kinds, const Side& loot,
               const Side& pack);
     void Clear();
@@ -28,7 +27,7 @@ public:
 
 private:
     struct Half {
-        Ui::ElementPtr Box, Content; // Content lies in Box and is scaled to fit
+        Ui::ElementPtr Box, Content;
     };
     static void Show(Half& half, Ui::Element& stage, const PackLayout& layout);
 

@@ -13,7 +13,7 @@ inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 /// How far apart the two clicks of a double click may be, in pixels of 1600 x 1200. `authored` is the layout's value,
 /// or 0 for the usual one. StartsDragCanonical decides when a drag begins.
 float DragThreshold(float authored);
-/// Whether a press has moved far enough to start a drag. `moved` is in pixels of 1600 x 1200.
+/// `moved` is in pixels of 1600 x 1200.
 bool StartsDragCanonical(Vec2 moved);
 
 } // namespace InventoryDragGesture

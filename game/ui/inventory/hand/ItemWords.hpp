@@ -24,7 +24,7 @@ Description DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind);
 
 /// How many there are, how many uses are left, or the item's condition. May be empty.
 std::string TypeLine(const RuntimeItem& item, const ObjectInfo& kind);
-/// Says that the item is in use, broken or repairable. `isOwned`: it lies in a member's pack, and so can be in use.
+/// Says that the item is in use, broken or repairable. `isOwned`: it lies in a member's pack.
 std::string StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned);
 
 bool HasNumbers(const ObjectInfo& kind);

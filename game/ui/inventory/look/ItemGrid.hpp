@@ -47,7 +47,7 @@ private:
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
     Rect _area;
-    float _scrolled = 0; // how far the goods were scrolled, for the next drawing
+    float _scrolled = 0;
 };
 
 } // namespace Quillmere

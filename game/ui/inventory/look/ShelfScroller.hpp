@@ -23,7 +23,6 @@ float Revealing(float offset, float top, float bottom, float view);
 /// Scrolls a strip of goods that is higher than its view.
 class ShelfScroller {
 public:
-    /// The view clips the strip. `offset` is where the scrolling starts.
     ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows, float offset);
     ShelfScroller(const ShelfScroller&) = delete;
     ~ShelfScroller();

@@ -29,7 +29,7 @@ private:
 
     const std::shared_ptr<ShopVisit> _visit;
     const std::shared_ptr<GameSession> _session;
-    int _page = 0; // the page to which the player has turned; when it is sold out, Page() gives an earlier one
+    int _page = 0; // may be sold out: use Page()
 };
 
 } // namespace Quillmere

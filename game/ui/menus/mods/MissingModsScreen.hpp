@@ -19,7 +19,7 @@ private:
     void Answer(bool loads);
 
     std::vector<SaveModIssue> _issues;
-    std::optional<bool> _choice; // the first answer counts
+    std::optional<bool> _choice;
 };
 
 } // namespace Quillmere

@@ -45,8 +45,8 @@ private:
 
     std::vector<Entry> _mods;
     std::vector<InstalledMod> _uninstalled;
-    std::vector<ModStateEntry> _saved; // the order on the disk
-    bool _knowsOrder = true;           // mods.json could be read
+    std::vector<ModStateEntry> _saved;
+    bool _knowsOrder = true;
 };
 
 } // namespace Quillmere

@@ -25,7 +25,6 @@ private:
                                        Handler<> click, bool isEnabled = true);
     /// Shows the changed list. The focus goes to the button `chosen`, or to the mod if that button can't be used.
     void Rebuild(const std::string& mod, const std::string& chosen);
-    /// Cuts the mod's name to the room on its line.
     std::string ModCaption(const std::string& id) const;
     std::string WithRestart(const std::string& text) const;
 
@@ -40,7 +39,7 @@ private:
     // Only while the screen shows
     std::optional<ModsDraft> _draft;
     std::shared_ptr<Ui::ScrollView> _view;
-    Ui::ElementPtr _list; // scrolls in `_view`
+    Ui::ElementPtr _list;
     std::shared_ptr<Ui::Label> _error;
     bool _isPending = false; // the next start will have other mods
     // The mod that a second press uninstalls: now, and before the latest press

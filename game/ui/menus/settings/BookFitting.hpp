@@ -11,7 +11,7 @@ class Element;
 class Label;
 } // namespace Ui
 
-/// Sizes the letters of the settings book so that the longest text fits. All pages have letters of one size.
+/// Sizes the letters of the settings book so that the longest text fits.
 class BookFitting {
 public:
     BookFitting(std::shared_ptr<GameFontText> letters, std::vector<SettingTexts::BookText> texts)

@@ -20,7 +20,7 @@ enum class SettingKind {
     KeyList,
 };
 
-/// A row of the settings book, or the whole list of keys.
+/// A row of the settings book.
 struct SettingItem {
     std::string_view Id;
     SettingKind Kind{};
@@ -36,7 +36,6 @@ inline constexpr SettingsPage Order[] = {SettingsPage::General,  SettingsPage::D
                                          SettingsPage::GameFiles};
 
 const std::vector<SettingItem>& ItemsOn(SettingsPage page);
-/// None for a row that isn't the switch of a feature.
 std::optional<EnhancedFeature> FeatureOf(std::string_view id);
 std::string_view TitleKey(SettingsPage page);
 

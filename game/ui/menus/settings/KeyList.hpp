@@ -29,7 +29,7 @@ private:
     const std::shared_ptr<Devices> _devices;
     const std::shared_ptr<MenuRows> _rows;
     CancelSource _stop;
-    std::optional<std::size_t> _waiting; // the slot that gets the next key
+    std::optional<std::size_t> _waiting;
 };
 
 } // namespace Quillmere

@@ -26,7 +26,6 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    /// The languages that can be chosen. SetChoice takes a place in this list.
     const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
@@ -45,7 +44,6 @@ public:
     /// Whether a switch such as "sky" is on, or a choice such as "shadows-1" is the present one.
     bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
-    /// The new volume is heard at once.
     void SetLevel(std::string_view id, float level);
     /// Whether the setting has a change that waits for the next start.
     bool Pending(std::string_view id) const;

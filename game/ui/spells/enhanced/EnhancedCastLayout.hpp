@@ -87,7 +87,7 @@ private:
     std::vector<Ui::HandlerId> _closedHandlers; // on the schools' buttons; 0 for open schools
     std::vector<Socket> _heads;
     std::unique_ptr<CastBench> _bench;
-    std::unique_ptr<StoneFrame> _frame, _lowerFrame; // the lower one is only for upright windows
+    std::unique_ptr<StoneFrame> _frame, _lowerFrame;
     std::vector<CastBench::Light> _lights;
     Connection _faces, _rings, _strips;
     int _school = -1;

@@ -22,7 +22,7 @@ public:
     OldFightFrame(const OldFightFrame&) = delete;
 
     /// Call it once a frame. `isAway` hides frame and parchment, for a fight in the enhanced look. The parchment
-    /// describes the cell of the touch buttons' cursor or, without one, the cell under the pointer.
+    /// describes the cell at `cursor`, or else the one under the pointer.
     void Refresh(bool isAway, std::optional<BoardCell> cursor);
 
 private:

@@ -44,7 +44,7 @@ private:
 
     const Needs _needs;
     bool _wasFight = false, _isOn = false;
-    Rect _stage; // where the stage is on the screen
+    Rect _stage;
     std::optional<BoardCursor> _cursor;
     int _arrow = -1; // the action id of the held arrow; -1 for none
     double _nextStep = 0;

@@ -61,13 +61,13 @@ private:
 
     std::optional<Needs> _needs;
     bool _isForPlayer = false;
-    Task<> _look; // ends when the map has shown long enough to be seen
+    Task<> _look;
     // Only while the map is open for the player
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const FontResource> _letters;
     Rgba _ink;
     Ui::ElementPtr _townName;
-    std::optional<int> _town; // the town whose name shows
+    std::optional<int> _town;
 };
 
 } // namespace Quillmere

@@ -25,7 +25,6 @@ public:
     void Recentre();
 
 private:
-    /// The directions on the ground that are right and up in the picture.
     struct Axes {
         Vec2 Right, Up;
     };

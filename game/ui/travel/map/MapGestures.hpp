@@ -37,9 +37,9 @@ private:
     Ui::Element& _surface;
     MapCamera& _camera;
     const std::function<void(int)> _zoom;
-    std::vector<Pointer> _pointers; // in the order in which they came
-    bool _isTurning = false;        // the right mouse button is held
-    float _pinchedFrom = 0;         // the fingers' distance at the latest zoom; 0: they don't pinch
+    std::vector<Pointer> _pointers;
+    bool _isTurning = false;
+    float _pinchedFrom = 0; // the fingers' distance at the latest zoom; 0: they don't pinch
 };
 
 } // namespace Quillmere

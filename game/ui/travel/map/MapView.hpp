@@ -39,7 +39,7 @@ private:
     MapCamera _camera;
     WorldPicture _picture;
     const std::shared_ptr<ArchiveImage> _arrow;
-    const Ui::ElementPtr _surface; // gets the pointer's events
+    const Ui::ElementPtr _surface;
     MapGestures _gestures;
 };
 

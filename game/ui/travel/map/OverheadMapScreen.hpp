@@ -56,7 +56,7 @@ private:
 
     std::optional<Needs> _needs;
     std::weak_ptr<ZoneScene> _closedIn;    // the zone in which a fight has closed the map
-    std::optional<double> _cheatHeldSince; // since when the cheat key is held, in real seconds
+    std::optional<double> _cheatHeldSince; // in real seconds
     std::unique_ptr<MapView> _view;        // null while the screen is closed
 };
 

@@ -37,8 +37,8 @@ private:
     std::shared_ptr<const FullMapPositions> _positions;
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const ZoneRef> _tiles;
-    int _zone = -1; // the zone of `_tiles`
-    Tile _tile;     // where the party was when `_name` was found
+    int _zone = -1;
+    Tile _tile; // where the party was when `_name` was found
     std::string _name;
 };
 

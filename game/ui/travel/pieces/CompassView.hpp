@@ -30,7 +30,7 @@ private:
     Ui::ElementPtr _window;
     Ui::ElementPtr _cards[2]; // side by side, so that the compass can go round
     std::optional<int> _heading;
-    float _width = 0; // a card's width
+    float _width = 0;
 };
 
 } // namespace Quillmere

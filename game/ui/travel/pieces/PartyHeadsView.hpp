@@ -23,7 +23,7 @@ private:
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IResourceProviderService> _resources;
-    std::vector<std::shared_ptr<ArchiveImage>> _heads; // by place in the party
+    std::vector<std::shared_ptr<ArchiveImage>> _heads;
     Connection _changed;
 };
 

@@ -9,7 +9,7 @@ namespace Quillmere {
 class GameSession;
 
 /// A ring around a member's portrait: an arc for stamina, one for health, and a dot for each condition. Fights use
-/// coins instead: portraits whose rings have no dots, but a check mark when the fighter has acted.
+/// coins instead: portraits whose rings have no dots.
 class PortraitRingView {
 public:
     /// `slot` is the member's place in the party.

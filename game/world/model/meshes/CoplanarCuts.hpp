@@ -2,8 +2,7 @@
 
 #include "game/world/model/meshes/ModelFaces.hpp"
 
-/// Old models lay faces upon others in the same plane, and the later one was drawn over the earlier. Here the earlier
-/// one gets a hole where the later one lies, if it can be cut.
+/// Old models draw faces over earlier ones in the same plane. This cuts the covered part out of the earlier face.
 namespace Quillmere::CoplanarCuts {
 
 /// What is left of a face, in convex pieces.

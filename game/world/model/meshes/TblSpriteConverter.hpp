@@ -19,8 +19,7 @@ std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise)
 /// Enlarges the bounds for a picture that turns. With a `vary` of 0.1, its size may also differ by a tenth.
 void CoverTurns(Mesh& quad, float vary);
 
-/// For a model that consists of one picture. The texture's size is in its own pixels, of which 5 x 6 make one of the
-/// old game.
+/// For a model that consists of one picture. The texture's size is in pixels of 1600 x 1200.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
 /// For a frame of a creature's package. The sheet's size is in pixels.
 Billboard BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth, int sheetHeight);

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-/// Cuts holes into flat polygons, for CoplanarCuts. Points go round the outline, in either direction.
+/// Cuts holes into flat polygons. Points go round the outline, in either direction.
 namespace Quillmere::ConvexClip {
 
 struct Point {

@@ -56,7 +56,7 @@ constexpr int DescriptionDialogFor(bool isOpen)
     return isOpen ? OpenDoorDescriptionDialog : ShutDoorDescriptionDialog;
 }
 
-/// What a click does. The distances from the party are in world units. A door with state 0 ignores clicks.
+/// What a click does. The distances from the party are in world units.
 constexpr DoorDecision Decide(int state, int lockValue, bool isOpen, std::int64_t partyDx, std::int64_t partyDy)
 {
     if (state == 0)

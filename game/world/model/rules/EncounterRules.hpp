@@ -138,7 +138,6 @@ constexpr int Reach(bool underground)
 {
     return underground ? 2500 : 7000;
 }
-/// Bodies without a dialogue of their own share one.
 constexpr int LootDialogFor(int ownDialog)
 {
     return ownDialog != 0 ? ownDialog : 78;

@@ -43,7 +43,6 @@ constexpr int InitialState(int slotWithinBlock)
 {
     return slotWithinBlock == 0 ? 0 : 256;
 }
-/// Underground a body stays at its stored place.
 constexpr bool KeepsStoredPose(int zoneKind)
 {
     constexpr int underground = 2;

@@ -28,11 +28,10 @@ enum class MapAction {
 
 inline constexpr int TopDownPitch = -0x4000;
 
-/// `actionId` is the old code of a key, and also the number of that key's button.
+/// `actionId` is the old game's number of a key or its button.
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-/// Whether an action has a button on the map. Some have only a key.
 constexpr bool HasButton(MapAction action)
 {
     using enum MapAction;
@@ -57,7 +56,7 @@ std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t st
 
 namespace OverheadMapMarker {
 
-/// The nearest of 16 directions, anticlockwise from up: each has a picture.
+/// The nearest of 16 directions, anticlockwise from up.
 constexpr int DirectionFor(int yaw)
 {
     return static_cast<int>((static_cast<unsigned>(yaw) + 2048u) >> 12 & 15);

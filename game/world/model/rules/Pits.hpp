@@ -20,7 +20,7 @@ inline constexpr int SagRadius = 600;
 enum class PitAxis { None, AlongX, AlongY };
 
 PitAxis AxisOf(int rotationZ);
-/// Whether the party stands in front of the pit's middle, not near an end. Both places are measured along the pit.
+/// Whether the party stands in front of the pit's middle.
 constexpr bool IsLinedUp(int alongPit, int pitAlongPit)
 {
     return pitAlongPit - 300 < alongPit && alongPit < pitAlongPit + 300;

@@ -24,7 +24,7 @@ constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
     return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
            AppearsOnAutomap(kind);
 }
-/// The distance to the thing's edge, to be compared with the threshold. The radius is doubled `shift` times.
+/// The distance to the thing's edge, to be compared with the threshold.
 constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius, int shift, int threshold)
 {
     return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);

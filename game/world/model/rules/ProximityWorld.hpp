@@ -15,7 +15,7 @@ class EncounterVisitTable;
 /// Something that stands in a zone.
 struct ProximityRecord {
     std::shared_ptr<const ZoneTableEntry> Entry;
-    int X = 0; // world units, like the height
+    int X = 0; // world units
     int Y = 0;
     int ZBase = 0;
     std::uint16_t Angle = 0; // 65536 is a full turn
@@ -27,7 +27,7 @@ struct ProximityRecord {
 };
 
 /// Where the party can stand in a zone. Many things cover an area, and where areas overlap, the thing drawn last
-/// counts. The party can walk on land, roads, bridges, mine corridors, pits and open doors, but not on other things.
+/// counts.
 ///
 /// Call `BuildCandidates` with the party's place before each question.
 class ProximityWorld {
@@ -83,7 +83,7 @@ private:
 
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
-    std::vector<Standing> _standing;         // things that cover an area
+    std::vector<Standing> _standing;
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
     std::vector<int> _candidates;            // in the order of drawing: the last is asked first
     std::optional<Place> _builtFor;

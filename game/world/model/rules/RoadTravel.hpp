@@ -52,13 +52,13 @@ constexpr bool IsOnCellCentre(int x, int y)
     return Mod(x, CellSize) == HalfCell && Mod(y, CellSize) == HalfCell;
 }
 
-/// How many steps lead from one cell to the next; 0 for a size below 1.
+/// How many steps lead from one cell to the next.
 constexpr int TicksPerStep(int stepSize)
 {
     return stepSize < 1 ? 0 : CellSize / stepSize;
 }
 
-/// Rounds a heading to the nearest multiple of `stride`, an angle. Halves go up.
+/// Rounds a heading to the nearest multiple of `stride`, an angle.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
 /// A move in the compass direction of the heading. A diagonal one goes the whole distance on both axes.

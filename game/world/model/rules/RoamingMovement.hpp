@@ -52,7 +52,7 @@ struct Ticks {
 
     bool operator==(const Ticks&) const = default;
 };
-/// A tick passes for each whole step of the party, which may consist of several small ones.
+/// A tick passes for each whole step of the party, made of `parts` small ones.
 constexpr Ticks TicksForStep(int carry, int parts)
 {
     const int whole = std::max(1, parts);

@@ -25,7 +25,7 @@ struct MoonLayout {
     double ArcTiltDegrees = 0;
 };
 
-/// How much of a zone's sky is clouded on most days.
+/// How much of a zone's sky is clouded.
 struct CloudClimate {
     double Mean = 0;
     double Spread = 0;

@@ -12,7 +12,7 @@ struct Lamp {
     SkyDirection Towards;
     SkyColor Color{};
     double Intensity = 0;
-    double Shadow = 0; // from 0 to 1; moons throw none
+    double Shadow = 0; // from 0 to 1
 };
 /// `daylight` is a level of DaylightLevel.
 Lamp LampAt(const SkyClock& sky, std::int64_t ticks, int daylight);
@@ -24,7 +24,7 @@ struct Tints {
 };
 Tints TintsAt(const SkyClock& sky, std::int64_t ticks);
 
-/// How much the zone's own sky colour counts, from 0 to 1. It is 0 at night.
+/// How much the zone's own sky colour counts, from 0 to 1.
 double ZoneAnchor(const SkyClock& sky, std::int64_t ticks);
 
 /// Brings the shown time nearer to the target, so that clouds and stars glide when the clock jumps. `seconds` is the

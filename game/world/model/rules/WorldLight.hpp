@@ -30,7 +30,7 @@ inline bool IsFullNight(std::int64_t ticks)
 
 namespace LightSourceDecay {
 
-/// What gives the party light. The numbers are the keys of the clock's timers of TimerType::Light.
+/// What gives the party light. The values are the keys of timers of TimerType::Light.
 enum class Source { Item, Wyrmlight, WickShine, Gloamveil };
 
 /// Lights burn steadily and fade in their last minutes. Wyrmlight flickers.

@@ -12,14 +12,13 @@ public:
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
-    /// Where the middle of the upper edge is drawn. Marks and numbers float above it.
     Vec3 DrawnTopCentre() const;
 
 private:
     friend class BillboardTurner;
     void Turn(Vec3 forward);
 
-    Vec3 _forward; // the direction to which it was last turned
+    Vec3 _forward;
 };
 
 /// Turns all pictures of its scene, after the camera has moved.

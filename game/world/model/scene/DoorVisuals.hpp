@@ -17,7 +17,6 @@ std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
 /// Shows a new door at rest, not in the middle of its swing.
 void ShowAtRest(WorldEntity& door);
 
-/// Shows each picture of the swing for one frame.
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
 /// Replaces a door by its other model, and the ground in the doorway with it. Gives the new door.
 Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);

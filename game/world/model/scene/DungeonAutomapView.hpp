@@ -19,7 +19,7 @@ public:
     /// Shows what the party has seen by now. Returns how many models are visible.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
-    /// Shows the zone instead of the map while the connection is kept. Used to look for room for a fight.
+    /// Shows the zone instead of the map while the connection is kept.
     [[nodiscard]] Connection ShowZone();
 
 private:

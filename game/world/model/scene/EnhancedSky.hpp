@@ -49,7 +49,7 @@ private:
     std::optional<Moment> _shown;
     bool _shownMap = false, _isPublished = false;
     double _drift = 0; // the game time that clouds and stars show; follows Moment::Ticks smoothly
-    float _cover = 0;  // how much of the sky clouds cover
+    float _cover = 0;
     // Made on first use
     Handle<SceneObject> _dome;
     Handle<Sun> _lamp;

@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What clicks, maps and fights know about a thing in the land. WorldEntity::On(scene) gives those near the party.
+/// What clicks, maps and fights know about a thing in the land. WorldEntity::On(scene) gives the things near the party.
 class WorldEntity final : public Listed<WorldEntity> {
 public:
     int TypeId = 0;                              // index in the zone's table

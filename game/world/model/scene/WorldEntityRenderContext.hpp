@@ -51,7 +51,6 @@ public:
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
-    /// The material of a finer picture, with its versions for sunlight from each side.
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
     /// The quad of a picture, shared by equal ones. On one spot, the picture with the highest layer covers the others.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);

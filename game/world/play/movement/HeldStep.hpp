@@ -26,7 +26,7 @@ public:
         if (const auto rollBack = std::exchange(_rollBack, nullptr))
             rollBack();
     }
-    /// Takes the step back if RollBack hasn't done so yet, and lets the step's time pass.
+    /// Takes the step back, and lets its time pass.
     void Charge()
     {
         RollBack();

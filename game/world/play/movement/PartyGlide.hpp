@@ -29,7 +29,7 @@ private:
     double _retryIn = 0; // seconds until the next try, after a step that failed
     long _lastFrame = -2;
     int _turnToGo = 0;
-    double _turnCarry = 0; // what the last frame couldn't turn: less than one unit of the heading
+    double _turnCarry = 0;
 };
 
 } // namespace Quillmere

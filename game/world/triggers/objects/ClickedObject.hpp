@@ -74,7 +74,7 @@ protected:
 
 private:
     const std::shared_ptr<IDialogManager> _dialogs;
-    CancelToken _left; // belongs to the click that is being answered
+    CancelToken _left;
 };
 
 } // namespace Quillmere

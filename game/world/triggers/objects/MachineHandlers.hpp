@@ -13,7 +13,6 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 };
 
-/// When the machine runs, all models that can move show random frames for a moment.
 class RiftMachineHandler final : public ObjectHandler {
 public:
     using ObjectHandler::ObjectHandler;

@@ -42,10 +42,10 @@ public:
 private:
     std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
-    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // the board of a fight
+    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
-    /// The middle of the visible part of a thing, in pixels of 1600 x 1200. Dialogues about the thing open there.
+    /// In pixels of 1600 x 1200.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;
     Task<> AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler, Handle<WorldEntity> thing, bool isPrimary);
 

@@ -10,7 +10,7 @@ namespace Quillmere {
 /// The command buttons of the desktop display. Pointing at one tells why its command can't be given.
 class CommandButtons {
 public:
-    /// `root` gets the tip, which lies above everything else there.
+    /// `root` gets the tip.
     CommandButtons(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud);
     CommandButtons(const CommandButtons&) = delete;
 

@@ -13,7 +13,7 @@ public:
     void Show(const CombatHudModel& model);
 
 private:
-    /// A label and one or two values. A single value takes the room of both.
+    /// A label and one or two values.
     struct Row {
         Row() = default;
         Row(Ui::Element& table, std::string label);

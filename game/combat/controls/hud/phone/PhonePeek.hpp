@@ -15,7 +15,6 @@ class PhonePeek {
 public:
     PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
 
-    /// Puts the strip between the buttons, or above them on an upright phone.
     void Place(bool isUpright);
     void Show(const CombatHudModel& model);
 

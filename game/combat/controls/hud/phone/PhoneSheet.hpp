@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// A sheet with the acting member's abilities and gear. While a foe acts, an open sheet is hidden.
+/// A sheet with the acting member's abilities and gear.
 class PhoneSheet {
 public:
     PhoneSheet(Ui::Element& parent, const HudNeeds& needs);
