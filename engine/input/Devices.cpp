@@ -72,7 +72,8 @@ void Devices::BeginFrame()
 
     auto next = _coming.begin();
     // What the wheel has turned to is seen before the next press, too.
-    const auto waits = [&] { return HasPress() || (next->down && wheel != Vec2()); };
+    const auto turns = [](const PointerInput& input) { return input.kind == PointerInput::Wheel; };
+    const auto waits = [&] { return HasPress() || (next->down && std::ranges::any_of(_pointers, turns)); };
     for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !waits()); next++) {
         Take(*next);
         _cameAt = next->cameAt;

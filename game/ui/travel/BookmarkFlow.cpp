@@ -49,9 +49,11 @@ Task<> BookmarkFlow::RunAsync()
 
 Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
-    if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
+    const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog);
+    const Task<bool> writing = _writer->SaveAsync(folder, Slot, std::string(HeaderName)); // while the page opens
+    if (accepted)
         co_await _dialogs->DisplayEntry(accepted);
-    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
+    const bool isWritten = co_await writing;
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::ForgetLastGame();

@@ -118,6 +118,7 @@ TEST(Devices, HearOnePressAPicture)
         Button(0, true),
         Button(0, false),
         {.kind = DeviceEvent::Wheel, .value = {0, 1}},
+        {.kind = DeviceEvent::Wheel, .value = {0, -1}}, // over another list
         Key(Q, true),
         {.kind = DeviceEvent::Text, .text = "q"},
         Key(Q, false),
@@ -139,7 +140,7 @@ TEST(Devices, HearOnePressAPicture)
     devices.isHeldUp = false;
     for (int i = 0; i < 5; i++)
         frame();
-    EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0,  wheel 1, <Keyboard>/qq wheel 0, "
+    EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0,  wheel 0, <Keyboard>/qq wheel 0, "
                     "<Keyboard>/enter wheel 0,  wheel 1, ")
         << "the end of a click and a turned wheel have pictures of their own, too";
 }

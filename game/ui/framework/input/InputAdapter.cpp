@@ -51,7 +51,7 @@ bool InputAdapter::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
-    const float slip = 2 * _needs.Panel->FingerSlack();       // no hand is quite still
+    const float slip = 4 * _needs.Panel->FingerSlack();       // as far apart as the taps of a double tap may be
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
     return !leaves && press.key == last.press.key && Length(press.place - last.press.place) <= slip &&
            _needs.Hands->CameAt() - last.at <= pause;
@@ -69,7 +69,7 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     const double shownFor = _needs.Hands->CameAt() - _shownAt; // below 0: the press has waited for it
     const Series& last = _last[press->key.has_value()];
     const bool isRow = clicked && clicked->HasClass("file-picker-row");
-    if (isRow && (!IsAgain(*press) || last.at < _shownAt))
+    if (isRow && (!clicked->HasClass("file-picker-row--selected") || last.at < _shownAt))
         return true; // many know where their game stands, and the first click only marks it
     if (!target->OnlyTells() && IsAgain(*press) && last.begunAt - _shownAt <= glance)
         return shownFor > second;

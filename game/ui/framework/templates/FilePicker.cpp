@@ -135,7 +135,8 @@ void FilePicker::Click(int index, bool isAgain)
 {
     constexpr double doubleClickSeconds = 0.4;
     const double now = FrameLoop::Current().Now().realSeconds;
-    const bool isSecond = isAgain && _lastClick.index == index && now - _lastClick.seconds <= doubleClickSeconds;
+    const bool isSecond =
+        isAgain && index == _lastClick.index && index == Selected() && now - _lastClick.seconds <= doubleClickSeconds;
     _lastClick = {isSecond ? -1 : index, now};
     if (isSecond) {
         _source.OnItemActivated(_id, index);

@@ -155,6 +155,40 @@ TEST_F(QuickHands, GetNothingNewByPressingOn)
     EXPECT_EQ(Restored(), 2) << "the clicks have marked the row where the menu's button was, and nothing more";
 }
 
+/// The taps of a double tap may be far apart.
+TEST_F(QuickHands, RestoreNoGameByTappingWhereTheListWillBe)
+{
+    Open<LoadGameMenu>();
+    const Vec2 soup = PlaceOf("Soup");
+    Hand finger(game.panel, devices, 0);
+    for (const double pause : {0.03, 0.1, 0.2, 0.3}) {
+        Open<InGameMenu>();
+        game.hand.Click("#button_19");
+        for (const float aside : {-1.5f, 1.5f}) {
+            finger.Move(soup + Vec2{aside * game.panel.FingerSlack(), 0});
+            finger.Press();
+            finger.Release();
+            game.Play(pause);
+        }
+        game.Play(1);
+        EXPECT_EQ(money, Unsaved) << pause;
+        EXPECT_TRUE(game.hand.Find("Soup")->HasClass("file-picker-row--selected")) << pause;
+    }
+}
+
+/// The wheel has marked another row in between.
+TEST_F(QuickHands, ClickTwiceOnARowWithoutADoubleClick)
+{
+    Open<LoadGameMenu>();
+    const Vec2 soup = PlaceOf("Soup");
+    ClickAt(soup);
+    game.hand.Wheel(1);
+    ClickAt(soup);
+    game.Play(1);
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_TRUE(game.hand.Find("Soup")->HasClass("file-picker-row--selected"));
+}
+
 /// One hand is on the keys and one on the mouse, or the computer is slow.
 TEST_F(QuickHands, AreHeardInTheirOrder)
 {

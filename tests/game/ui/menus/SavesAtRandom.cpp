@@ -516,7 +516,8 @@ private:
         const int in = removed.Text.find('/') != std::string::npos ? GameList : FolderList;
         Wait(Notice);
         const auto list = Find(fmt::format("filepicker_{}", in));
-        if (!list || !_seen.Words.empty())
+        const bool isThere = in == FolderList || removed.Text.starts_with(fmt::format("gives up {}/", _seen.Folder));
+        if (!list || !isThere || !_seen.Words.empty())
             return;
         if (const int way = Roll(3); way == 0)
             Turn(*list);
