@@ -10,8 +10,8 @@ namespace Quillmere::Tools {
 /// A zone of a copy of the old game, entered without the game's screens.
 class ZoneVisit {
 public:
-    /// `place` is a cell such as "1/10,16:12,14", or the number of a zone: then the visit begins where a new game does,
-    /// or in the middle of a tile. 90 degrees is the east. Without a window the zone is only drawn for pictures.
+    /// `place` is a cell such as "1/10,16:12,14", or just the number of a zone. 90 degrees is the east. Without a
+    /// window the zone is only drawn for pictures.
     ZoneVisit(const std::string& folder, const std::string& place, int degrees = 0, std::optional<int> hour = {},
               const std::shared_ptr<Window>& window = nullptr);
 

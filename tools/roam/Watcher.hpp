@@ -50,7 +50,7 @@ private:
     Ledger _ledger{_session};
     std::set<std::string> _seen;                // screens that show now, and a fight
     std::string _place;                         // the screen that shows, to tell where deals are made
-    bool _isAtGoods = false, _isSilent = false; // true all the time since the last look
+    bool _isAtGoods = false, _isSilent = false; // whether both held in every frame since the last look
     bool _looksUp = false;
     int _acts = -1, _turns = 0; // `_acts`: whose turn it is
     std::vector<Path> _saves;
