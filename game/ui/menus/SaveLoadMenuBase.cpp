@@ -62,7 +62,13 @@ void SaveLoadMenuBase::LoadFolders(std::string_view chosen, int chosenSlot)
 
 void SaveLoadMenuBase::LoadGames(int chosenSlot)
 {
-    _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
+    const std::string folder = Folder() ? Folder()->Name : "";
+    if (std::exchange(_listed, folder) != folder) {
+        _games.clear();
+        Refresh(Games); // another folder's list begins at its top
+    }
+    if (Folder())
+        _games = _saves->ListSlots(folder);
     MarkGame(SlotToMark(chosenSlot));
 }
 

@@ -82,6 +82,7 @@ private:
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 
     Mark _folder, _game;
+    std::string _listed; // the folder of _games
     bool _isBusy = false;
 };
 
