@@ -415,6 +415,12 @@ TEST_F(SavedGamesAndAYes, AClickedFolderShowsItsListFromTheTop)
     EXPECT_TRUE(game.hand.Sees("Cake 8"));
     Click("SUPPER");
     EXPECT_TRUE(game.hand.Sees("Soup 1"));
+    Turn("#filepicker_196", -1);
+    EXPECT_TRUE(game.hand.Find("Soup 8")->HasClass("file-picker-row--selected")) << "no game was marked";
+    Click("SAVES");
+    Click("SUPPER");
+    game.Tap("<Keyboard>/upArrow");
+    EXPECT_TRUE(game.hand.Find("Soup 1")->HasClass("file-picker-row--selected")) << "keys begin at the top";
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
