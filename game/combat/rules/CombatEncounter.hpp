@@ -42,6 +42,7 @@ public:
     /// A fighter who died on the cell in this fight, and left a body.
     Combatant* BodyAt(BoardCell cell) const;
 
+    static int LiveCount(const std::vector<CombatantPtr>& side);
     bool PartyCanAct() const;
     int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;

@@ -157,7 +157,7 @@ MonsterDecision MonsterChoices::OfSpecies(const MonsterView& view, SpeciesRoutin
                 .Why = WhyOf(TargetRole::Anyone),
                 .StandsStill = routine == SpeciesRoutine::MeleeAdjacentElseCastOrShoot};
     }
-    if (routine == SpeciesRoutine::RangedKnockbackElseCloseIn && view.OpponentDistance() < 2)
+    if (routine == SpeciesRoutine::RangedKnockbackElseCloseIn && !view.RangeIsClear())
         return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near to strike"};
     return ToFight(view);
 }
