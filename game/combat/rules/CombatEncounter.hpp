@@ -47,6 +47,7 @@ public:
     int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;
     bool ObjectiveIsMet() const;
+    bool AutoResolveAllowed() const { return !ObjectiveExitRow; } // members don't find their way out of a trap
     bool IsOver() const;
 
     void DeployFacings();
