@@ -405,6 +405,24 @@ TEST_F(SavedGames, AClickedFolderShowsItsFirstGame)
     EXPECT_EQ(restore.GetSelectedIndex(games), 0);
 }
 
+/// However far down the list of the folder before was.
+TEST_F(SavedGamesAndAYes, AClickedFolderShowsItsListFromTheTop)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    for (int slot = 1; slot <= 8; slot++)
+        ASSERT_TRUE(SaveIn(other, slot, fmt::format("Soup {}", slot)) && Save(slot, fmt::format("Cake {}", slot)));
+    Show<SaveGameMenu>();
+    EXPECT_TRUE(game.hand.Sees("Cake 8"));
+    Click("SUPPER");
+    EXPECT_TRUE(game.hand.Sees("Soup 1"));
+    Turn("#filepicker_196", -1);
+    EXPECT_TRUE(game.hand.Find("Soup 8")->HasClass("file-picker-row--selected")) << "no game was marked";
+    Click("SAVES");
+    Click("SUPPER");
+    game.Tap("<Keyboard>/upArrow");
+    EXPECT_TRUE(game.hand.Find("Soup 1")->HasClass("file-picker-row--selected")) << "keys begin at the top";
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
