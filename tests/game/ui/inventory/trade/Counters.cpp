@@ -152,7 +152,7 @@ TEST_F(Counters, ABoughtKeyHangsOnTheRing)
     constexpr std::uint8_t key = 65;
     const RuntimeContainerPtr shop = At(1, 7);
     shop->Items = {std::make_shared<RuntimeItem>(RuntimeItem{key, 1})};
-    pack->Items.assign(20, std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})); // it needs no room there
+    pack->Items.assign(20, std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})); // a key needs no room there
     const Task<bool> visit = Open(PackService::Shop, shop);
     Drag("#item_slot_0", "#hotspot_2");
     Answer("Yes");
