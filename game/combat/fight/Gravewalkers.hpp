@@ -10,13 +10,13 @@ namespace Gravewalkers {
 
 inline constexpr int RisingSound = 71;
 
-/// For how many rounds a Gravewalker stays dead.
+/// Rolls for how many rounds a Gravewalker stays dead.
 int RollCountdown(const Dice& rnd);
 /// Whether a fighter is dead, and of a kind that rises again. Those who fled don't.
 bool IsCandidate(const Combatant& fallen);
-/// Whether it is time, and he hasn't left the board. He also needs a free cell.
+/// Whether a fallen fighter's time has come, and his body is still on the board. He also needs a free cell.
 bool RisesThisTick(const Combatant& fallen);
-/// He is as strong as ever.
+/// Lets a fallen fighter rise at full strength.
 void Revive(Combatant& fallen, CombatGrid& grid);
 
 /// To be called when a blow has killed a fighter. Rolls how long a Gravewalker stays dead.

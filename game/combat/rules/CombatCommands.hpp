@@ -50,7 +50,7 @@ std::optional<int> MenuPositionOf(int actionId);
 /// The dialogue that explains an action's button, if there is one.
 std::optional<int> HelpRecordFor(int actionId);
 
-/// Whether the command itself takes the member's turn. After the others he still chooses something.
+/// Whether a command always ends the member's turn.
 constexpr bool SpendsTheTurn(CombatCommand command)
 {
     return command == CombatCommand::Rest || command == CombatCommand::Defend || command == CombatCommand::AutoResolve;
@@ -66,7 +66,6 @@ constexpr bool EndsAutoResolve(int actionId)
 namespace CombatRetreat {
 
 inline constexpr int EscapeDialog = 34;
-
 constexpr int RefusalDialog(bool anyMemberDead)
 {
     return anyMemberDead ? 35 : 303;

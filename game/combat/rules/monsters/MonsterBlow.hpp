@@ -16,8 +16,9 @@ struct MonsterBlow {
         int AccuracyMelee = 0;
         int SwingAccuracy = 0; // the weapon's accuracy
     };
-    /// `roll` is from 0 to 99.
+    // Rolls are from 0 to 99.
     static constexpr bool ContactParries(int roll) { return roll < 26; }
+    /// How a monster strikes that doesn't parry.
     static MeleeAttack Pick(const Striker& striker, int roll);
     static MonsterBlow Choose(const Striker& striker, const Dice& rnd);
 

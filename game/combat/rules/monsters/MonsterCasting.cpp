@@ -15,7 +15,8 @@ MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
 
 std::optional<MonsterDecision> Help(const MonsterView& view)
 {
-    if (!view.Knowledge.CanCast || !MonsterCasting::HealthAllowsCasting(view.Self.Health, 2))
+    if (!view.Knowledge.CanCast ||
+        !MonsterCasting::HealthAllowsCasting(view.Self.Health, MonsterCasting::Purpose::Help))
         return {};
     const bool isWarded = view.Fight.Effects.Find(*view.Fight.AlliesOf(view.Self).front(), SpellIds::WardensRefuge) !=
                           ActiveSpellEffectPool::None;
@@ -76,7 +77,8 @@ std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, i
     if (takesRisk)
         target = view.FindFromAfar({role, radius});
     found = target;
-    if (!target || !MonsterCasting::HealthAllowsCasting(view.Self.Health, takesRisk ? 1 : 0) ||
+    const auto purpose = takesRisk ? MonsterCasting::Purpose::HarmAmongFriends : MonsterCasting::Purpose::Harm;
+    if (!target || !MonsterCasting::HealthAllowsCasting(view.Self.Health, purpose) ||
         (!takesRisk && !view.SeesClearly(*target)) ||
         view.Fight.Effects.Find(view.Self, SpellIds::MistedMind) != ActiveSpellEffectPool::None)
         return {};

@@ -12,12 +12,14 @@ struct MonsterView;
 /// Which spells monsters cast, and on whom.
 namespace MonsterCasting {
 
-/// Whether a monster is well enough to cast a spell. `purpose` is 0 for a target that stands alone, 1 for one among the
-/// monster's friends, and 2 for an ally.
-constexpr bool HealthAllowsCasting(int health, std::size_t purpose)
+/// What a spell is for, in the order of CombatCapability::HealthThresholds.
+enum class Purpose { Harm, HarmAmongFriends, Help };
+
+constexpr bool HealthAllowsCasting(int health, Purpose purpose)
 {
-    return CombatCapability::HealthThresholds[purpose] < health;
+    return CombatCapability::HealthThresholds[static_cast<std::size_t>(purpose)] < health;
 }
+
 constexpr bool InMonsterRepertoire(int spellId, const Spell& spell)
 {
     return spell.IsMartial && (spell.TargetingType == 0 || spell.TargetingType == 1) &&
@@ -33,7 +35,7 @@ constexpr int AiCastPower(int maximumCost, int pool)
 std::optional<int> ChooseHelp(const std::vector<CombatantPtr>& opponents, int roll, bool canRestore, bool canWard);
 /// The first ally who is hurt, and isn't the monster itself. Null when there is none.
 Combatant* PickRecipient(const MonsterView& view);
-/// A spell for an opponent whom it harms more than others.
+/// A spell for an opponent whom it harms more than others. None when there is no such opponent or spell.
 std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view);
 
 } // namespace MonsterCasting

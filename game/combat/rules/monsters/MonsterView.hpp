@@ -16,7 +16,7 @@ constexpr int AllyClearanceForAccuracy(int crossbowAccuracy)
 {
     return std::max(4 - (crossbowAccuracy + 24) / 25, 0);
 }
-/// The same for spells.
+/// How far a caster's whole side must be from his target, in cells. 0 or less: anywhere.
 constexpr int AllyClearanceForSkill(int castingSkill)
 {
     return 4 - castingSkill / 25;
