@@ -93,6 +93,7 @@ void InputAdapter::LookBack()
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;
     _needs.Hands->isHeldUp = !shown && ComingList();
+    _isLed = _needs.Pointer->IsLed() || (_isLed && !press && shown == _shown.lock());
     if (shown == _shown.lock())
         return;
     _shown = shown;
@@ -172,7 +173,7 @@ bool InputAdapter::IsReachable(GameAction action) const
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
-        Send({UiIntent::Activate});
+        Take();
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
@@ -183,6 +184,15 @@ void InputAdapter::TakeButtons()
         Move(NavDirection::Left);
     if (Fired(Right))
         Move(NavDirection::Right);
+}
+
+/// A list takes Enter wherever the mouse was left. But who leads the pointer to "Cancel" with a pad means "Cancel".
+void InputAdapter::Take()
+{
+    if (!_isLed || !_needs.Layers->TopScreen())
+        return Send({UiIntent::Activate});
+    for (const auto kind : {PointerInput::Down, PointerInput::Up})
+        _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});
 }
 
 void InputAdapter::Move(NavDirection direction)

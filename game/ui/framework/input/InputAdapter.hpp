@@ -61,6 +61,7 @@ private:
     bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);
+    void Take();
     void Move(NavDirection direction);
     /// The screen with the field in which the player types. Null when there is none.
     IScreenInput* Field() const;
@@ -78,6 +79,7 @@ private:
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
     Series _last[2];                     // one for clicks, one for keys and pad
     double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
+    bool _isLed = false;                 // the pad's stick has led the pointer since the latest press
     bool _isTyping = false;
 };
 

@@ -239,3 +239,25 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
     game.Play(1);
     EXPECT_EQ(Listed(), "Soup 1 Cake 1 ");
 }
+
+/// In menus the same button takes what the pointer lies on.
+TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
+{
+    const auto take = [&](std::string_view what) {
+        const Vec2 place = game.panel.ToScreen(PlaceOf(what));
+        for (Vec2 way; Length(way = place - devices.position) > 5;)
+            game.Tilt("<Gamepad>/rightStick", way * (1 / std::max(Length(way), 20.f)));
+        game.Tilt("<Gamepad>/rightStick", {});
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(1);
+    };
+    Open<LoadGameMenu>();
+    take("Bread");
+    EXPECT_EQ(money, Unsaved);
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(Restored(), 2);
+    Open<LoadGameMenu>();
+    take("Cancel");
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_FALSE(game.hand.Sees("Soup"));
+}
