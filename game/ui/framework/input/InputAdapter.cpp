@@ -47,13 +47,17 @@ auto InputAdapter::Pressed() const -> std::optional<Press>
     return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
 }
 
+bool InputAdapter::IsNear(Vec2 one, Vec2 other) const
+{
+    return Length(one - other) <= 4 * _needs.Panel->FingerSlack(); // as far apart as the taps of a double tap may be
+}
+
 bool InputAdapter::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
-    const float slip = 4 * _needs.Panel->FingerSlack();       // as far apart as the taps of a double tap may be
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
-    return !leaves && press.key == last.press.key && Length(press.place - last.press.place) <= slip &&
+    return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
@@ -71,10 +75,16 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     const bool isRow = clicked && clicked->HasClass("file-picker-row");
     if (isRow && (!clicked->HasClass("file-picker-row--selected") || last.at < _shownAt))
         return true; // many know where their game stands, and the first click only marks it
-    if (!target->OnlyTells() && IsAgain(*press) && last.begunAt - _shownAt <= glance)
+    if (target->OnlyTells())
+        return shownFor > moment;
+    const bool isClick = !press->key, isAgain = IsAgain(*press);
+    const GameActions& actions = *_needs.Actions;
+    const bool hasMovedOn = isClick ? !IsNear(press->place, _before.press.place) && _shownAt - _before.at < second
+                                    : !actions[Activate].WentDown() && !actions[Cancel].WentDown();
+    const bool takesAll = target->TakesAnyKey(); // also what was meant for the road beneath
+    if ((takesAll && hasMovedOn) || (isAgain && last.begunAt - _shownAt <= glance))
         return shownFor > second;
-    const bool isAimed = !press->key && !target->TakesAnyKey();
-    return shownFor > (isAimed ? glance : moment);
+    return shownFor > (isClick && !takesAll ? glance : moment);
 }
 
 void InputAdapter::LookBack()
@@ -98,6 +108,7 @@ void InputAdapter::LookBack()
         return;
     _shown = shown;
     _shownAt = Now();
+    _before = _last[0];
 }
 
 void InputAdapter::Send(const UiIntent& intent)

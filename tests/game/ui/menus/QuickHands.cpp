@@ -9,6 +9,7 @@
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -238,6 +239,24 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
     game.hand.Click("Yes");
     game.Play(1);
     EXPECT_EQ(Listed(), "Soup 1 Cake 1 ");
+}
+
+/// The second of two clicks on a pack's "Exit" asks for a bookmark. What comes next is meant for the road, or opens the
+/// next pack.
+TEST_F(QuickHands, SetNoBookmarkByGoingOn)
+{
+    ClickAt({600, 900});
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    for (int clicks = 0; clicks < 2; clicks++) {
+        game.Play(0.4);
+        ClickAt({600, 300});
+        game.Tap("<Keyboard>/2");
+    }
+    game.Play(1);
+    EXPECT_EQ(Listed(), Untouched);
+    ClickAt({600, 300}); // he has seen the question
+    game.Finish(marking);
+    EXPECT_NE(Listed(), Untouched);
 }
 
 /// In menus the same button takes what the pointer lies on.
