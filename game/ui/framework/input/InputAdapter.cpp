@@ -78,6 +78,8 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     if (target->OnlyTells())
         return shownFor > moment;
     const bool isClick = !press->key, isAgain = IsAgain(*press);
+    if (isClick && isAgain && _needs.Hands->CameAt() < last.at)
+        return false; // after a long frame: the player hadn't seen yet what the click before has done
     const GameActions& actions = *_needs.Actions;
     const bool hasMovedOn = isClick ? !IsNear(press->place, _before.press.place) && _shownAt - _before.at < second
                                     : !actions[Activate].WentDown() && !actions[Cancel].WentDown();

@@ -280,3 +280,20 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     EXPECT_EQ(money, Unsaved);
     EXPECT_FALSE(game.hand.Sees("Soup"));
 }
+
+/// The disk has slept, and he has clicked on a row of the old list until something happened.
+TEST_F(QuickHands, RestoreNoGameThatCameWhileTheGameStoodStill)
+{
+    const std::string other = saves.CreateDirectory("Lunch").value();
+    for (const int slot : {1, 2})
+        ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(other, slot, "Pie")));
+    Open<LoadGameMenu>();
+    const Vec2 row = PlaceOf("Bread");
+    game.hand.Click("LUNCH");
+    game.Frames(1, 2);
+    devices.Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen(row)});
+    Feed({"<Mouse>/leftButton", "<Mouse>/leftButton"});
+    game.Play(1);
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_TRUE(game.panel.Pick(row)->HasClass("file-picker-row--selected"));
+}
