@@ -40,7 +40,7 @@ struct QuickHands : testing::Test {
     template <class Screen>
     void Open()
     {
-        game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>())); // so that it shows anew
+        game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>())); // so that the next screen shows anew
         game.Finish(navigator.ResetTo(game.services.Share<Screen>()));
         game.Play(1);
         money = Unsaved;
@@ -53,7 +53,7 @@ struct QuickHands : testing::Test {
         game.hand.Press();
         game.hand.Release();
     }
-    /// One after the other, but before the game shows another picture.
+    /// Presses the keys one after the other, before the game shows another picture.
     void Feed(std::initializer_list<std::string_view> keys)
     {
         for (const std::string_view key : keys) {

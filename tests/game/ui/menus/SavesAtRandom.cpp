@@ -384,7 +384,7 @@ private:
         _session.Progress.PartyGold = ++_money;
     }
 
-    /// One of the latest presses has to mean it, and what is given up has to be what was listed then.
+    /// One of the latest presses has to mean one of `texts`, and what is given up has to be what was listed then.
     Meaning Expect(const std::vector<std::string>& texts, int givenUp = 0)
     {
         constexpr double latest = 3;
@@ -509,7 +509,7 @@ private:
         _removed.reset(); // a name marks its own game
     }
 
-    /// One who removes several goes on where the last one was.
+    /// Whoever removes several games or folders goes on where the last one was.
     void StepOn()
     {
         const Meaning removed = *std::exchange(_removed, {});
