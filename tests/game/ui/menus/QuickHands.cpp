@@ -155,6 +155,19 @@ TEST_F(QuickHands, GetNothingNewByPressingOn)
     EXPECT_EQ(Restored(), 2) << "the clicks have marked the row where the menu's button was, and nothing more";
 }
 
+/// The second press waits for the list, and the third comes soon after that one was heard.
+TEST_F(QuickHands, GetNothingNewByPressingOnUnevenly)
+{
+    Open<InGameMenu>();
+    game.hand.PointAt("#button_19");
+    for (const double pause : {0.05, 0.6, 1.0}) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(pause);
+    }
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_TRUE(game.hand.Sees("Soup"));
+}
+
 /// The taps of a double tap may be far apart.
 TEST_F(QuickHands, RestoreNoGameByTappingWhereTheListWillBe)
 {
