@@ -344,7 +344,9 @@ private:
             return nullptr;
         if (const auto does = Find("button_193"); does && _seen.Words.empty()) // "Save" or "Restore"
             return does;
-        return pointed && pointed->HasClass("text-button") ? pointed : _game.panel.Focused();
+        if (pointed && pointed->HasClass("text-button"))
+            return pointed;
+        return _seen.Words.empty() ? nullptr : _game.panel.Focused();
     }
 
     /// Whether the picture changes when it is clicked.
@@ -471,6 +473,11 @@ private:
     // ---- Hands
 
     void Feed(DeviceEvent::Kind kind, Vec2 value) { _devices.Feed({.kind = kind, .value = value}); }
+    void Point(Vec2 at)
+    {
+        _pointer = at;
+        Feed(DeviceEvent::Move, _game.panel.ToScreen(at));
+    }
 
     void PressOnce(const std::string& what, std::optional<Vec2> at, double looked)
     {
@@ -478,7 +485,7 @@ private:
         const Control control = _coming.back().IsKey() ? *_devices.Find(what) : Control();
         const Vec2 place = at ? _game.panel.ToScreen(*at) : Vec2();
         if (at && what != "tap")
-            Feed(DeviceEvent::Move, place);
+            Point(*at);
         const DeviceEvent::Kind kind = what == "click"                      ? DeviceEvent::Button
                                        : what == "tap"                      ? DeviceEvent::Touch
                                        : control.device == Device::Keyboard ? DeviceEvent::Key
@@ -520,10 +527,13 @@ private:
         const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
         std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
-        if (what != "click" && what != "tap" && !isMenu && Roll(2)) // in the menu Enter takes what the pointer lies on
+        const bool isKey = what != "click" && what != "tap";
+        if (isKey && (at == _pointer || (!isMenu && Roll(2)))) // in the menu Enter takes what the pointer lies on
             at.reset();
         const double gap = Pause();
         PressOnce(what, at, _seconds);
+        if (isKey)
+            at.reset(); // the pointer is there now
         for (double looked = _seconds; times > 1; times--) {
             Wait(gap);
             looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
@@ -551,7 +561,7 @@ private:
 
     void Turn(const Ui::Element& list)
     {
-        Feed(DeviceEvent::Move, _game.panel.ToScreen(list.Bound().Centre()));
+        Point(list.Bound().Centre());
         Feed(DeviceEvent::Wheel, {0, Roll(2) ? 1.f : -1.f});
     }
 
@@ -610,6 +620,7 @@ private:
 
     double _step = 0; // of a frame
     double _start = 0, _seconds = 0;
+    Vec2 _pointer;             // where he has led it
     std::deque<Press> _coming; // not heard yet
     Press _last[2];            // with the pointer, and with keys or pad
     std::vector<Meaning> _meant;
