@@ -52,7 +52,7 @@ struct Item {
     Align align = Align::Stretch;     // across the direction
     Vec2 size;
     float base = 0, wanted = 0; // along the direction: before and after its limits
-    float shared = 0;           // the same after sharing, before its limits
+    float shared = 0;           // along the direction: after sharing, before its limits
     bool isFixed = false;
 
     float OuterWidth() const { return size.x + frame.Outside().x; }

@@ -37,7 +37,7 @@ DesignFrame CanonicalFrame();
 
 /// Scales a picture's size from 320 x 200 to 1600 x 1200, and sets the fields that depend on the size.
 void CorrectVga(ImageResource&);
-/// The same for a picture of the book, from 640 x 350 to 1280 x 960.
+/// Scales a picture of the book from 640 x 350 to 1280 x 960, with the fields that depend on the size.
 void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

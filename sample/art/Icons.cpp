@@ -94,7 +94,7 @@ void DrawSchool(Picture& to, int school, bool pressed)
                            .outline = 16});
 }
 
-/// One picture of either set.
+/// One picture of BICONS1 or, when pressed, of BICONS2.
 void DrawFace(Picture& to, int number, bool pressed)
 {
     switch (number) {

@@ -255,7 +255,7 @@ DRAW("INVSHP1", 38)
     Show(to, Quarrels({24, 29}, Red));
 }
 
-// The same three with poison
+// Plain, barbed and heavy quarrels with poison
 DRAW("INVSHP1", 39)
 {
     Show(to, Quarrels(Leaf, Linen));

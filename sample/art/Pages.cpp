@@ -209,7 +209,7 @@ DRAW("CONTENTS")
     ContentsPage(to, true);
 }
 
-// The same page with no chapter read: its lines cover those of later chapters
+// The page of contents with no chapter read: its lines cover those of later chapters
 DRAW("CONT2")
 {
     ContentsPage(to, false);

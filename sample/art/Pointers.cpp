@@ -10,7 +10,7 @@ namespace {
 
 constexpr View Front{.foot = {7, 7}, .scale = 5, .tilt = 0, .outline = 16};
 
-/// Both point with their upper left corner.
+/// The tip of each pointer is in its upper left corner.
 void DrawPointer(Picture& to, int number)
 {
     Clay pointer;

@@ -338,7 +338,7 @@ DRAW("G2A")
     Mount(to, view);
 }
 
-// The same by night
+// The square of Fennel Cross by night
 DRAW("G2N")
 {
     Picture view(to.width, to.height);

@@ -20,7 +20,7 @@ CHECKS(Deeds)
         const std::size_t number = trigger.EntryNumber;
         const auto defined = counts.find(trigger.Type);
         if (defined == counts.end())
-            return true; // it needs no definition
+            return true; // triggers of this type need no definition
         if (number >= defined->second)
             return false;
         if (trigger.Type == TileEventType::Comb)

@@ -38,7 +38,7 @@ TEST(Notation, WritesTracks)
         EXPECT_EQ(NotesOf(TracksOf(std::vector{Part("lute", notes)})[0]), expected) << notes;
 
     const auto tracks = TracksOf(std::vector{Part("lute", "c2 | d"), Part("bass", "c2"), Part("drum", "k4 s")});
-    EXPECT_EQ(NotesOf(tracks[1]), "36@0 36@64"); // it begins again
+    EXPECT_EQ(NotesOf(tracks[1]), "36@0 36@64"); // a short part begins again
     EXPECT_EQ(NotesOf(tracks[2]), "36@0 38@32 36@64 38@96");
     EXPECT_EQ(tracks[2].channel, 9);
 }

@@ -100,7 +100,7 @@ Plate Quill()
     const double rightX = (toX - fromX) / length, rightY = (toY - fromY) / length;
     plate.Each([&](int x, int y) {
         const double u = ((x - fromX) * rightX + (y - fromY) * rightY) / length;
-        const double bow = std::sin(std::clamp(u, 0.0, 1.0) * std::numbers::pi) * 4; // it bends
+        const double bow = std::sin(std::clamp(u, 0.0, 1.0) * std::numbers::pi) * 4; // the shaft bends
         const double v = (x - fromX) * -rightY + (y - fromY) * rightX + bow;         // to the right of the shaft
         const bool isShaft = u > 0.06 && u < 0.97 && std::abs(v) < 1.1 - u * 0.4;
         const double wide = v > 0 ? 8.5 : 11;

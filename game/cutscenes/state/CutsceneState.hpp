@@ -76,7 +76,7 @@ public:
 
     /// Shows a picture of Layers in the window.
     void ShowPicture(int picture);
-    /// The same without pictures of mods, whose colours aren't in the palette.
+    /// Shows the old picture even if a mod has another one, whose colours aren't in the palette.
     void ShowPens(int picture);
 
     // These show the open book around a full-screen picture.

@@ -8,7 +8,7 @@ namespace Quillmere::DialogButtonRow {
 /// A button's area in pixels of 1600 x 1200. All other sizes are in pixels of 320 x 200.
 Area ButtonRect(int buttonIndex, int panelWidth, int panelHeight, int buttonCount, int widestLabelWidth,
                 int fontHeight);
-/// The same for a panel whose size is in pixels of 1600 x 1200.
+/// ButtonRect for a panel whose size is in pixels of 1600 x 1200.
 Area ButtonRectOnCanonicalPanel(int buttonIndex, int canonicalPanelWidth, int canonicalPanelHeight, int buttonCount,
                                 int widestLabelWidth, int fontHeight);
 

@@ -212,7 +212,7 @@ struct PushDialogEntryAction final : DialogActionBase {
     static constexpr auto Number = DialogActionType::PushDialogEntry;
 
     std::int32_t Offset = 0; // a place in the file, or with the top bit a dialogue's number
-    std::string TargetKey;   // that entry's key; empty for none
+    std::string TargetKey;   // the kept entry's key; empty for none
     int Field4 = 0;
     int Field6 = 0;
 };

@@ -48,7 +48,7 @@ CombatAffinityTables CombatAffinityReader::Read(std::span<const std::byte> exe, 
         const int modifier = ReadInt16(exe, modifiers + 2 * i), expected = ExpectedModifiers[i];
         if (modifier != expected)
             throw Errors::InvalidOperation(fmt::format(
-                "Class-group modifier at 0x{:X} (file 0x{:X}) does not match the known table at index {}: "
+                "Class-group modifier at IDA 0x{:X} (file 0x{:X}) does not match the known table at index {}: "
                 "got {}, expected {}. The address rule or the executable differs from the 1.02 CD build this was "
                 "reversed against — refusing to emit a guess.",
                 ClassGroupModifierAddress, modifiers, i, modifier, expected));

@@ -28,6 +28,8 @@ public:
     RuntimeContainerPtr Container;
     int Picture = ContainerImage::MemberInventoryIndex;
 
+    std::map<const RuntimeContainer*, float> Scrolled; // how far down the player has scrolled which goods
+
     bool IsEnhanced = false; // set by the screen
     int Beside = 0;          // the member whose pack shows beside the container, by place in the party
     virtual bool ShowsBoth() const;

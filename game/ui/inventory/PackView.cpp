@@ -63,6 +63,7 @@ void PackView::Begin(PackErrandPtr errand)
 
 void PackView::End()
 {
+    KeepScrolled();
     _life.Cancel();
     _hand = nullptr;
 }
@@ -113,10 +114,14 @@ void PackView::Redraw()
     const bool isShop = look.Mode == InventoryLayoutMode::Shop;
     Tidy(*Shown(), *Session().Containers.ObjectInfo(), isShop ? std::optional(look.Chapter) : std::nullopt);
     TellDialogues();
+    KeepScrolled();
     if (_errand->ShowsBoth())
         DrawBoth(look);
     else
         DrawGoods(look);
+    _drawn = Shown().get();
+    if (ShelfScroller* const scroller = _grid.Scroller())
+        scroller->ScrollTo(_errand->Scrolled[_drawn]);
     _selected = nullptr;
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
@@ -127,6 +132,13 @@ void PackView::Redraw()
         Enhanced()->RefreshPanels();
     }
     _screen.Redrawn();
+}
+
+/// Each of the goods stays where it was scrolled until the errand ends.
+void PackView::KeepScrolled()
+{
+    if (const ShelfScroller* const scroller = _grid.Scroller())
+        _errand->Scrolled[_drawn] = scroller->Offset();
 }
 
 void PackView::DrawGoods(const GoodsLook& look)

@@ -115,6 +115,7 @@ public:
 private:
     DropTarget* TargetFor(const ItemDrop& drop) const;
     void TellDialogues();
+    void KeepScrolled();
     void DrawGoods(const GoodsLook& look);
     void DrawBoth(const GoodsLook& look);
     bool IsOver(const Ui::ElementPtr& half, Vec2 at) const { return half && RectOf(*half).Contains(at); }
@@ -135,6 +136,7 @@ private:
     std::unique_ptr<PackHand> _hand;
 
     PackErrandPtr _errand;
+    const RuntimeContainer* _drawn = nullptr;
     std::vector<DropTargetPtr> _targets;
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;

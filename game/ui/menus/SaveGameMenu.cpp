@@ -168,7 +168,7 @@ Task<> SaveGameMenu::SaveAsync()
     const SaveDirectoryInfo* known = MeantFolder();
     const auto folders = _saves->ListDirectories();
     if (known && std::ranges::find(folders, *known) == folders.end())
-        known = nullptr; // it was renamed since it was listed: a folder of the old name is made
+        known = nullptr; // the folder was renamed since it was listed: one of the old name is made
     const std::string folder = Trimmed(_fields[FolderField].Text());
     const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
     const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName

@@ -53,7 +53,7 @@ void SaveLoadMenuBase::LoadFolders(std::string_view chosen, int chosenSlot)
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     const bool isThere = found != _folders.end();
-    _folder = _folders.empty() ? Mark() : Mark(isThere ? static_cast<int>(found - _folders.begin()) : 0);
+    _folder = {_folders.empty() ? -1 : isThere ? static_cast<int>(found - _folders.begin()) : 0};
     Refresh(Folders);
     if (Folder())
         OnFolderSelected(*Folder());
@@ -62,7 +62,13 @@ void SaveLoadMenuBase::LoadFolders(std::string_view chosen, int chosenSlot)
 
 void SaveLoadMenuBase::LoadGames(int chosenSlot)
 {
-    _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
+    const std::string folder = Folder() ? Folder()->Name : "";
+    if (std::exchange(_listed, folder) != folder) {
+        _games.clear();
+        Refresh(Games); // another folder's list begins at its top
+    }
+    if (Folder())
+        _games = _saves->ListSlots(folder);
     MarkGame(SlotToMark(chosenSlot));
 }
 
@@ -75,7 +81,7 @@ int SaveLoadMenuBase::SlotToMark(int chosen)
 void SaveLoadMenuBase::MarkGame(int slot)
 {
     const auto found = std::ranges::find(_games, slot, &SaveSlotInfo::SlotIndex);
-    _game = found != _games.end() ? Mark(static_cast<int>(found - _games.begin())) : Mark();
+    _game = {found != _games.end() ? static_cast<int>(found - _games.begin()) : -1};
     Refresh(Games);
 }
 
@@ -106,10 +112,10 @@ int SaveLoadMenuBase::GetSelectedIndex(int actionId)
 void SaveLoadMenuBase::OnItemSelected(int actionId, int index)
 {
     if (actionId == Games) {
-        _game = Mark(index);
+        _game = {index};
         OnGameSelected(*Game());
     } else if (actionId == Folders) {
-        _folder = Mark(index);
+        _folder = {index};
         OnFolderSelected(*Folder());
         LoadGames();
     }
@@ -125,7 +131,10 @@ void SaveLoadMenuBase::OnItemActivated(int actionId, int index)
 
 bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 {
-    return OldTemplate().TryMovePickerSelection(direction, ctrl ? Folders : Games);
+    const int list = ctrl ? Folders : Games;
+    if (Mark& mark = MarkIn(list); mark.Row < 0 && mark.Gap < 0)
+        mark.Gap = 0; // keys start at the top, where the wheel goes round to the last row
+    return OldTemplate().TryMovePickerSelection(direction, list);
 }
 
 // ---- What was chosen last

@@ -73,15 +73,13 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     struct Mark {
-        Mark() = default;
-        explicit Mark(int row) : Row(row), Gap(-1) {}
-
         int Row = -1; // -1: nothing is marked
-        int Gap = 0;  // the arrow keys start here; -1: they start at Row
+        int Gap = -1; // steps start here; -1: they start at Row
     };
     Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
 
     Mark _folder, _game;
+    std::string _listed; // the folder of _games
     bool _isBusy = false;
 };
 

@@ -6,6 +6,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/state/GlobalKeys.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/party/CharacterSheetView.hpp"
@@ -40,7 +41,9 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    Root()->Style().BackgroundColor(Black); // unlike other character sheets, this one lies in no book
+    // Unlike other character sheets, this one lies in no book
+    Root()->Style().BackgroundColor(Black);
+    _needs.Book->Show({.Surface = Stage()});
     auto& places = OldTemplate();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)

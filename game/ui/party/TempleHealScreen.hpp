@@ -8,6 +8,7 @@ namespace Quillmere {
 
 class CharacterSheetView;
 class GameSession;
+class IBookSpreadBackdrop;
 class IDialogManager;
 class IMenuSoundService;
 class ScreenNavigator;
@@ -22,6 +23,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<CharacterSheetView> Sheet;
         std::shared_ptr<TempleQuoteView> Quote;
     };

@@ -130,6 +130,11 @@ void InGameScreen::Update()
         ServeWorld();
 }
 
+bool InGameScreen::IsOldFightWithButtons() const
+{
+    return _needs->Road.Fight->FightInProgress() && !_showing->NewFight->IsOn() && Display().Fingers().ShowsArrows();
+}
+
 void InGameScreen::RefreshDisplay(bool hasKeys)
 {
     const IFightInView& fight = *_needs->Road.Fight;
@@ -139,8 +144,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
                      .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
                      .IsEnhancedFight = newFight.IsOn(),
                      .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first
-    const bool hasButtons = fight.FightInProgress() && !newFight.IsOn() && display.Fingers().ShowsArrows();
-    if (hasButtons || newFight.IsDragging() || _look->IsDragging())
+    if (IsOldFightWithButtons() || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a long press counts as a right click
         Forget(SecondaryAction(*place), _logger);
@@ -151,8 +155,7 @@ void InGameScreen::RefreshFight(double seconds)
     const IFightInView& fight = *_needs->Road.Fight;
     EnhancedFightView& display = *_showing->NewFight;
     display.Refresh();
-    _fingers->Tick(fight.FightInProgress() && !display.IsOn() && Display().Fingers().ShowsArrows(), *_showing->Stage,
-                   seconds);
+    _fingers->Tick(IsOldFightWithButtons(), *_showing->Stage, seconds);
     if (_showing->Fight)
         _showing->Fight->Refresh(display.IsOn(), _fingers->Cursor());
     if (fight.ArenaShown() && !display.IsOn())

@@ -57,6 +57,7 @@ protected:
 
 private:
     bool Takes(int place) const;
+    bool IsOldFightWithButtons() const; // for fingers
     void RefreshDisplay(bool hasKeys);
     void RefreshFight(double seconds);
     void ClickWorld(bool isPrimary);

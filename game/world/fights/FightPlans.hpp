@@ -22,13 +22,15 @@ struct HeldAction {
     bool operator==(const HeldAction&) const = default;
 };
 
-/// What the player means to do in an enhanced fight. The display, which is often rebuilt, can't keep it.
+/// What the player means to do in an enhanced fight, and how much of its log he has seen. The display, which is often
+/// rebuilt, can't keep it.
 struct FightPlans {
     HeldAction Held;
     bool IsNewTurn = false;
     std::map<const Combatant*, EnemyIndex> Struck; // whom each member has attacked last
     std::optional<EnemyIndex> StruckLast;
     std::optional<EnemyIndex> SpellGoesTo; // the enemy to aim at, while the player still chooses the spell
+    std::size_t LinesShown = 0;
 };
 
 } // namespace Quillmere

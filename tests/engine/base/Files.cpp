@@ -104,7 +104,7 @@ TEST(Files, ALinkStaysALink)
     EXPECT_TRUE(std::filesystem::is_symlink(folder / "options.json"));
 }
 
-/// Else whoever writes to a device would put a file in its place.
+/// Whoever writes to a device must not put a file in its place.
 TEST(Files, APipeGetsWhatIsWrittenAndStaysAPipe)
 {
     const TestFolder folder;

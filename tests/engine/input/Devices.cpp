@@ -179,7 +179,7 @@ TEST(InputAction, FourKeysAreAStick)
     EXPECT_EQ(valueAfter(Stick(0, {0.9f, 0.9f})), (Vec2{0.9f, 0.9f}));
 }
 
-/// Else a slow computer takes no step.
+/// On a slow computer a tap is a step, too.
 TEST(InputAction, ATapBetweenTwoFramesCountsForOne)
 {
     Devices devices;

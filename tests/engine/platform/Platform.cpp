@@ -120,7 +120,7 @@ TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
     EXPECT_EQ(lines.All().size(), 2u); // and once that nothing can be written
     std::filesystem::remove(folder / "round");
     std::filesystem::create_directory(folder / "round");
-    WriteFile(folder / "round/options.json", R"({"language": "xx"})"); // it was there all the time
+    WriteFile(folder / "round/options.json", R"({"language": "xx"})"); // the file was there all the time
     EXPECT_TRUE(store.Flush());
     const PreferenceStore read(folder / "round/options.json");
     EXPECT_EQ(read.Int("combat speed"), 1);

@@ -111,7 +111,7 @@ TEST(UiElement, HandlersMayChangeTheTreeWhileItComesAndGoes)
     parent->On<Attached>([&](Attached&) { parent->Clear(); });
 
     screen->Add(parent);
-    EXPECT_EQ(told, ""); // it was gone before it heard that it had come
+    EXPECT_EQ(told, ""); // the child was gone before it heard that it had come
     EXPECT_EQ(child->Host(), nullptr);
 }
 

@@ -129,7 +129,6 @@ TEST_F(Overrides, NewPicturesOfDevelopersShowWithoutARestart)
     EXPECT_EQ(widthOf("OPTIONS1.SCX"), 8) << "mended meanwhile";
 }
 
-/// As their pictures do.
 TEST_F(Overrides, NewDocumentsOfDevelopersCountWithoutARestart)
 {
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Swing": {"Slot": 9}}})");
@@ -180,7 +179,7 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png' is not a decodable"), std::string::npos) << log.Text();
 }
 
-/// Or the game couldn't start, and nobody could switch the mod off.
+/// Without letters the game couldn't start, and nobody could switch the mod off.
 TEST_F(Overrides, FontsWithoutLettersAreSkipped)
 {
     for (const char* broken :
@@ -211,7 +210,7 @@ TEST_F(Overrides, FontsMayHaveMoreLettersThanTheOldCodePage)
     EXPECT_TRUE(*longer->GlyphFor(U'Ł') == added);
 }
 
-/// Or nobody could enter the world, and nobody could switch the mod off.
+/// With any of these files nobody could enter the world, and nobody could switch the mod off.
 TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
 {
     Write("a", "DAT/Z01DEF.json", R"({"SkyColor": 5})");
@@ -229,7 +228,7 @@ TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
         EXPECT_NE(log.Text().find(fmt::format("a/{}.json skipped: ", name)), std::string::npos) << log.Text();
 }
 
-/// That of a zone's models is.
+/// The document of a zone's models is large.
 TEST_F(Overrides, ADocumentMayBeLarge)
 {
     Write("a", "DDX/DIAL_Z01.json", "{}" + std::string(2 << 20, ' '));
@@ -237,7 +236,7 @@ TEST_F(Overrides, ADocumentMayBeLarge)
     EXPECT_TRUE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
 }
 
-/// Its first chapter has no opening, and there is no other chapter.
+/// The mod's first chapter has no opening, and there is no other chapter.
 TEST_F(Overrides, AModMayTakeChaptersAway)
 {
     Write("a", "DAT/CHAPTERS.json", R"({"Chapters": [{"Number": 1, "ContentsActionId": 2, "Parts": []}]})");

@@ -229,7 +229,7 @@ TEST_F(SoundPlayback, RepeatsFollowEachOther)
 TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
 {
     Finish(playback->PlayTrackAsync(1001));
-    After(0.5); // it begins softly
+    After(0.5); // the song begins softly
     const float full = After(0.2).loudest;
     AudioLevels::SetMusic(AudioLevels::Music() / 2);
     After(0.03); // a level is reached within a buffer, or it would click

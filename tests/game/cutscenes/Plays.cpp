@@ -202,7 +202,7 @@ TEST(Cutscenes, TakeTheTimeOfTheOldClock)
     }
 }
 
-/// Also of a frame that ends just as its last step falls due.
+/// A frame may end just as its last step falls due.
 TEST(Cutscenes, ColoursGoRoundAfterEverySecondTickOfAFrame)
 {
     constexpr int count = 30;

@@ -60,7 +60,7 @@ TEST_F(Talks, CarawayGivesAKeyToWhoeverHasNone)
     EXPECT_NE(second.find("East along the road"), second.npos) << second;
     EXPECT_EQ(keys(), before + 1);
 
-    session.Containers.SharedKeysInventory()->Items.clear(); // it broke in a wrong lock
+    session.Containers.SharedKeysInventory()->Items.clear(); // the key broke in a wrong lock
     Talk(100010, {"Yarrow", "Farewell"});
     EXPECT_EQ(keys(), 1);
     EXPECT_EQ(session.Talk.DialogsPlaying, 0);

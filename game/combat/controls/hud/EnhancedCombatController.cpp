@@ -15,7 +15,8 @@ namespace Quillmere {
 using enum ForecastAction;
 
 EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch)
-    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch), _plans(_hand.Plans), _held(_plans.Held)
+    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch), _plans(_hand.Plans), _held(_plans.Held),
+      _linesShown(_plans.LinesShown)
 {
     _heard.push_back(_hand.Asked.Connect([this] { Begin(); }));
     _heard.push_back(hud.ConfirmPressed.Connect([this] { Confirm(); }));

@@ -87,7 +87,7 @@ private:
         bool IsRow = false;
     } _focus;
 
-    std::size_t _linesShown = 0;
+    std::size_t& _linesShown;
     std::optional<double> _linesCameAt;
 };
 

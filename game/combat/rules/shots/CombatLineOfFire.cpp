@@ -6,14 +6,15 @@
 
 namespace Quillmere {
 
-std::optional<BoardCell> CombatLineOfFire::FirstBetween(BoardCell from, BoardCell to, const CellTest& test)
+std::optional<BoardCell> CombatLineOfFire::FirstBetween(BoardCell from, BoardCell to, const CellTest& test,
+                                                        int pointsPerCell)
 {
     const BoardStep way = to - from;
-    const int halfSteps = 2 * way.Length();
+    const int points = pointsPerCell * way.Length();
     BoardCell last = from;
-    for (int i = 1; i <= halfSteps; i++) {
-        const BoardCell cell = from + BoardStep{RoundAway(double(i) * way.Columns / halfSteps),
-                                                RoundAway(double(i) * way.Rows / halfSteps)};
+    for (int i = 1; i <= points; i++) {
+        const BoardCell cell =
+            from + BoardStep{RoundAway(double(i) * way.Columns / points), RoundAway(double(i) * way.Rows / points)};
         if (cell == to)
             break;
         if (cell != std::exchange(last, cell) && test(cell))

@@ -11,8 +11,9 @@ class TrapPuzzle;
 /// What lies in a straight line between two cells, without the two themselves.
 namespace CombatLineOfFire {
 
-/// The first cell for which `test` is true. A slanted line can touch two cells side by side: both are tested.
-std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
+/// The first cell for which `test` is true. A slanted line can touch two cells side by side: both are tested, unless
+/// all of the line's points, `pointsPerCell` for each step, miss one of them.
+std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test, int pointsPerCell = 2);
 bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
 
 /// A test for cells where a living fighter other than the shooter stands. It keeps references to both arguments.

@@ -106,12 +106,14 @@ auto ProjectileInterception::FlyOnPast(TrapPuzzle& board, BoardCell cannon, Boar
 
 void ProjectileInterception::BurnBetween(TrapPuzzle& board, BoardCell from, BoardCell to)
 {
-    CombatLineOfFire::FirstBetween(from, to, [&](BoardCell cell) {
+    constexpr int pointsPerCell = 8; // the player sees over which cells the fire flies, also near their corners
+    const auto burn = [&](BoardCell cell) {
         const TrapGridElement* const element = board.ElementAt(cell);
         if (element && element->IsCrystal())
             board.CollapseUntilIsolated(cell);
         return false;
-    });
+    };
+    CombatLineOfFire::FirstBetween(from, to, burn, pointsPerCell);
 }
 
 bool ProjectileInterception::BlocksSight(const TrapPuzzle& board, BoardCell cell)

@@ -18,6 +18,9 @@ public:
     /// Moves and clicks for the interface, with the buttons and keys that the player has chosen.
     std::vector<PointerInput> Inputs() const;
 
+    /// Whether a gamepad's stick moves the pointer just now.
+    bool IsLed() const { return _led.has_value(); }
+
     PointerState Now() const override { return _state; }
     void WarpOsPointer(Vec2 to) override;
 

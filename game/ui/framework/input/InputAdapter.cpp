@@ -47,13 +47,17 @@ auto InputAdapter::Pressed() const -> std::optional<Press>
     return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
 }
 
+bool InputAdapter::IsNear(Vec2 one, Vec2 other) const
+{
+    return Length(one - other) <= 4 * _needs.Panel->FingerSlack(); // as far apart as the taps of a double tap may be
+}
+
 bool InputAdapter::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
-    const float slip = 4 * _needs.Panel->FingerSlack();       // as far apart as the taps of a double tap may be
     const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
-    return !leaves && press.key == last.press.key && Length(press.place - last.press.place) <= slip &&
+    return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
@@ -71,10 +75,18 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     const bool isRow = clicked && clicked->HasClass("file-picker-row");
     if (isRow && (!clicked->HasClass("file-picker-row--selected") || last.at < _shownAt))
         return true; // many know where their game stands, and the first click only marks it
-    if (!target->OnlyTells() && IsAgain(*press) && last.begunAt - _shownAt <= glance)
+    if (target->OnlyTells())
+        return shownFor > moment;
+    const bool isClick = !press->key, isAgain = IsAgain(*press);
+    if (isClick && isAgain && _needs.Hands->CameAt() < last.at)
+        return false; // after a long frame: the player hadn't seen yet what the click before has done
+    const GameActions& actions = *_needs.Actions;
+    const bool hasMovedOn = isClick ? !IsNear(press->place, _before.press.place) && _shownAt - _before.at < second
+                                    : !actions[Activate].WentDown() && !actions[Cancel].WentDown();
+    const bool takesAll = target->TakesAnyKey(); // also what was meant for the road beneath
+    if ((takesAll && hasMovedOn) || (isAgain && last.begunAt - _shownAt <= glance))
         return shownFor > second;
-    const bool isAimed = !press->key && !target->TakesAnyKey();
-    return shownFor > (isAimed ? glance : moment);
+    return shownFor > (isClick && !takesAll ? glance : moment);
 }
 
 void InputAdapter::LookBack()
@@ -93,10 +105,12 @@ void InputAdapter::LookBack()
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;
     _needs.Hands->isHeldUp = !shown && ComingList();
+    _isLed = _needs.Pointer->IsLed() || (_isLed && !press && shown == _shown.lock());
     if (shown == _shown.lock())
         return;
     _shown = shown;
     _shownAt = Now();
+    _before = _last[0];
 }
 
 void InputAdapter::Send(const UiIntent& intent)
@@ -172,7 +186,7 @@ bool InputAdapter::IsReachable(GameAction action) const
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
-        Send({UiIntent::Activate});
+        Take();
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
@@ -183,6 +197,15 @@ void InputAdapter::TakeButtons()
         Move(NavDirection::Left);
     if (Fired(Right))
         Move(NavDirection::Right);
+}
+
+/// A list takes Enter wherever the mouse was left. But who leads the pointer to "Cancel" with a pad means "Cancel".
+void InputAdapter::Take()
+{
+    if (!_isLed || !_needs.Layers->TopScreen())
+        return Send({UiIntent::Activate});
+    for (const auto kind : {PointerInput::Down, PointerInput::Up})
+        _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});
 }
 
 void InputAdapter::Move(NavDirection direction)

@@ -58,9 +58,11 @@ private:
     /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
     bool IsMeant(const Ui::Element* clicked = nullptr) const;
     std::optional<Press> Pressed() const;
+    bool IsNear(Vec2 one, Vec2 other) const;
     bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);
+    void Take();
     void Move(NavDirection direction);
     /// The screen with the field in which the player types. Null when there is none.
     IScreenInput* Field() const;
@@ -77,7 +79,9 @@ private:
     std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
     Series _last[2];                     // one for clicks, one for keys and pad
+    Series _before;                      // the latest clicks when `_shown` appeared
     double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
+    bool _isLed = false;                 // the pad's stick has led the pointer since the latest press
     bool _isTyping = false;
 };
 

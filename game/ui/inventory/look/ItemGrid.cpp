@@ -117,8 +117,6 @@ void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid
 void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,
                     const PackLayout& layout, const GoodsLook& look)
 {
-    if (_scroller)
-        _scrolled = _scroller->Offset();
     Clear();
     PackLayout::Grid grid = look.Mode == InventoryLayoutMode::Shop ? layout.Shelf : layout.Goods;
     auto places = PlacesOf(goods, kinds, grid, look);
@@ -160,7 +158,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         TextOverflowReport::CheckRows(others, true);
     if (strip == others)
         return;
-    _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, _scrolled);
+    _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows);
     for (const Cell& cell : _cells)
         cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
             if (_scroller)

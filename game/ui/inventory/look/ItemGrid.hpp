@@ -47,7 +47,6 @@ private:
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
     Rect _area;
-    float _scrolled = 0;
 };
 
 } // namespace Quillmere

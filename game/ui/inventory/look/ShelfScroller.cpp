@@ -34,9 +34,9 @@ float ShelfScroll::Revealing(float offset, float top, float bottom, float view)
     return bottom > offset + view ? bottom - view : offset;
 }
 
-ShelfScroller::ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows, float offset)
+ShelfScroller::ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows)
     : _view(std::move(view)), _strip(std::move(strip)), _scale(ShelfScroll::PeekScale(totalRows, visibleRows)),
-      _rowsRatio(static_cast<float>(totalRows) / static_cast<float>(std::max(visibleRows, 1))), _offset(offset)
+      _rowsRatio(static_cast<float>(totalRows) / static_cast<float>(std::max(visibleRows, 1)))
 {
     _view->Style().Overflow(Ui::Overflow::Hidden);
     PlaceAt(*_strip, 0, 0)
@@ -44,8 +44,7 @@ ShelfScroller::ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int tota
         .Height(Ui::Percent(100 * _rowsRatio))
         .TransformOrigin(Ui::Percent(50), Ui::Px(0))
         .Scale(Vec2{_scale, _scale});
-    _resized = _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Apply(_offset); });
-    Apply(offset);
+    _resized = _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { ScrollTo(_offset); });
 }
 
 ShelfScroller::~ShelfScroller()
@@ -54,7 +53,7 @@ ShelfScroller::~ShelfScroller()
     Stop();
 }
 
-void ShelfScroller::Apply(float offset)
+void ShelfScroller::ScrollTo(float offset)
 {
     _offset = ViewHeight() > 0 ? ShelfScroll::Clamp(offset, ContentHeight(), ViewHeight()) : std::max(offset, 0.f);
     _strip->Style().Translate(Ui::Px(0), Ui::Px(-_offset));
@@ -70,19 +69,19 @@ float ShelfScroller::UnitsPerPanel() const
 void ShelfScroller::Wheel(float panelUnits)
 {
     Stop();
-    Apply(_offset + panelUnits * UnitsPerPanel());
+    ScrollTo(_offset + panelUnits * UnitsPerPanel());
 }
 
 void ShelfScroller::Page()
 {
     Stop();
-    Apply(ShelfScroll::Paged(_offset, ContentHeight(), ViewHeight()));
+    ScrollTo(ShelfScroll::Paged(_offset, ContentHeight(), ViewHeight()));
 }
 
 void ShelfScroller::Reveal(const Ui::Element& cell)
 {
     const Rect box = cell.Layout().box;
-    Apply(ShelfScroll::Revealing(_offset, box.y * _scale, box.Bottom() * _scale, ViewHeight()));
+    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale, box.Bottom() * _scale, ViewHeight()));
 }
 
 void ShelfScroller::BeginDrag(float y)
@@ -103,7 +102,7 @@ void ShelfScroller::DragTo(float y)
         _lastY = y;
         _lastTime = now;
     }
-    Apply(_startOffset - (y - _startY) * UnitsPerPanel());
+    ScrollTo(_startOffset - (y - _startY) * UnitsPerPanel());
 }
 
 void ShelfScroller::EndDrag()
@@ -118,7 +117,7 @@ void ShelfScroller::Coast()
 {
     constexpr float tick = 0.016f;
     const float before = _offset;
-    Apply(_offset + _speed * tick);
+    ScrollTo(_offset + _speed * tick);
     _speed *= CoastDecay;
     if (std::abs(_speed) < CoastStop || _offset == before)
         Stop();

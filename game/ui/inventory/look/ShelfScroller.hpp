@@ -23,11 +23,12 @@ float Revealing(float offset, float top, float bottom, float view);
 /// Scrolls a strip of goods that is higher than its view.
 class ShelfScroller {
 public:
-    ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows, float offset);
+    ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows);
     ShelfScroller(const ShelfScroller&) = delete;
     ~ShelfScroller();
 
     float Offset() const { return _offset; }
+    void ScrollTo(float offset);
     bool Contains(Vec2 panel) const { return _view->Bound().Contains(panel); }
 
     void Wheel(float panelUnits);
@@ -44,12 +45,11 @@ private:
     float ViewHeight() const { return _view->Layout().box.height; }
     float ContentHeight() const { return ViewHeight() * _rowsRatio * _scale; }
     float UnitsPerPanel() const;
-    void Apply(float offset);
     void Coast();
 
     const Ui::ElementPtr _view, _strip;
     const float _scale, _rowsRatio;
-    float _offset;
+    float _offset = 0;
     Ui::HandlerId _resized = 0;
 
     float _startOffset = 0, _startY = 0, _lastY = 0;

@@ -344,7 +344,7 @@ TEST(Drawing, OldPixelsAreEvenlyWideAtAnySize)
         EXPECT_NEAR(image.pixels[x].r, two[x % 7], 1) << x; // drivers round the half differently
 }
 
-/// Else a row that scrolls trembles.
+/// A row that scrolls must not tremble.
 TEST(Drawing, APictureMovesWithTheBoxAroundIt)
 {
     Screen screen("Element { position: absolute } #row { left: 100px; width: 800px; height: 100%; "

@@ -9,7 +9,7 @@ using namespace Quillmere;
 using namespace Quillmere::Ui;
 
 namespace {
-/// One unit a letter, but two for "W".
+/// Each letter is one unit wide, but "W" is two.
 TextStyle Plain()
 {
     auto advances = Advances(" -abcdefghij…", 100);

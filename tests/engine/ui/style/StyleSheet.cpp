@@ -121,7 +121,7 @@ TEST(StyleSheet, PressedIsFromPressToReleaseWhileThePointerIsInside)
         hand.Release();
         EXPECT_FALSE(isPressed());
         hand.Move({50, 1});
-        hand.Press(); // it moves away from under the pointer
+        hand.Press(); // the button moves away from under the pointer
         panel.Update();
         panel.Update();
         EXPECT_TRUE(isPressed());

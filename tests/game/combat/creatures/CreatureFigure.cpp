@@ -17,7 +17,7 @@ TEST(CreatureFigure, IsClickedWhereItsPictureIs)
     object.Add<MeshRenderer>();
     object.Add<ClickBox>();
     auto& figure = object.Add<CreatureFigure>(nullptr, nullptr);
-    const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // it stands on one leg
+    const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
     const auto isClickedAt = [&](float x) { return FirstClickBox(scene, {{x, 5, -20}, {0, 0, 1}}, 100) != nullptr; };
     for (const float side : {1.f, -1.f}) { // mirrored, it stands on the other one
         figure.Show({quad, nullptr, {side * 10, 10, 10}});

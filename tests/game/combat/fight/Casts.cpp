@@ -162,7 +162,7 @@ TEST_F(FightCastsTest, EachSpellDoesWhatItSaysForWhatItCosts)
         const int pool = Member(0).Health + Member(0).Stamina;
         EXPECT_EQ(Fight->Orders.Cast(id, spell.MinimumCost, aim), Done);
         EXPECT_EQ(WhatCameOf(before), expected.at(id));
-        const int strikes = id == SpellIds::TempestOfWrath ? 4 : 0; // it costs her as long as it lasts
+        const int strikes = id == SpellIds::TempestOfWrath ? 4 : 0; // the tempest costs her at each strike
         EXPECT_EQ(pool - Member(0).Health - Member(0).Stamina, strikes > 0 ? 3 * strikes : spell.MinimumCost);
     }
 }

@@ -44,7 +44,7 @@ struct FightScene : TestLoop {
         Fight = std::make_shared<CombatRuntime>(Session, Ear, std::make_shared<FightFiles>(Files), opening);
         return *Fight;
     }
-    /// The same rolls until the next ones.
+    /// Repeats these rolls until the next call.
     void Roll(std::vector<int> rolls)
     {
         Fight->State.Rnd = [rolls = std::move(rolls), next = std::size_t{0}](int below) mutable {
@@ -59,7 +59,7 @@ struct FightScene : TestLoop {
         who.Cell = cell;
         Fight->State.Board.Grid.SetOccupied(cell, true);
     }
-    /// It is his turn.
+    /// Gives `who` the turn.
     void Give(Combatant& who)
     {
         who.Set(CombatantFlags::Ready);

@@ -80,8 +80,8 @@ TEST_F(ManyFights, EveryEncounterEnds)
     }
 }
 
-// As saves from the middle of a story, or of other copies, may have them: dead, doubled and missing fighters, kinds
-// that no file knows, patterns beyond the tables, everybody on one cell.
+// Saves from the middle of a story, or of other copies, may have dead, doubled and missing fighters, kinds that no file
+// knows, patterns beyond the tables, and everybody on one cell.
 TEST_F(ManyFights, OddSavesFightToo)
 {
     Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");

@@ -108,7 +108,7 @@ TEST(GroundPileFlow, BringsTheRestWhenThereIsRoom)
     ASSERT_EQ(std::ssize(goods.GroundPile()->Items), tooMany);
     const auto bag = goods.GetLiveContainerAt(place.CurrentZone, place.PositionX, place.PositionY);
     ASSERT_TRUE(bag);
-    bag->Items.resize(1); // they take nearly all of it
+    bag->Items.resize(1); // the party takes nearly all of it
     bag->Changed();
     player.Wait(3);
     EXPECT_TRUE(goods.GroundPile()->Items.empty());

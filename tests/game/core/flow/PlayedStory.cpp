@@ -156,7 +156,7 @@ void PlayedStory::AsksInFennelCross()
     player.Show("a price");
     player.Answer("Yes");
     EXPECT_LT(session.Progress.PartyGold, purse - 120);
-    player.Wait(2); // it flies into the pack
+    player.Wait(2); // what was bought flies into the pack
     player.Leave();
     player.LeaveRoom("Pepper's Shop");
     player.ChooseIn("Fennel Cross", HillPath);

@@ -49,7 +49,7 @@ public:
         _game.Frames(std::max(1, static_cast<int>(seconds * _framesASecond + 0.5)), 1.0 / _framesASecond);
     }
 
-    /// As long as he wants to.
+    /// Walks or turns as long as `goesOn` is true.
     void Walk(Step step, const std::function<bool()>& goesOn);
     /// A place of the screen that shows.
     void Choose(std::string_view what);

@@ -136,7 +136,7 @@ bool StoryPlayer::CanChoose(std::string_view what) const
 void StoryPlayer::Choose(std::string_view what)
 {
     WaitUntil([&] { return CanChoose(what); }, what);
-    Wait(0.3); // it may just have appeared
+    Wait(0.3); // what he chooses may just have appeared
     hands.Choose(what);
     Wait(0.5);
 }

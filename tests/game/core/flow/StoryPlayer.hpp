@@ -45,7 +45,7 @@ public:
     /// Straight ahead, "1/10,16:20,20", through all that is said and all who want to fight. False when he is asked
     /// something before he is there.
     bool WalkTo(std::string_view place, std::string_view until = "");
-    /// The same, to a cell's middle. Only straight north, south, east or west.
+    /// Walks to a cell's middle. Only straight north, south, east or west.
     void StandAt(std::string_view place);
     std::string Place() const;
     /// Something in the world, where it is seen.
@@ -58,7 +58,7 @@ public:
     void ChooseIn(std::string_view room, int spot);
     void LeaveRoom(std::string_view room);
 
-    /// One of the goods that show, which he shuts again.
+    /// Takes a thing out of the goods that show, and shuts them.
     void Take(const std::shared_ptr<RuntimeContainer>& goods, int object);
     void Bring(std::string_view what, std::string_view to);
     /// In a camp, until they are well.

@@ -79,7 +79,7 @@ TEST_F(SaveFolders, ListEachGameWithAHead)
     Put("A.G01/save02.gam", "By the boat");
     Put("A.G01/ SAVE02.GAM", "somebody's copy");
     Put("A.G01/SAVE03.GAM", "newer", 23);
-    Put("A.G01/SAVE04.GAM", "cut short", 22, SaveGameOffsets::HeaderSize); // so that it can be removed
+    Put("A.G01/SAVE04.GAM", "cut short", 22, SaveGameOffsets::HeaderSize); // listed, so that it can be removed
     Put("A.G01/SAVE05.GAM", "no head", 22, SaveGameOffsets::HeaderSize - 1);
     Put("A.G01/SAVE07.GAM", "   ");
     Put("A.G01/SAVE123.GAM", "no slot");
@@ -115,7 +115,7 @@ TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
     EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), -1);
 }
 
-/// Its disk is asleep, say, so the folder looks empty.
+/// The game's disk may be asleep, so that the folder looks empty.
 TEST_F(SaveFolders, AFolderWithAGameThatCantBeReadIsNotRemoved)
 {
     Put("A.G01/SAVE01.GAM", "Soup");

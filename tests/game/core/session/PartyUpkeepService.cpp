@@ -61,7 +61,7 @@ TEST_F(Upkeep, APartyThatNeverRestsIsToldToAndBreaksDown)
 
 TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
 {
-    // They camp every night. Sorrel has only four rations.
+    // The party camps every night. Sorrel has only four rations.
     for (const int character : {0, 1})
         session->Containers.GetActorInventory(character)->Items.push_back(
             std::make_shared<RuntimeItem>(RuntimeItem{ItemIds::Rations, 6}));

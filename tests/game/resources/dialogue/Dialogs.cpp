@@ -92,7 +92,7 @@ TEST(DialogBranchFactory, AsksForSeveralFlagsAtOnce)
 
 TEST(DialogActionFactory, ReadsEachKind)
 {
-    // The same eight bytes for all: 3, 64, 7, 0, 0xFE, 0xFF, 1, 0.
+    // Each kind reads the same eight bytes: 3, 64, 7, 0, 0xFE, 0xFF, 1, 0.
     const std::pair<int, const char*> cases[] = {
         {0, "NullDialogAction { }"},
         {1, "SetTextVariableAction { Slot = 16387, Source = 7, Aux = 65534 }"},

@@ -94,7 +94,7 @@ TEST_F(Shopping, HagglesBuysSellsAndMends)
     Find(*pack, PaddedCoat)->Set(ItemFlags::Equipped);
     Sell(PaddedCoat);
     EXPECT_EQ(shop->Items.size(), shelf + 1);
-    Buy(shop->Items.back()); // it was a present
+    Buy(shop->Items.back()); // the coat was a present
     EXPECT_EQ(shop->Items.size(), shelf);
     EXPECT_FALSE(Find(*pack, PaddedCoat)->Has(ItemFlags::Equipped));
     Mend(PaddedCoat);

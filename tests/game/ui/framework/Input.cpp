@@ -234,7 +234,7 @@ TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
     EXPECT_EQ(book->heard, Lines()) << "it still fades in";
     EXPECT_EQ(book->text, "");
     game.Finish(comes);
-    game.Play(0.3); // it has a list, which must have been seen
+    game.Play(0.3); // the book has a list, which must have been seen
     press();
     EXPECT_EQ(book->heard, (Lines{"submit", "cancel"}));
     EXPECT_EQ(book->text, "n");

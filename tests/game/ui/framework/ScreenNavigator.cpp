@@ -172,7 +172,7 @@ TEST_F(Navigator, AScreenMayLieOverAnother)
     Forget(navigator->Close(*b));
     EXPECT_EQ(Story(), (Diary{"left B", "-!B"}));
 
-    // It goes with the one beneath, whatever comes.
+    // The screen above goes with the one beneath, whatever comes.
     const std::function<Task<>()> changes[] = {[&] { return navigator->Push(c); }, [&] { return navigator->Close(*a); },
                                                [&] { return navigator->Clear(); },
                                                [&] { return navigator->ResetTo(a); }};
@@ -186,7 +186,7 @@ TEST_F(Navigator, AScreenMayLieOverAnother)
         EXPECT_EQ(std::ranges::count(story, "left B"), 1);
     }
 
-    // Not over one that was asked for before, but has yet to come.
+    // Nothing is laid over a screen that was asked for before, but has yet to come.
     const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
     Forget(navigator->Push(c));
     Forget(navigator->PushOver(b));

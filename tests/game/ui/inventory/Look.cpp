@@ -70,7 +70,7 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
-/// Also those that come while the thing flies.
+/// The page also hears keys that come while the thing flies.
 TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
 {
     struct Keys {

@@ -70,7 +70,7 @@ public:
                                 container.ContainerType == SaveGameContainerType::SharedKeys;
             goods[item->ObjectId] += counts ? item->Variable : 1;
             if (item->ObjectId == Staff)
-                goods[LampSalt] += item->Variable; // it takes up all that is dropped on it
+                goods[LampSalt] += item->Variable; // the staff takes up all that is dropped on it
         }
         return goods;
     }

@@ -9,6 +9,7 @@
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -40,7 +41,7 @@ struct QuickHands : testing::Test {
     template <class Screen>
     void Open()
     {
-        game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>())); // so that it shows anew
+        game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>())); // so that the next screen shows anew
         game.Finish(navigator.ResetTo(game.services.Share<Screen>()));
         game.Play(1);
         money = Unsaved;
@@ -53,7 +54,7 @@ struct QuickHands : testing::Test {
         game.hand.Press();
         game.hand.Release();
     }
-    /// One after the other, but before the game shows another picture.
+    /// Presses the keys one after the other, before the game shows another picture.
     void Feed(std::initializer_list<std::string_view> keys)
     {
         for (const std::string_view key : keys) {
@@ -251,4 +252,61 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
     game.hand.Click("Yes");
     game.Play(1);
     EXPECT_EQ(Listed(), "Soup 1 Cake 1 ");
+}
+
+/// The second of two clicks on a pack's "Exit" asks for a bookmark. What comes next is meant for the road, or opens the
+/// next pack.
+TEST_F(QuickHands, SetNoBookmarkByGoingOn)
+{
+    ClickAt({600, 900});
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    for (int clicks = 0; clicks < 2; clicks++) {
+        game.Play(0.4);
+        ClickAt({600, 300});
+        game.Tap("<Keyboard>/2");
+    }
+    game.Play(1);
+    EXPECT_EQ(Listed(), Untouched);
+    ClickAt({600, 300}); // he has seen the question
+    game.Finish(marking);
+    EXPECT_NE(Listed(), Untouched);
+}
+
+/// In menus the same button takes what the pointer lies on.
+TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
+{
+    const auto take = [&](std::string_view what) {
+        const Vec2 place = game.panel.ToScreen(PlaceOf(what));
+        for (Vec2 way; Length(way = place - devices.position) > 5;)
+            game.Tilt("<Gamepad>/rightStick", way * (1 / std::max(Length(way), 20.f)));
+        game.Tilt("<Gamepad>/rightStick", {});
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(1);
+    };
+    Open<LoadGameMenu>();
+    take("Bread");
+    EXPECT_EQ(money, Unsaved);
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(Restored(), 2);
+    Open<LoadGameMenu>();
+    take("Cancel");
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_FALSE(game.hand.Sees("Soup"));
+}
+
+/// The disk has slept, and he has clicked on a row of the old list until something happened.
+TEST_F(QuickHands, RestoreNoGameThatCameWhileTheGameStoodStill)
+{
+    const std::string other = saves.CreateDirectory("Lunch").value();
+    for (const int slot : {1, 2})
+        ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(other, slot, "Pie")));
+    Open<LoadGameMenu>();
+    const Vec2 row = PlaceOf("Bread");
+    game.hand.Click("LUNCH");
+    game.Frames(1, 2);
+    devices.Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen(row)});
+    Feed({"<Mouse>/leftButton", "<Mouse>/leftButton"});
+    game.Play(1);
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_TRUE(game.panel.Pick(row)->HasClass("file-picker-row--selected"));
 }

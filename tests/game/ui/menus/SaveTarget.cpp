@@ -105,7 +105,7 @@ TEST(SaveTarget, EachChapterOfAGameHasItsOwnName)
     EXPECT_EQ(games.size(), 5u);
 }
 
-/// Its translation may have been removed, or says "Kap. 1" by now.
+/// The translation that named the game may have been removed, or says "Kap. 1" by now.
 TEST(SaveTarget, TheGameOfAnEarlierChapterStaysWhateverWordsNameIt)
 {
     GameSession running;

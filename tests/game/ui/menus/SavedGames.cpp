@@ -57,7 +57,7 @@ struct SavedGames : testing::Test {
     void Show(double secondsSeen = 0.3)
     {
         auto& navigator = game.services.Get<ScreenNavigator>();
-        game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that it shows anew
+        game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that the next screen shows anew
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Play(secondsSeen);
     }
@@ -126,7 +126,7 @@ TEST_F(SavedGames, ASaveIsNotPutWhereTheNextBookmarkGoes)
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Chapter 1, chapter 1; 2: Chapter 2, chapter 2; ");
 }
 
-/// Such as the other computer of a player whose folders are kept the same, while this one slept.
+/// A player's other computer, with which his folders are kept the same, may play on while this one sleeps.
 TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
 {
     ASSERT_TRUE(Save(1, "Chapter 1"));
@@ -183,7 +183,7 @@ TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
     EXPECT_EQ(Listed("Winter.G02"), "1: Soup, chapter 1; ");
 }
 
-/// He strikes a key, takes the letter back, and then goes to the folder of somebody who has a game of the same name.
+/// The player types a letter, takes it back, and goes to the folder of somebody who has a game of the same name.
 TEST_F(SavedGames, ALetterThatWasTakenBackIsNoTypedName)
 {
     const std::string hers = saves.CreateDirectory("Hers").value();
@@ -405,6 +405,24 @@ TEST_F(SavedGames, AClickedFolderShowsItsFirstGame)
     EXPECT_EQ(restore.GetSelectedIndex(games), 0);
 }
 
+/// However far down the list of the folder before was.
+TEST_F(SavedGamesAndAYes, AClickedFolderShowsItsListFromTheTop)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    for (int slot = 1; slot <= 8; slot++)
+        ASSERT_TRUE(SaveIn(other, slot, fmt::format("Soup {}", slot)) && Save(slot, fmt::format("Cake {}", slot)));
+    Show<SaveGameMenu>();
+    EXPECT_TRUE(game.hand.Sees("Cake 8"));
+    Click("SUPPER");
+    EXPECT_TRUE(game.hand.Sees("Soup 1"));
+    Turn("#filepicker_196", -1);
+    EXPECT_TRUE(game.hand.Find("Soup 8")->HasClass("file-picker-row--selected")) << "no game was marked";
+    Click("SAVES");
+    Click("SUPPER");
+    game.Tap("<Keyboard>/upArrow");
+    EXPECT_TRUE(game.hand.Find("Soup 1")->HasClass("file-picker-row--selected")) << "keys begin at the top";
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
@@ -521,7 +539,7 @@ TEST_F(SavedGamesAndAYes, OnlyWhatWasListedIsGivenUp)
             playsOnWhenAsked = isAsked;
             Click(button);
             if (button != std::string_view("#button_193"))
-                Click(button); // it takes no other one, either
+                Click(button); // a second click removes nothing, either
             ASSERT_TRUE(Listed().starts_with("1: Soup, chapter 1; 2: Bread, chapter 1; ")) << Listed();
             EXPECT_EQ(std::filesystem::last_write_time(soup), playedOn);
         }
@@ -550,7 +568,7 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralGoesOnWhereHeWasWhenTheListHasCha
     EXPECT_EQ(saves.ListDirectories().size(), 4u);
 }
 
-/// As only a file manager can. In the old look, of two folders with one number the second isn't listed.
+/// Only a file manager renames folders. In the old look, of two folders with one number the second isn't listed.
 TEST_F(SavedGamesAndAYes, NothingIsSavedUnderTheOldNumberOfARenamedFolder)
 {
     const auto rename = [&](const std::string& from, const std::string& to) {
@@ -659,7 +677,7 @@ TEST_F(SavedGamesAndAYes, ABookmarkLeavesTheFolderThatWasChosenLast)
     EXPECT_EQ(saves.ListDirectories().size(), 1u);
 }
 
-/// It may be another player's, or his own from further on in the story.
+/// The bookmark may be another player's, or his own from further on in the story.
 TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
 {
     ASSERT_TRUE(Save(1, "Soup"));
@@ -744,7 +762,7 @@ TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
     EXPECT_EQ(saves.ListSlots(folder).size(), 3u) << "that of the first chapter stays: " << Listed();
 }
 
-/// He has given up the translation with which he began.
+/// The player has given up the translation with which he began.
 TEST_F(SavedGames, TheGameOfAnEarlierChapterStaysInWhateverLanguageItIsNamed)
 {
     const TestFolder mod;

@@ -449,7 +449,7 @@ private:
         return _meant.size() > before && _meant[_meant.size() - 1 - before].Text.starts_with("gives up");
     }
 
-    /// One of the latest presses has to mean it, and what is given up has to be what was listed then.
+    /// One of the latest presses has to mean one of `texts`, and what is given up has to be what was listed then.
     void Expect(const std::vector<std::string>& texts, int givenUp = 0)
     {
         constexpr double latest = 3;
@@ -578,7 +578,7 @@ private:
         }
     }
 
-    /// One who removes several goes on where the last one was.
+    /// Whoever removes several games or folders goes on where the last one was.
     void StepOn()
     {
         const Meaning removed = _meant.back();

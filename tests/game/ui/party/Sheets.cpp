@@ -196,6 +196,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     GameSession& session = game.services.Get<GameSession>();
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 10);
+    Image old;
     for (const bool isEnhanced : {false, true}) {
         GameOptions::SetEnhanced(isEnhanced);
         const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
@@ -203,6 +204,9 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
         const Image picture = game.Picture();
         for (const int x : {5, width - 5})
             EXPECT_EQ(picture.pixels[height / 2 * width + x], (Pixel{0, 0, 0, 255})) << isEnhanced << " " << x;
+        if (isEnhanced)
+            EXPECT_EQ(picture.pixels, old.pixels) << "no book's crease lies over it";
+        old = picture;
         game.Finish(game.services.Get<ScreenNavigator>().Clear());
         game.Finish(visit);
     }

@@ -223,7 +223,7 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
     std::vector<std::weak_ptr<const void>> made;
     for (int i = 0; i < 100; i++) {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
-        game.Play(0.3); // it opens like a curtain
+        game.Play(0.3); // the screen opens like a curtain
         MarbleScreen::PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
         const Ui::ElementPtr frame = game.hand.Find("#enhanced_stone_frame");
         for (const Ui::ElementPtr& element : {frame->Children().front(), game.hand.Find("#enhanced_cast_bench")}) {

@@ -309,7 +309,7 @@ TEST_F(Meetings, AFightAndWordsComeBeforeAFall)
     game.Finish(flow.ShowMainMenu());
 
     stepOverThePit();
-    session.Place.PositionX -= 4 * Sample::Place::CellSize; // it has fled
+    session.Place.PositionX -= 4 * Sample::Place::CellSize; // the party has fled
     world.Party()->SyncToCamera();
     fight->isOn = false;
     game.Play(1);

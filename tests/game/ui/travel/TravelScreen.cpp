@@ -248,7 +248,7 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
     EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, failed}));
 }
 
-/// It would be cleared away with the words that the place is marked.
+/// A screen that opens would be cleared away with the words that the place is marked.
 TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
 {
     Load(OnTheLakeRoad);

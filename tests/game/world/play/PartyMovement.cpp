@@ -186,7 +186,7 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 3 * cost);
 }
 
-/// Or a fight there would be laid out one way, and drawn another.
+/// A fight at the bend has to be laid out and drawn the same way.
 TEST_F(PartyMovementTest, WhereTheRoadBendsThePartyLooksAlongItBeforeTheLandAnswers)
 {
     Enter(Road, 0x8000);

@@ -102,7 +102,7 @@ TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)
     Scene scene(FrameLoop::Current());
     SceneObject& object = scene.Create("figure");
     auto& sprite = object.Add<BillboardSprite>();
-    object.Add<MeshRenderer>().mesh = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // it stands on one leg
+    object.Add<MeshRenderer>().mesh = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
     object.SetScale({10, 10, 10});
     EXPECT_NEAR(sprite.DrawnTopCentre().x, 3, 1e-4);
     EXPECT_NEAR(sprite.DrawnTopCentre().y, 10, 1e-4);

@@ -76,7 +76,7 @@ TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
     EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
 }
 
-/// As the sources of the made-up game have it.
+/// The zone's files say where the ground is.
 TEST_F(WorldRuntimeTest, OneWalksWhereTheLandHasGround)
 {
     using Sample::Place;
@@ -162,7 +162,7 @@ TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
     EXPECT_LE(awake(), 1u) << "but for what was dropped";
 }
 
-/// Its palette is too short for the picture. A dropped bag is built in the same way.
+/// The palette is too short for the pictures. A dropped bag is built in the same way.
 TEST_F(WorldRuntimeTest, WhatCantBeDrawnCostsNobodyTheZone)
 {
     Enter("1/10,16:12,14");
@@ -180,7 +180,7 @@ TEST_F(WorldRuntimeTest, WhatCantBeDrawnCostsNobodyTheZone)
     EXPECT_GT(pictures, 0);
 }
 
-/// Or they would vanish at the edge of the view while one still sees them. And a wood has hundreds of them.
+/// A tree with smaller bounds would vanish at the edge of the view while one sees it. A wood has hundreds of trees.
 TEST(TreesOfMods, AreAsLargeAsTheyMayGrowAndShareTheirPicture)
 {
     const TestFolder mod;

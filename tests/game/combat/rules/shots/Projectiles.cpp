@@ -112,6 +112,10 @@ TEST(ProjectileInterception, FireBringsDownTheCrystalsOverWhichItFlies)
     EXPECT_EQ(BoardText::Write(board), BoardText::Write(Board(crystals))) << "a beam is no crystal";
     ProjectileInterception::BurnBetween(board, {1, 0}, {3, 2});
     EXPECT_EQ(BoardText::Write(board), BoardText::Write(Board("........ ..x..x.. ........")));
+
+    board = Board(".R..R... ........ ........ ........ ........");
+    ProjectileInterception::BurnBetween(board, {0, 0}, {6, 7});
+    EXPECT_FALSE(board.ElementAt({4, 4})->IsCrystal()) << "over half of the cell";
 }
 
 TEST(ProjectileInterception, ACannonFiresThroughAClearDiamond)

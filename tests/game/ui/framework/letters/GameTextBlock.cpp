@@ -39,7 +39,7 @@ TEST(GameTextWrapper, BreaksWhereTheOldGameDoes)
 
 class GameTextBlocks : public testing::Test {
 protected:
-    /// So many lines, in a box with room for others.
+    /// Shows `lines` lines in a box that has room for `room`.
     GameTextBlock& Show(int lines, int room)
     {
         std::string text;

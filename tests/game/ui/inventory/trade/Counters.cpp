@@ -152,7 +152,7 @@ TEST_F(Counters, ABoughtKeyHangsOnTheRing)
     constexpr std::uint8_t key = 65;
     const RuntimeContainerPtr shop = At(1, 7);
     shop->Items = {std::make_shared<RuntimeItem>(RuntimeItem{key, 1})};
-    pack->Items.assign(20, std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})); // it needs no room there
+    pack->Items.assign(20, std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})); // a key needs no room there
     const Task<bool> visit = Open(PackService::Shop, shop);
     Drag("#item_slot_0", "#hotspot_2");
     Answer("Yes");
@@ -198,6 +198,31 @@ TEST_F(Counters, AThingIsPulledOffTheEnhancedShelfSideways)
     EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
     Answer("No");
     EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
+}
+
+TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
+{
+    GameOptions::SetEnhanced(true);
+    for (const std::uint8_t condition : {80, 81, 82, 83, 84}) // more coats than the pack's page has room for
+        pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, condition}));
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const auto top = [&] { return game.hand.Find("#item_slot_0")->Bound().y; };
+    game.hand.PointAt("#item_slot_0");
+    for (int notch = 0; notch < 5; notch++)
+        game.hand.Wheel(1);
+    const float scrolled = top();
+    game.hand.Click("#hotspot_2");
+    game.Frames(2);
+    EXPECT_GT(top(), 0) << "a pack begins at its top";
+    game.hand.Click("#hotspot_32");
+    game.Frames(2);
+    EXPECT_NEAR(top(), scrolled, 1);
+    game.hand.Click("#hotspot_2", PointerButton::Secondary);
+    game.Play(1);
+    ASSERT_FALSE(game.hand.Sees("#item_slot_0")) << "a character sheet covers the shop";
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    EXPECT_NEAR(top(), scrolled, 1);
 }
 
 TEST_F(Counters, NothingIsTriedOnTheShelf)

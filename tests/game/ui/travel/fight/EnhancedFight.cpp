@@ -314,7 +314,12 @@ TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)
     game.hand.Press(PointerButton::Secondary);
     game.hand.Release(PointerButton::Secondary);
     const CombatantPtr caster = Acting();
+    constexpr auto line = "All is quiet";
+    fights.Current->Runtime->State.Log.Add(line);
+    game.Play(0.5);
     ChooseHotSpoon();
+    ASSERT_TRUE(fights.ArenaBusy()) << "the spell flies";
+    EXPECT_TRUE(game.hand.Sees(line)) << "what the log told before is no news";
     game.Play(1);
     EXPECT_FALSE(fights.PickPending());
     EXPECT_NE(Acting(), caster);

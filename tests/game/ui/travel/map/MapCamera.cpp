@@ -74,7 +74,7 @@ TEST(MapCamera, AStepBringsThePartyBack)
     camera.Follow(Over(4, 0, 1000), 0x800, 0); // the party turns, north stays up
     ExpectPlace(camera, {4, 1000, 0});
     moveAway();
-    camera.Follow(Over(4, 0, 500), 0x800, Long); // so does a zoom, but for the turn
+    camera.Follow(Over(4, 0, 500), 0x800, Long); // a zoom brings the party back, too, but keeps the turn
     ExpectPlace(camera, {4, 500, 0});
     EXPECT_EQ(camera.Now().Yaw, 0xC000);
 }

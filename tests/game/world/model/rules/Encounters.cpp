@@ -69,7 +69,7 @@ TEST(EncounterTables, MonstersWaitForAPartyThatWasStopped)
         return states.Seed(
             part, std::array{8}, [](int) { return std::vector<std::int16_t>{3}; }, [](int) { return false; });
     };
-    states.LeaveChunk(2); // it was turned back at the border
+    states.LeaveChunk(2); // the party was turned back at the border
     EXPECT_TRUE(come(2));
     for (const int kind : {EncounterObjectStates::KindReset, EncounterObjectStates::KindRoaming}) {
         states.Write(StateIndex(2, 0, 0), kind);
