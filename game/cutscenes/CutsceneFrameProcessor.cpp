@@ -117,7 +117,8 @@ Task<> CutsceneFrameProcessor::HoldAsync(CancelToken token)
     const Connection turning = TurnColors();
     const double end = _begun + CutsceneTiming::FrameHoldSeconds(_state->FramesDuration);
     co_await _pace.Hold(std::max(0.0, end - FrameLoop::Current().Now().seconds), token);
-    if (_nextTurn < end) // the last turn fell due just as the hold ended
+    constexpr double halfATick = GameTick::SecondsPerTick / 2; // sums of ticks aren't exact
+    if (_nextTurn < end - halfATick)                           // the last turn fell due just before the end
         _state->Palettes.Turn();
 }
 

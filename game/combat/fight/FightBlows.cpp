@@ -108,7 +108,7 @@ MeleeExchange::Result FightBlows::Strike(Combatant& attacker, Combatant& defende
         _harm.NoteMiss(defender);
     }
     if (sides.Attacker.Weapon && (result.Hit || !parries)) // a broken weapon counts as none
-        _fighters.WearOut(attacker, ObjectType::Sword, swings ? ItemDegradation::Swing : ItemDegradation::Thrust);
+        _fighters.WearOut(attacker, ObjectType::Sword, ItemDegradation::WearSeverityOf(attack));
     if (result.Damage.Died) {
         Gravewalkers::Arm(defender, _state.Rnd);
         _harm.Kill(defender, CombatEncounter::Fall::Shown);

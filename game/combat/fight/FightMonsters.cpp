@@ -10,6 +10,7 @@
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/monsters/MonsterBlow.hpp"
+#include "game/combat/rules/monsters/MonsterCasting.hpp"
 #include "game/combat/rules/monsters/MonsterSpecies.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
@@ -137,7 +138,7 @@ void FightMonsters::Cast(Combatant& monster, Combatant& target, const MonsterDec
         Logger::For<FightMonsters>().LogDebug("AI turn: retry cast {0} missed, faced target", decision.SpellId);
         return;
     }
-    const int all = std::min(spell->MaximumCost, monster.Health + monster.Stamina - 1);
+    const int all = MonsterCasting::AiCastPower(spell->MaximumCost, monster.Health + monster.Stamina);
     const int power = decision.CastPower.value_or(all);
     if (power > 0)
         _casts.Resolve({.SpellId = decision.SpellId, .Power = power, .Caster = &monster, .Target = &target});

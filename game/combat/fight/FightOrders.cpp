@@ -182,7 +182,7 @@ auto FightOrders::Retreat() -> RetreatOutcome
 {
     Combatant* const acting = Acting();
     if (!acting)
-        return {.DialogRecord = CombatRetreat::RefusedDialog};
+        return {.DialogRecord = CombatRetreat::RefusalDialog(false)};
     const CombatEncounter& fight = _state.Encounter;
     const auto isDead = [](const CombatantPtr& c) { return c->IsDead(); };
     const bool memberDown =
@@ -190,8 +190,7 @@ auto FightOrders::Retreat() -> RetreatOutcome
     if (CombatRetreat::Succeeds(_state.Rnd(100), fight.EscapeAllowed, memberDown))
         return {true, CombatRetreat::EscapeDialog};
     acting->Clear(CombatantFlags::Ready);
-    return {false, std::ranges::any_of(fight.Party, isDead) ? CombatRetreat::RefusedForTheFallenDialog
-                                                            : CombatRetreat::RefusedDialog};
+    return {false, CombatRetreat::RefusalDialog(std::ranges::any_of(fight.Party, isDead))};
 }
 
 } // namespace Quillmere

@@ -115,7 +115,7 @@ std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const C
         {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name)},
         {CombatCommand::BackOrRetreat, retreat},
         {CombatCommand::AutoResolve,
-         fight.ObjectiveExitRow ? Refused(UiTemplates::EnhancedAvailAutoRefused) : ActionAvailability()},
+         fight.AutoResolveAllowed() ? ActionAvailability() : Refused(UiTemplates::EnhancedAvailAutoRefused)},
         {CombatCommand::Rest, rest},
     };
 }

@@ -5,15 +5,28 @@
 
 namespace Quillmere {
 
-namespace {
-
-bool CanRise(const Combatant& fallen)
+static bool RisesAgain(const Combatant& who)
 {
-    const bool isOne = fallen.Creature == CreatureIds::Gravewalker || fallen.Creature == CreatureIds::RisingGravewalker;
-    return isOne && !fallen.IsPartyMember() && !fallen.Has(CombatantFlags::Fleeing);
+    return (who.Creature == CreatureIds::Gravewalker || who.Creature == CreatureIds::RisingGravewalker) &&
+           !who.Has(CombatantFlags::Fleeing);
 }
 
-void Rise(Combatant& fallen, CombatGrid& grid)
+int Gravewalkers::RollCountdown(const Dice& rnd)
+{
+    return 4 + rnd(7);
+}
+
+bool Gravewalkers::IsCandidate(const Combatant& fallen)
+{
+    return fallen.IsDead() && RisesAgain(fallen);
+}
+
+bool Gravewalkers::RisesThisTick(const Combatant& fallen)
+{
+    return fallen.RevivalCountdown == 0 && CombatGrid::InBounds(fallen.Cell);
+}
+
+void Gravewalkers::Revive(Combatant& fallen, CombatGrid& grid)
 {
     fallen.Creature = CreatureIds::Gravewalker;
     if (fallen.Stats) {
@@ -27,12 +40,10 @@ void Rise(Combatant& fallen, CombatGrid& grid)
     grid.SetOccupied(fallen.Cell, true);
 }
 
-} // namespace
-
 void Gravewalkers::Arm(Combatant& fallen, const Dice& rnd)
 {
-    if (CanRise(fallen))
-        fallen.RevivalCountdown = 4 + rnd(7);
+    if (RisesAgain(fallen) && !fallen.IsPartyMember())
+        fallen.RevivalCountdown = RollCountdown(rnd);
 }
 
 std::vector<Combatant*> Gravewalkers::EndRound(CombatEncounter& fight, CombatGrid& grid)
@@ -42,12 +53,12 @@ std::vector<Combatant*> Gravewalkers::EndRound(CombatEncounter& fight, CombatGri
     if (std::ranges::find(all, CreatureIds::Gravewalker, &Combatant::Creature) == all.end())
         return risen;
     for (Combatant* fallen : all) {
-        if (fallen->RevivalCountdown < 0 || !fallen->IsDead() || !CanRise(*fallen))
+        if (fallen->RevivalCountdown < 0 || !IsCandidate(*fallen))
             continue;
-        if (fallen->RevivalCountdown > 0 || !CombatGrid::InBounds(fallen->Cell)) {
+        if (!RisesThisTick(*fallen)) {
             fallen->RevivalCountdown--;
         } else if (!fight.LiveCombatantAt(fallen->Cell)) {
-            Rise(*fallen, grid);
+            Revive(*fallen, grid);
             risen.push_back(fallen);
         }
     }

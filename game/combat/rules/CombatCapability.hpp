@@ -29,7 +29,7 @@ struct Shooter {
 };
 ShootRefusal WhyNotShoot(const Shooter& shooter);
 
-/// Only the lowest of these matters: a caster needs more than 0 points of health.
+/// A member only has to clear the lowest: he needs more than 0 points of health. MonsterCasting asks for single ones.
 inline constexpr std::array HealthThresholds{10, 10, 10, 0, 0, 0, 0, 0, 0};
 bool ClearsAnyThreshold(int health, std::span<const int> thresholds);
 

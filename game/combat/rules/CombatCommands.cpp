@@ -36,14 +36,20 @@ int CombatCommands::ActionIdFor(CombatCommand command)
     return std::ranges::find(Table, command, &Row::Command)->ActionId;
 }
 
-std::optional<int> CombatCommands::HelpRecordFor(int actionId)
+std::optional<int> CombatCommands::MenuPositionOf(int actionId)
 {
     // First the buttons of the quarrels, then the one that turns their page.
     static constexpr int inOrder[] = {
         2, 3, 4, 5, 6, 8, 9, 7, 50, RestId, ShootId, CastId, DefendId, InspectId, AutoResolveId, BackOrRetreatId};
-    constexpr int first = 254;
     const auto found = std::ranges::find(inOrder, actionId);
-    return found == std::end(inOrder) ? std::nullopt : std::optional(first + static_cast<int>(found - inOrder));
+    return found == std::end(inOrder) ? std::nullopt : std::optional(static_cast<int>(found - inOrder));
+}
+
+std::optional<int> CombatCommands::HelpRecordFor(int actionId)
+{
+    constexpr int first = 254;
+    const auto position = MenuPositionOf(actionId);
+    return position ? std::optional(first + *position) : std::nullopt;
 }
 
 } // namespace Quillmere

@@ -45,17 +45,31 @@ inline constexpr int AbortGameDialogId = 331;
 CombatCommand For(int actionId);
 /// 0 for CombatCommand::None.
 int ActionIdFor(CombatCommand command);
+/// The place of an action's button in the old menus, from 0: the quarrels come first. None for other actions.
+std::optional<int> MenuPositionOf(int actionId);
 /// The dialogue that explains an action's button, if there is one.
 std::optional<int> HelpRecordFor(int actionId);
+
+/// Whether a command always ends the member's turn.
+constexpr bool SpendsTheTurn(CombatCommand command)
+{
+    return command == CombatCommand::Rest || command == CombatCommand::Defend || command == CombatCommand::AutoResolve;
+}
+/// Whether a button gives members who act alone back to the player.
+constexpr bool EndsAutoResolve(int actionId)
+{
+    return actionId == EscapeId || actionId == BackOrRetreatId;
+}
 
 } // namespace CombatCommands
 
 namespace CombatRetreat {
 
 inline constexpr int EscapeDialog = 34;
-inline constexpr int RefusedDialog = 303;
-inline constexpr int RefusedForTheFallenDialog = 35;
-
+constexpr int RefusalDialog(bool anyMemberDead)
+{
+    return anyMemberDead ? 35 : 303;
+}
 /// `roll` is from 0 to 99.
 constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
 {

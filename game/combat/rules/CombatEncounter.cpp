@@ -72,6 +72,11 @@ Combatant* CombatEncounter::BodyAt(BoardCell cell) const
     });
 }
 
+int CombatEncounter::LiveCount(const std::vector<CombatantPtr>& side)
+{
+    return static_cast<int>(std::ranges::count_if(side, [](const CombatantPtr& c) { return !c->IsDead(); }));
+}
+
 bool CombatEncounter::PartyCanAct() const
 {
     return std::ranges::any_of(LivingMembers(Party), [](const CombatantPtr& c) { return c->CanAct(); });

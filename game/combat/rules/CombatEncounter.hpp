@@ -42,10 +42,12 @@ public:
     /// A fighter who died on the cell in this fight, and left a body.
     Combatant* BodyAt(BoardCell cell) const;
 
+    static int LiveCount(const std::vector<CombatantPtr>& side);
     bool PartyCanAct() const;
     int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;
     bool ObjectiveIsMet() const;
+    bool AutoResolveAllowed() const { return !ObjectiveExitRow; } // members don't find their way out of a trap
     bool IsOver() const;
 
     void DeployFacings();

@@ -1,16 +1,40 @@
 #pragma once
 
-#include "engine/base/Records.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
-/// What a click on the old screen does while a shot or a spell waits for its target.
+/// What a click on the old screen does after a command, such as while a shot or a spell waits for its target.
 namespace Quillmere::CombatTargetSelection {
+
+/// What the next click is for.
+enum class PendingMode { None, CastCancelled, InspectTarget, TargetSelection };
+BOOST_DESCRIBE_ENUM(PendingMode, None, CastCancelled, InspectTarget, TargetSelection)
+
+constexpr PendingMode ModeFor(CombatCommand command)
+{
+    return command == CombatCommand::Shoot     ? PendingMode::TargetSelection
+           : command == CombatCommand::Inspect ? PendingMode::InspectTarget
+                                               : PendingMode::None;
+}
+constexpr PendingMode ModeAfterCast(bool hasChosenSpell)
+{
+    return hasChosenSpell ? PendingMode::TargetSelection : PendingMode::CastCancelled;
+}
+
+enum class Inspection { Ignored, Cancelled, Inspected };
+BOOST_DESCRIBE_ENUM(Inspection, Ignored, Cancelled, Inspected)
+
+constexpr Inspection Inspect(int cursorDistance, bool isConfirmed, bool isFighter)
+{
+    return cursorDistance == SpellTargetingRules::BesideTheBoard ? Inspection::Cancelled
+           : isConfirmed && isFighter                            ? Inspection::Inspected
+                                                                 : Inspection::Ignored;
+}
 
 enum class Resolution { Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove };
 BOOST_DESCRIBE_ENUM(Resolution, Pending, Shoot, CastAtTarget, CastAtGround, RevertToMove)
 
-/// `cursorRow` is the pointer's place from the top, in pixels of 320 x 200. `cursorDistance` is 1000 when the pointer
-/// is beside the board.
+/// `cursorRow` is the pointer's place from the top, in pixels of 320 x 200.
 constexpr bool ClickReachesTheField(bool isConfirmed, int cursorDistance, int cursorRow)
 {
     return isConfirmed && SpellTargetingRules::ClickCommitsTheCast(cursorRow, cursorDistance);
@@ -31,6 +55,11 @@ constexpr Resolution Resolve(bool isConfirmed, int cursorDistance, int cursorRow
     return ClickReachesTheField(isConfirmed, cursorDistance, cursorRow)
                ? ResolveOnField(canShoot, hasTarget, targetingType)
                : Resolution::Pending;
+}
+
+constexpr bool SpendsTheTurn(Resolution resolution)
+{
+    return resolution != Resolution::Pending && resolution != Resolution::RevertToMove;
 }
 
 } // namespace Quillmere::CombatTargetSelection

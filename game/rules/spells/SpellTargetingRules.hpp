@@ -30,11 +30,13 @@ constexpr bool CastsWithoutATarget(int targetingType)
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
+inline constexpr int BesideTheBoard = 1000; // the distance of a pointer that is on no cell
+
 /// Whether a click hits a cell of the board, and not the menu below it. `cursorRow` is in pixels of 320 x 200.
 constexpr bool ClickCommitsTheCast(int cursorRow, int cursorDistance)
 {
-    constexpr int menu = 140, beside = 1000;
-    return cursorRow < menu && cursorDistance != beside;
+    constexpr int menu = 140;
+    return cursorRow < menu && cursorDistance != BesideTheBoard;
 }
 
 } // namespace Quillmere::SpellTargetingRules

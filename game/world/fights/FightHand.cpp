@@ -133,7 +133,7 @@ void FightHand::Command(CombatCommand command)
 
 void FightHand::LetMembersAct()
 {
-    if (_fight.Encounter().ObjectiveExitRow) {
+    if (!_fight.Encounter().AutoResolveAllowed()) {
         Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
         return;
     }

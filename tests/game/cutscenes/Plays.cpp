@@ -208,7 +208,8 @@ TEST(Cutscenes, ColoursGoRoundAfterEverySecondTickOfAFrame)
     constexpr int count = 30;
     const struct {
         int ticks, steps;
-    } cases[] = {{2, 0}, {3, 1}, {5, 2}, {9, 4}};
+        double framesASecond;
+    } cases[] = {{2, 0, 60}, {3, 1, 60}, {5, 2, 60}, {9, 4, 60}, {4, 1, 100}, {6, 2, 100}};
     for (const auto& c : cases) {
         std::vector<Frame> frames(count);
         frames[0] = TaggedFrame(1, {Do<SetFramesDuration>({c.ticks - 1}), Do<SetColors>({0, 16}), FillAll(),
@@ -218,7 +219,7 @@ TEST(Cutscenes, ColoursGoRoundAfterEverySecondTickOfAFrame)
         int changes = 0;
         Pixel last{};
         while (!play.IsDone()) {
-            theatre.game.Frames(1);
+            theatre.game.Frames(1, 1 / c.framesASecond);
             changes += !(std::exchange(last, theatre.game.Picture().pixels[0]) == last);
         }
         EXPECT_NEAR(changes, count * c.steps, 3) << c.ticks;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
@@ -10,8 +11,10 @@ namespace Quillmere::ItemDegradation {
 inline constexpr int SnapSoundId = 67;
 
 // How much of the rolled wear each action causes, in 256ths
-inline constexpr int Thrust = 128;
-inline constexpr int Swing = 256;
+constexpr int WearSeverityOf(MeleeAttack attack)
+{
+    return attack == MeleeAttack::Thrust ? 128 : 256;
+}
 inline constexpr int Shot = 256;
 inline constexpr int ArmorMeleeHit = 256;
 inline constexpr int ArmorRangedHit = 512;

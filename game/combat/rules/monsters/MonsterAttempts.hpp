@@ -2,6 +2,7 @@
 
 #include "engine/base/Records.hpp"
 
+#include <algorithm>
 #include <span>
 
 namespace Quillmere {
@@ -33,6 +34,28 @@ namespace MonsterAttempts {
 std::span<const MonsterAttempt> ForCrossbow(int pattern);
 std::span<const MonsterAttempt> ForMelee(int pattern);
 std::span<const MonsterAttempt> ForSpells(int pattern);
+
+// All rolls are from 0 to 99, and pools are health and stamina together, in percent.
+
+/// Whether a shooter or caster makes an attempt, or goes on to the next one.
+constexpr bool CommitsToAttempt(int roll)
+{
+    return roll < 91;
+}
+constexpr bool LowHealthRests(int pool, int opponentDistance, int roll)
+{
+    return pool < 75 && opponentDistance > 2 && roll < 80;
+}
+/// Whether a shooter who found no shot goes nearer, and doesn't rest.
+constexpr bool CrossbowFallbackAdvances(int roll, int pool)
+{
+    return roll < 75 || pool == 100;
+}
+/// How far a caster who found no spell goes. He stays at a distance.
+constexpr int CasterAdvanceSteps(int speed, int opponentDistance)
+{
+    return std::min(speed, std::max(opponentDistance, 7) - 6);
+}
 
 } // namespace MonsterAttempts
 

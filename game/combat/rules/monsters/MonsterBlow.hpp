@@ -16,6 +16,10 @@ struct MonsterBlow {
         int AccuracyMelee = 0;
         int SwingAccuracy = 0; // the weapon's accuracy
     };
+    // Rolls are from 0 to 99.
+    static constexpr bool ContactParries(int roll) { return roll < 26; }
+    /// How a monster strikes that doesn't parry.
+    static MeleeAttack Pick(const Striker& striker, int roll);
     static MonsterBlow Choose(const Striker& striker, const Dice& rnd);
 
     bool operator==(const MonsterBlow&) const = default;

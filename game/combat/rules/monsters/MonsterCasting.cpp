@@ -1,15 +1,12 @@
-#include "game/combat/rules/monsters/MonsterView.hpp"
+#include "game/combat/rules/monsters/MonsterCasting.hpp"
 
-#include "game/records/spells/Spells.hpp"
+#include "game/combat/rules/monsters/MonsterView.hpp"
 
 #include <ranges>
 
 namespace Quillmere {
 
 namespace {
-
-constexpr int Commits = 91; // a lower roll of 100 begins an attempt
-constexpr int HealthToCast = 10;
 
 MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
 {
@@ -18,27 +15,16 @@ MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
 
 std::optional<MonsterDecision> Help(const MonsterView& view)
 {
-    const auto& allies = view.Fight.AlliesOf(view.Self);
-    const auto& opponents = view.Fight.OpponentsOf(view.Self);
-    if (!view.Knowledge.CanCast || view.Self.Health <= HealthToCast)
+    if (!view.Knowledge.CanCast ||
+        !MonsterCasting::HealthAllowsCasting(view.Self.Health, MonsterCasting::Purpose::Help))
         return {};
-
-    const int roll = view.Rnd(80);
-    int spell = -1;
-    if (!opponents.empty() && opponents.back()->Health < roll && view.CanCast(SpellIds::DawnBlessing))
-        spell = SpellIds::DawnBlessing;
-    else if (view.Fight.Effects.Find(*allies.front(), SpellIds::WardensRefuge) == ActiveSpellEffectPool::None &&
-             view.CanCast(SpellIds::WardensRefuge))
-        spell = SpellIds::WardensRefuge;
-    if (spell == -1)
-        return {};
-
-    for (const CombatantPtr& ally : allies) {
-        const int health = view.Knowledge.ProfileOf(*ally).HealthPercent;
-        if (ally.get() != &view.Self && !ally->IsDead() && health > 0 && health < 100)
-            return Cast(*ally, spell, "who is hurt");
-    }
-    return {};
+    const bool isWarded = view.Fight.Effects.Find(*view.Fight.AlliesOf(view.Self).front(), SpellIds::WardensRefuge) !=
+                          ActiveSpellEffectPool::None;
+    const auto spell = MonsterCasting::ChooseHelp(view.Fight.OpponentsOf(view.Self), view.Rnd(80),
+                                                  view.CanCast(SpellIds::DawnBlessing),
+                                                  !isWarded && view.CanCast(SpellIds::WardensRefuge));
+    Combatant* const ally = spell ? MonsterCasting::PickRecipient(view) : nullptr;
+    return ally ? std::optional(Cast(*ally, *spell, "who is hurt")) : std::nullopt;
 }
 
 /// Opponents whom some spells harm more than others.
@@ -66,22 +52,6 @@ std::optional<int> SpellForGravewalker(const MonsterView& view, const Combatant&
 
 } // namespace Prey
 
-std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
-{
-    constexpr std::string_view why = "whom this spell harms most";
-    if (Combatant* prey = Prey::Find(view, {CreatureIds::Gravewalker, CreatureIds::RisingGravewalker})) {
-        if (const auto spell = Prey::SpellForGravewalker(view, *prey))
-            return Cast(*prey, *spell, why);
-    }
-    Combatant* prey = Prey::Find(view, {CreatureIds::WindElemental});
-    if (prey && !prey->IsDead() && view.CanCast(SpellIds::VigourLeech))
-        return Cast(*prey, SpellIds::VigourLeech, why);
-    prey = Prey::Find(view, {CreatureIds::BulldrakeWyvern, CreatureIds::GrandsireWyvern, CreatureIds::HatchlingWyvern});
-    if (prey && !prey->IsDead() && !prey->Has(CombatantFlags::Fleeing) && view.CanCast(SpellIds::BindingVow))
-        return Cast(*prey, SpellIds::BindingVow, why);
-    return {};
-}
-
 /// Tosses a coin for each spell of this type, beginning with the last.
 std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
 {
@@ -92,7 +62,7 @@ std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, i
         if (!spell || spell->TargetingType != targetingType)
             continue;
         const bool heads = view.Rnd(2) == 0;
-        if (heads && spell->IsMartial && id != SpellIds::Beckoning && id != SpellIds::MistedMind &&
+        if (heads && MonsterCasting::InMonsterRepertoire(id, *spell) &&
             view.Fight.Effects.Find(target, id) == ActiveSpellEffectPool::None && view.CanCast(id))
             return id;
     }
@@ -101,13 +71,15 @@ std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, i
 
 std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, int radius, Combatant*& found)
 {
-    const int clearance = std::max(4 - view.Profile.CastingSkill / 25, 0);
+    const int clearance = TargetChoice::AllyClearanceForSkill(view.Profile.CastingSkill);
     Combatant* target = view.FindFromAfar({role, radius, clearance});
     const bool takesRisk = !target; // only targets with friends of the caster around them are left
     if (takesRisk)
         target = view.FindFromAfar({role, radius});
     found = target;
-    if (!target || view.Self.Health <= HealthToCast || (!takesRisk && !view.SeesClearly(*target)) ||
+    const auto purpose = takesRisk ? MonsterCasting::Purpose::HarmAmongFriends : MonsterCasting::Purpose::Harm;
+    if (!target || !MonsterCasting::HealthAllowsCasting(view.Self.Health, purpose) ||
+        (!takesRisk && !view.SeesClearly(*target)) ||
         view.Fight.Effects.Find(view.Self, SpellIds::MistedMind) != ActiveSpellEffectPool::None)
         return {};
 
@@ -130,7 +102,7 @@ std::optional<MonsterDecision> Try(const MonsterView& view, Combatant*& found)
         return {};
     const auto attempts = MonsterAttempts::ForSpells(view.Profile.Patterns.Spellcast);
     for (std::size_t i = 0; i < 8; i++) {
-        if (view.Rnd(100) >= Commits)
+        if (!MonsterAttempts::CommitsToAttempt(view.Rnd(100)))
             continue;
         if (attempts.empty())
             return {};
@@ -138,7 +110,7 @@ std::optional<MonsterDecision> Try(const MonsterView& view, Combatant*& found)
         if (attempts[i].Kind == MonsterAttempt::Kind::HelpAlly)
             decision = Help(view);
         else if (attempts[i].Kind == MonsterAttempt::Kind::Cast) {
-            decision = SeizeOpportunity(view);
+            decision = MonsterCasting::SeizeOpportunity(view);
             if (!decision)
                 decision = AimAt(view, attempts[i].Role, attempts[i].Radius, found);
         }
@@ -150,10 +122,43 @@ std::optional<MonsterDecision> Try(const MonsterView& view, Combatant*& found)
 
 } // namespace
 
+std::optional<int> MonsterCasting::ChooseHelp(const std::vector<CombatantPtr>& opponents, int roll, bool canRestore,
+                                              bool canWard)
+{
+    if (canRestore && !opponents.empty() && opponents.back()->Health < roll)
+        return SpellIds::DawnBlessing;
+    return canWard ? std::optional(SpellIds::WardensRefuge) : std::nullopt;
+}
+
+Combatant* MonsterCasting::PickRecipient(const MonsterView& view)
+{
+    for (const CombatantPtr& ally : view.Fight.AlliesOf(view.Self)) {
+        const int health = view.Knowledge.ProfileOf(*ally).HealthPercent;
+        if (ally.get() != &view.Self && !ally->IsDead() && health > 0 && health < 100)
+            return ally.get();
+    }
+    return nullptr;
+}
+
+std::optional<MonsterDecision> MonsterCasting::SeizeOpportunity(const MonsterView& view)
+{
+    constexpr std::string_view why = "whom this spell harms most";
+    if (Combatant* prey = Prey::Find(view, {CreatureIds::Gravewalker, CreatureIds::RisingGravewalker})) {
+        if (const auto spell = Prey::SpellForGravewalker(view, *prey))
+            return Cast(*prey, *spell, why);
+    }
+    Combatant* prey = Prey::Find(view, {CreatureIds::WindElemental});
+    if (prey && !prey->IsDead() && view.CanCast(SpellIds::VigourLeech))
+        return Cast(*prey, SpellIds::VigourLeech, why);
+    prey = Prey::Find(view, {CreatureIds::BulldrakeWyvern, CreatureIds::GrandsireWyvern, CreatureIds::HatchlingWyvern});
+    if (prey && !prey->IsDead() && !prey->Has(CombatantFlags::Fleeing) && view.CanCast(SpellIds::BindingVow))
+        return Cast(*prey, SpellIds::BindingVow, why);
+    return {};
+}
+
 MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
 {
-    const int distance = view.OpponentDistance();
-    if (distance < 2)
+    if (!view.RangeIsClear())
         return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near for spells"};
     Combatant* found = nullptr;
     const auto decision = Try(view, found);
@@ -168,7 +173,7 @@ MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
         .Target = view.TargetOrAnybody(),
         .ForgetsTarget = true,
         .Why = "looks for a chance to cast",
-        .MaxSteps = std::min(view.Self.Speed, std::max(distance, 7) - 6),
+        .MaxSteps = MonsterAttempts::CasterAdvanceSteps(view.Self.Speed, view.OpponentDistance()),
     };
 }
 

@@ -28,8 +28,7 @@ MonsterDecision MonsterChoices::ToFight(const MonsterView& view)
     const int pool = view.Profile.PoolPercent;
     for (const MonsterAttempt& attempt : MonsterAttempts::ForMelee(view.Profile.Patterns.MeleeMove)) {
         if (attempt.Kind == MonsterAttempt::Kind::RestWhenWorn) {
-            const int roll = view.Rnd(100);
-            if (roll < 80 && pool < 75 && view.OpponentDistance() > 2)
+            if (MonsterAttempts::LowHealthRests(pool, view.OpponentDistance(), view.Rnd(100)))
                 return Rest(view);
         } else if (const auto decision = ToFollow(view, attempt.Role, attempt.Radius)) {
             return *decision;
@@ -37,7 +36,7 @@ MonsterDecision MonsterChoices::ToFight(const MonsterView& view)
     }
     if (pool > 9 || view.Rnd(100) > 24)
         return ToFollow(view, TargetRole::Anyone, Anywhere).value_or(MonsterDecision{.Why = "finds nobody"});
-    if (view.Rnd(100) <= 20 && view.OpponentDistance() < 2)
+    if (view.Rnd(100) <= 20 && !view.RangeIsClear())
         return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "worn out"};
     return Rest(view);
 }

@@ -6,7 +6,7 @@ namespace {
 
 std::optional<MonsterDecision> Shoot(const MonsterView& view, const MonsterAttempt& attempt)
 {
-    const int clearance = std::max(4 - (view.Profile.CrossbowAccuracy + 24) / 25, 0);
+    const int clearance = TargetChoice::AllyClearanceForAccuracy(view.Profile.CrossbowAccuracy);
     Combatant* target = view.FindFromAfar({attempt.Role, attempt.Radius, clearance});
     view.Self.Target = target;
     if (!target || !view.SeesClearly(*target))
@@ -36,7 +36,7 @@ std::optional<MonsterDecision> Try(const MonsterView& view)
     if (view.Self.Health < 5)
         return {};
     for (const MonsterAttempt& attempt : MonsterAttempts::ForCrossbow(view.Profile.Patterns.Crossbow)) {
-        if (view.Rnd(100) > 90)
+        if (!MonsterAttempts::CommitsToAttempt(view.Rnd(100)))
             continue;
         std::optional<MonsterDecision> decision;
         if (attempt.Kind == MonsterAttempt::Kind::Engage)
@@ -53,9 +53,9 @@ std::optional<MonsterDecision> Try(const MonsterView& view)
 
 MonsterDecision Otherwise(const MonsterView& view)
 {
-    if (view.Rnd(100) >= 75 && view.Profile.PoolPercent != 100)
-        return {.Action = AiAction::Rest, .Why = "has no good shot"};
-    return {.Target = view.TargetOrAnybody(), .Why = "has no good shot"};
+    if (MonsterAttempts::CrossbowFallbackAdvances(view.Rnd(100), view.Profile.PoolPercent))
+        return {.Target = view.TargetOrAnybody(), .Why = "has no good shot"};
+    return {.Action = AiAction::Rest, .Why = "has no good shot"};
 }
 
 } // namespace
@@ -64,7 +64,7 @@ MonsterDecision MonsterChoices::ToShoot(const MonsterView& view)
 {
     if (MonsterAttempts::ForCrossbow(view.Profile.Patterns.Crossbow).empty())
         return Otherwise(view);
-    if (view.OpponentDistance() < 2)
+    if (!view.RangeIsClear())
         return ToFight(view);
     std::optional<MonsterDecision> decision = Try(view);
     if (!decision)

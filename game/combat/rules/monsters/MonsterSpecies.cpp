@@ -1,5 +1,6 @@
 #include "game/combat/rules/monsters/MonsterSpecies.hpp"
 
+#include "game/combat/rules/monsters/MonsterStatRoll.hpp"
 #include "game/combat/rules/monsters/MonsterView.hpp"
 #include "game/records/spells/Spells.hpp"
 
@@ -8,16 +9,6 @@ namespace Quillmere {
 namespace {
 
 constexpr std::string_view FromAfar = "who keeps away";
-
-int Between(int least, int most, const Dice& rnd)
-{
-    return least + rnd(most - least + 1);
-}
-
-MonsterDecision Shoot(const MonsterStrike& strike)
-{
-    return {.Action = AiAction::Shoot, .Why = FromAfar, .Strike = strike};
-}
 
 MonsterDecision ThrowStone()
 {
@@ -29,54 +20,11 @@ MonsterDecision Cast(int spellId, std::optional<int> power = {})
     return {.Action = AiAction::Cast, .Why = FromAfar, .SpellId = spellId, .CastPower = power};
 }
 
-MonsterStrike HeavyShot(int creature, const Dice& rnd)
+MonsterDecision Strike(const MonsterStrikeKind& kind, const Dice& rnd, int healthPercent = 100)
 {
-    MonsterStrike strike{
-        .AttackSlot = CombatAnimSlot::Crossbow,
-        .LaunchCue = 18,
-        .LandingCue = 21,
-        .Visual = {.Kind = SpellVisualKind::SparkBurst,
-                   .Colour = 160,
-                   .Spread = 45,
-                   .TintFrames = SpellVisual::TintThroughBurst},
-    };
-    switch (creature) {
-    case CreatureIds::BulldrakeWyvern:
-        strike.FlightEffect = 2;
-        strike.Tint = 1;
-        break;
-    case CreatureIds::GrandsireWyvern:
-        strike.FlightEffect = 3;
-        strike.Tint = 3;
-        break;
-    case CreatureIds::ConjuredShooter:
-        strike.AttackSlot = CombatAnimSlot::Windup;
-        [[fallthrough]];
-    default:
-        strike.FlightEffect = 50;
-        strike.Tint = 3;
-        break;
-    }
-    strike.Visual.Tint = strike.Tint;
-    strike.Damage = Between(20, 29, rnd);
-    return strike;
-}
-
-MonsterStrike LightShot(const Dice& rnd)
-{
-    return {
-        .Damage = Between(4, 8, rnd), .FlightEffect = 5, .Tint = 1, .AttackSlot = CombatAnimSlot::Thrust, .Visual = {}};
-}
-
-/// One of three strikes, the weaker the less health the creature has.
-MonsterStrike ServitorsStrike(int healthPercent, const Dice& rnd)
-{
-    constexpr struct {
-        int effect, least, most, tint;
-    } variants[] = {{2, 15, 34, 1}, {3, 5, 34, 2}, {4, 5, 14, 3}};
-    const auto& variant = variants[rnd(static_cast<int>(std::size(variants)))];
-    const int damage = Between(variant.least, variant.most, rnd);
-    return {.Damage = ScaleByHealth(damage, healthPercent), .FlightEffect = variant.effect, .Tint = variant.tint};
+    MonsterStrike strike = kind.Strike;
+    strike.Damage = ScaleByHealth(MonsterStatRoll::RollOne(kind.Damage, rnd), healthPercent);
+    return {.Action = AiAction::Shoot, .Why = FromAfar, .Strike = strike};
 }
 
 /// The ranged attack of a creature with rules of its own. None when it fights at close range. The dice are rolled
@@ -88,58 +36,113 @@ std::optional<MonsterDecision> StrikeFromAfar(const MonsterView& view, SpeciesRo
     const int distance = CombatGrid::ChebyshevDistance(view.Self.Cell, opponent.Cell);
     const bool sees = view.SeesClearly(opponent);
     switch (routine) {
-    case SpeciesRoutine::MeleeAdjacentElseCastOrShoot: {
-        const int roll = rnd(10);
-        if (distance < 2)
-            return {};
-        return roll < distance ? ThrowStone() : Cast(SpellIds::Emberlash);
-    }
-    case SpeciesRoutine::WalkRandomTileThenAttackOrBrace: {
-        const int roll = rnd(100);
-        const int power = view.Self.Health / 2;
-        if (distance < 2)
-            return {};
-        if (roll < 80 && power != 1 && sees)
-            return Cast(roll < 50 ? SpellIds::Cloudbrand : SpellIds::Emberlash, power);
-        return MonsterDecision{.Action = AiAction::Rest, .Why = "bides its time", .Braces = roll > 50};
-    }
+    case SpeciesRoutine::MeleeAdjacentElseCastOrShoot:
+        return MonsterTurnRoutines::CloseOrRanged(distance, rnd(10));
+    case SpeciesRoutine::WalkRandomTileThenAttackOrBrace:
+        return MonsterTurnRoutines::AfterWandering(distance, rnd(100), view.Self.Health / 2, sees);
     case SpeciesRoutine::RangedAttackTurn: {
-        const int roll = rnd(100);
-        const int heavy = rnd(4);
-        if (roll < 50 || !sees)
-            return {};
-        const int creature = view.Self.Creature;
-        return Shoot(heavy < 3 || creature == CreatureIds::ConjuredShooter ? HeavyShot(creature, rnd) : LightShot(rnd));
+        const int abortRoll = rnd(100);
+        const int heavyRoll = rnd(4);
+        const auto shot = MonsterTurnRoutines::ChooseRangedTurn(sees, abortRoll, heavyRoll, view.Self.Creature);
+        return shot ? std::optional(Strike(*shot, rnd)) : std::nullopt;
     }
     case SpeciesRoutine::RangedKnockbackElseCloseIn:
         if (!sees || distance < 2)
             return {};
-        return Shoot({.Damage = Between(15, 34, rnd),
-                      .FlightEffect = 59,
-                      .Tint = 1,
-                      .LaunchCue = 81,
-                      .LandingCue = 29,
-                      .Visual = {SpellVisualKind::KnockbackSweep, 0, 4}});
+        return Strike({{15, 34},
+                       {.FlightEffect = 59,
+                        .Tint = 1,
+                        .LaunchCue = 81,
+                        .LandingCue = 29,
+                        .Visual = {SpellVisualKind::KnockbackSweep, 0, 4}}},
+                      rnd);
     case SpeciesRoutine::ShootAtRangeElseDelegate: {
         const int roll = rnd(100);
         return sees && distance > 2 && roll > 4 ? std::optional(ThrowStone()) : std::nullopt;
     }
     case SpeciesRoutine::RandomRangedVariantBeyondTwoTiles:
-        return sees && distance > 2 ? std::optional(Shoot(ServitorsStrike(view.Profile.HealthPercent, rnd)))
-                                    : std::nullopt;
+        if (!sees || distance < 3)
+            return {};
+        return Strike(MonsterTurnRoutines::VariantFor(rnd(3)), rnd, view.Profile.HealthPercent);
     case SpeciesRoutine::RangedPoisonAttack:
         if (!sees || distance < 2)
             return {};
-        return Shoot({.Damage = Between(45, 74, rnd),
-                      .FlightEffect = 4,
-                      .Tint = 4,
-                      .LandingCue = 21,
-                      .Visual = {SpellVisualKind::SparkBurst, 232, 35}});
+        return Strike(
+            {{45, 74},
+             {.FlightEffect = 4, .Tint = 4, .LandingCue = 21, .Visual = {SpellVisualKind::SparkBurst, 232, 35}}},
+            rnd);
     }
     return {};
 }
 
 } // namespace
+
+std::optional<MonsterDecision> MonsterTurnRoutines::CloseOrRanged(int distance, int roll)
+{
+    if (distance < 2)
+        return {};
+    return roll < distance ? ThrowStone() : Cast(SpellIds::Emberlash);
+}
+
+std::optional<MonsterDecision> MonsterTurnRoutines::AfterWandering(int distance, int roll, int halfHealth, bool sees)
+{
+    if (distance < 2)
+        return {};
+    if (roll < 80 && halfHealth != 1 && sees)
+        return Cast(roll < 50 ? SpellIds::Cloudbrand : SpellIds::Emberlash, halfHealth);
+    return MonsterDecision{.Action = AiAction::Rest, .Why = "bides its time", .Braces = roll > 50};
+}
+
+std::optional<MonsterStrikeKind> MonsterTurnRoutines::ChooseRangedTurn(bool sees, int abortRoll, int heavyRoll,
+                                                                       int creature)
+{
+    if (!sees || abortRoll < 50)
+        return {};
+    const bool isHeavy = heavyRoll < 3 || creature == CreatureIds::ConjuredShooter;
+    return isHeavy ? HeavyShotFor(creature).value_or(LightShot()) : LightShot();
+}
+
+std::optional<MonsterStrikeKind> MonsterTurnRoutines::HeavyShotFor(int creature)
+{
+    constexpr struct {
+        int creature, effect, tint, attackSlot;
+    } shots[] = {
+        {CreatureIds::BulldrakeWyvern, 2, 1, CombatAnimSlot::Crossbow},
+        {CreatureIds::GrandsireWyvern, 3, 3, CombatAnimSlot::Crossbow},
+        {CreatureIds::HatchlingWyvern, 50, 3, CombatAnimSlot::Crossbow},
+        {CreatureIds::ConjuredShooter, 50, 3, CombatAnimSlot::Windup},
+    };
+    for (const auto& shot : shots) {
+        if (shot.creature == creature)
+            return MonsterStrikeKind{{20, 29},
+                                     {.FlightEffect = shot.effect,
+                                      .Tint = shot.tint,
+                                      .AttackSlot = shot.attackSlot,
+                                      .LaunchCue = 18,
+                                      .LandingCue = 21,
+                                      .Visual = {.Kind = SpellVisualKind::SparkBurst,
+                                                 .Colour = 160,
+                                                 .Spread = 45,
+                                                 .Tint = shot.tint,
+                                                 .TintFrames = SpellVisual::TintThroughBurst}}};
+    }
+    return {};
+}
+
+MonsterStrikeKind MonsterTurnRoutines::LightShot()
+{
+    return {{4, 8}, {.FlightEffect = 5, .Tint = 1, .AttackSlot = CombatAnimSlot::Thrust, .Visual = {}}};
+}
+
+MonsterStrikeKind MonsterTurnRoutines::VariantFor(int roll)
+{
+    const std::array<MonsterStrikeKind, 3> variants{{
+        {{15, 34}, {.FlightEffect = 2, .Tint = 1, .Visual = {}}},
+        {{5, 34}, {.FlightEffect = 3, .Tint = 2, .Visual = {}}},
+        {{5, 14}, {.FlightEffect = 4, .Tint = 3, .Visual = {}}},
+    }};
+    return variants.at(roll);
+}
 
 MonsterDecision MonsterChoices::OfSpecies(const MonsterView& view, SpeciesRoutine routine)
 {
@@ -148,20 +151,15 @@ MonsterDecision MonsterChoices::OfSpecies(const MonsterView& view, SpeciesRoutin
         decision->Target = nearest;
         return *decision;
     }
-    switch (routine) {
-    case SpeciesRoutine::MeleeAdjacentElseCastOrShoot:
-    case SpeciesRoutine::WalkRandomTileThenAttackOrBrace:
+    if (!HandsOffToMeleeRow(routine)) {
         view.Self.Target = nearest;
         return {.Target = nearest,
                 .Why = WhyOf(TargetRole::Anyone),
                 .StandsStill = routine == SpeciesRoutine::MeleeAdjacentElseCastOrShoot};
-    case SpeciesRoutine::RangedKnockbackElseCloseIn:
-        if (view.OpponentDistance() < 2)
-            return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near to strike"};
-        [[fallthrough]];
-    default:
-        return ToFight(view);
     }
+    if (routine == SpeciesRoutine::RangedKnockbackElseCloseIn && !view.RangeIsClear())
+        return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near to strike"};
+    return ToFight(view);
 }
 
 } // namespace Quillmere

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-static int Roll(StatRange range, const Dice& rnd)
+int MonsterStatRoll::RollOne(const StatRange& range, const Dice& rnd)
 {
     return range.Min < range.Max ? range.Min + rnd(range.Max - range.Min + 1) : range.Max;
 }
@@ -24,7 +24,7 @@ ActorStats MonsterStatRoll::Abilities(const MonsterStats& kind, const Dice& rnd)
              {ActorAttribute::AccuracyCasting, kind.AccuracyCasting},
              {ActorAttribute::Defense, kind.Defense},
          }) {
-        const auto value = static_cast<std::uint8_t>(std::min(Roll(range, rnd), 255));
+        const auto value = static_cast<std::uint8_t>(std::min(RollOne(range, rnd), 255));
         stats[attribute] = {.Base = value, .Max = value};
     }
     return stats;
@@ -33,9 +33,9 @@ ActorStats MonsterStatRoll::Abilities(const MonsterStats& kind, const Dice& rnd)
 MonsterPatterns MonsterStatRoll::Patterns(const MonsterStats& kind, const Dice& rnd)
 {
     return {
-        .Spellcast = Roll(kind.SpellcastPattern, rnd),
-        .Crossbow = Roll(kind.CrossbowPattern, rnd),
-        .MeleeMove = Roll(kind.MeleeMovePattern, rnd),
+        .Spellcast = RollOne(kind.SpellcastPattern, rnd),
+        .Crossbow = RollOne(kind.CrossbowPattern, rnd),
+        .MeleeMove = RollOne(kind.MeleeMovePattern, rnd),
     };
 }
 

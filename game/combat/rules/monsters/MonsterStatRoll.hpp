@@ -6,10 +6,13 @@
 namespace Quillmere {
 
 struct MonsterStats;
+struct StatRange;
 
 /// Rolls the abilities of a summoned creature within the ranges of its kind.
 namespace MonsterStatRoll {
 
+/// Rolls nothing when the range holds only one value, and gives `Max` when it is upside down.
+int RollOne(const StatRange& range, const Dice& rnd);
 ActorStats Abilities(const MonsterStats& kind, const Dice& rnd);
 MonsterPatterns Patterns(const MonsterStats& kind, const Dice& rnd);
 

@@ -11,7 +11,7 @@ bool MonsterView::SeesClearly(const Combatant& other) const
     return CombatLineOfFire::SeesClearly(Fight, Board, Self, other);
 }
 
-bool MonsterView::Matches(const Combatant& opponent, TargetRole role) const
+bool MonsterView::MatchesRole(const Combatant& opponent, TargetRole role) const
 {
     switch (role) {
     case TargetRole::Anyone:
@@ -32,18 +32,21 @@ bool MonsterView::Matches(const Combatant& opponent, TargetRole role) const
     return false;
 }
 
+int MonsterView::AlliesWithin(const Combatant& of, int range) const
+{
+    return static_cast<int>(std::ranges::count_if(Fight.AlliesOf(Self), [&](const CombatantPtr& ally) {
+        return CombatGrid::ChebyshevDistance(ally->Cell, of.Cell) < range;
+    }));
+}
+
 Combatant* MonsterView::FindFromAfar(const Search& search) const
 {
-    const auto isCrowded = [&](const Combatant& opponent) {
-        return std::ranges::any_of(Fight.AlliesOf(Self), [&](const CombatantPtr& ally) {
-            return CombatGrid::ChebyshevDistance(ally->Cell, opponent.Cell) < search.Clearance;
-        });
-    };
     Combatant* found = nullptr;
     int nearest = search.Radius;
     for (const CombatantPtr& opponent : Fight.OpponentsOf(Self)) {
         const int distance = CombatGrid::ChebyshevDistance(Self.Cell, opponent->Cell);
-        if (distance <= nearest && !opponent->IsDead() && !isCrowded(*opponent) && Matches(*opponent, search.Role)) {
+        if (distance <= nearest && !opponent->IsDead() && AlliesWithin(*opponent, search.Clearance) == 0 &&
+            MatchesRole(*opponent, search.Role)) {
             found = opponent.get();
             nearest = distance;
         }
@@ -57,24 +60,23 @@ bool MonsterView::CanApproach(const Combatant& opponent) const
                                [&](BoardCell cell) { return cell == Self.Cell || !Board.Grid.IsBlocked(cell); });
 }
 
+int MonsterView::AttackersAimedAt(const Combatant& opponent) const
+{
+    return static_cast<int>(std::ranges::count_if(
+        Fight.AlliesOf(Self), [&](const CombatantPtr& ally) { return !ally->IsDead() && ally->Target == &opponent; }));
+}
+
 Combatant* MonsterView::FindToStrike(TargetRole role, int radius) const
 {
-    const auto& allies = Fight.AlliesOf(Self);
     const auto& opponents = Fight.OpponentsOf(Self);
-    const auto attackers = std::ranges::count_if(allies, [](const CombatantPtr& c) { return !c->IsDead(); });
-    const auto attacked = std::ranges::count_if(opponents, [](const CombatantPtr& c) { return !c->IsDead(); });
-    const auto share = attacked == 0 ? 1 : std::max<std::ptrdiff_t>((attackers + attacked - 1) / attacked, 1);
-
+    const int share = TargetChoice::MaxAttackersPerCandidate(CombatEncounter::LiveCount(Fight.AlliesOf(Self)),
+                                                             CombatEncounter::LiveCount(opponents));
     Combatant* found = nullptr;
     int nearest = radius;
     for (const CombatantPtr& opponent : opponents) {
         const int distance = CombatGrid::ChebyshevDistance(Self.Cell, opponent->Cell);
-        if (distance >= nearest || opponent->IsDead())
-            continue;
-        const auto isAimedAt = [&](const CombatantPtr& ally) {
-            return !ally->IsDead() && ally->Target == opponent.get();
-        };
-        if (std::ranges::count_if(allies, isAimedAt) < share && CanApproach(*opponent) && Matches(*opponent, role)) {
+        if (distance < nearest && !opponent->IsDead() && AttackersAimedAt(*opponent) < share &&
+            CanApproach(*opponent) && MatchesRole(*opponent, role)) {
             found = opponent.get();
             nearest = distance;
         }

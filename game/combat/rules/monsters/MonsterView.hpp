@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/combat/rules/CombatCapability.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/combat/rules/monsters/MonsterAttempts.hpp"
@@ -7,6 +8,26 @@
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 
 namespace Quillmere {
+
+namespace TargetChoice {
+
+/// How far a shooter's whole side must be from his target, in cells.
+constexpr int AllyClearanceForAccuracy(int crossbowAccuracy)
+{
+    return std::max(4 - (crossbowAccuracy + 24) / 25, 0);
+}
+/// How far a caster's whole side must be from his target, in cells. 0 or less: anywhere.
+constexpr int AllyClearanceForSkill(int castingSkill)
+{
+    return 4 - castingSkill / 25;
+}
+/// How many fighters may strike the same opponent, so that each gets his share. Both numbers are of the living.
+constexpr int MaxAttackersPerCandidate(int attackers, int candidates)
+{
+    return candidates == 0 ? 1 : std::max((attackers + candidates - 1) / candidates, 1);
+}
+
+} // namespace TargetChoice
 
 /// What a monster knows when it decides.
 struct MonsterView {
@@ -18,6 +39,7 @@ struct MonsterView {
     MonsterProfile Profile = Knowledge.ProfileOf(Self);
 
     int OpponentDistance() const { return Fight.OpponentDistance(Self, Self.Cell); }
+    bool RangeIsClear() const { return CombatCapability::RangeIsClear(OpponentDistance()); }
     bool SeesClearly(const Combatant& other) const;
     bool CanCast(int spellId) const { return Knowledge.CanCast && Knowledge.CanCast(Self, spellId); }
 
@@ -34,9 +56,12 @@ struct MonsterView {
     /// The monster's target while he lives, or else the result of FindToStrike for anyone.
     Combatant* TargetOrAnybody() const;
 
-private:
-    bool Matches(const Combatant& opponent, TargetRole role) const;
+    bool MatchesRole(const Combatant& opponent, TargetRole role) const;
+    /// Whether there is a free cell from which the monster can strike.
     bool CanApproach(const Combatant& opponent) const;
+    /// How many of the monster's side are nearer to a fighter than `range`, in cells. The monster and the dead count.
+    int AlliesWithin(const Combatant& of, int range) const;
+    int AttackersAimedAt(const Combatant& opponent) const;
 };
 
 /// Decisions for MonsterTurnResolver. These functions may give the monster a new target.

@@ -236,10 +236,17 @@ void NavigableLayer::FocusIndex(int index)
 void NavigableLayer::FollowPointer()
 {
     constexpr float still = 8; // displays move it to whole pixels
-    if (!std::exchange(_focusIsStale, false) && Length(_cursor->CanonicalPosition() - _pointer) <= still)
+    const bool isStill = Length(_cursor->CanonicalPosition() - _pointer) <= still;
+    const bool hasScrolledAway = _pointsAtFocus && !PointsAtFocus();
+    if (!std::exchange(_focusIsStale, false) && isStill && !hasScrolledAway)
         return;
     if (const int pointed = WidgetUnderCursor(); pointed >= 0)
         _focus = pointed;
+}
+
+bool NavigableLayer::PointsAtFocus() const
+{
+    return Focused() && Focused()->CanonicalRect().Contains(_cursor->CanonicalPosition());
 }
 
 int NavigableLayer::WidgetUnderCursor() const
@@ -256,24 +263,28 @@ void NavigableLayer::FocusWidget(int index, bool takesPointer)
     TellPointer(_widgets[index], &Ui::Panel::Focus);
     OnWidgetFocused(index); // the panel says nothing if the widget had its focus already
     _takesPointer = false;
-    _pointer = _cursor->CanonicalPosition();
 }
 
 void NavigableLayer::OnWidgetFocused(int index)
 {
     _focusIsStale = false;
+    if (index != _focus) {
+        if (Focused())
+            TellPointer(*Focused(), &Ui::Panel::SendLeave);
+        _focus = index;
+        if (_takesPointer)
+            TakePointerTo(_widgets[index]);
+    }
     _pointer = _cursor->CanonicalPosition();
-    if (index == _focus)
-        return;
-    if (Focused())
-        TellPointer(*Focused(), &Ui::Panel::SendLeave);
-    _focus = index;
-    if (!_takesPointer)
-        return;
-    if (const Ui::ElementPtr& element = _widgets[index].Element; element && element->Host())
-        element->Host()->Update(); // a list may have scrolled to it
-    _cursor->WarpTo(_widgets[index].Center());
-    TellPointer(_widgets[index], &Ui::Panel::SendEnter);
+    _pointsAtFocus = PointsAtFocus();
+}
+
+void NavigableLayer::TakePointerTo(const NavWidget& widget) const
+{
+    if (widget.Element && widget.Element->Host())
+        widget.Element->Host()->Update(); // a list may have scrolled to it
+    _cursor->WarpTo(widget.Center());
+    TellPointer(widget, &Ui::Panel::SendEnter);
 }
 
 } // namespace Quillmere

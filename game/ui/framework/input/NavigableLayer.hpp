@@ -52,9 +52,11 @@ private:
     void Run(int index);
 
     void FollowPointer();
+    bool PointsAtFocus() const;
     int WidgetUnderCursor() const;
     void FocusWidget(int index, bool takesPointer);
     void OnWidgetFocused(int index);
+    void TakePointerTo(const NavWidget& widget) const;
     void Register();
     void Unregister();
     const NavWidget* Focused() const;
@@ -66,7 +68,8 @@ private:
     std::vector<Ui::HandlerId> _handlers; // one for each widget
     int _focus = -1;
     bool _focusIsStale = true;
-    Vec2 _pointer; // where the pointer was when the focus last moved
+    Vec2 _pointer;               // where the pointer was when the focus last moved
+    bool _pointsAtFocus = false; // whether it lay on the focused widget then; the wheel may have scrolled that away
     bool _isActive = true;
     bool _takesPointer = false;
     std::deque<UiIntent> _held;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
@@ -19,6 +20,7 @@
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -54,9 +56,11 @@ Task<> FullMapView::ShowAsync(bool fade)
 {
     constexpr double longEnough = 1.5;
     _look = fade ? Delay(longEnough) : Task<>();
-    co_await ScreenBase::ShowAsync(fade);
+    co_await ScreenBase::ShowAsync(fade && !_isForPlayer);
     if (!_isForPlayer)
         co_await _look;
+    else if (fade) // keys and clicks count while the map comes into sight
+        Forget(Object().Find<ScreenDocument>()->FadeAsync(0, 1));
 }
 
 Task<> FullMapView::HideAsync(bool fade)

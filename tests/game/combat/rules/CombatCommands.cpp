@@ -31,6 +31,30 @@ TEST(CombatCommands, ForTheOldMenus)
     }
 }
 
+TEST(CombatCommands, WhatFollows)
+{
+    using enum CombatTargetSelection::PendingMode;
+    const struct {
+        CombatCommand command;
+        bool spendsTheTurn;
+        CombatTargetSelection::PendingMode mode;
+    } cases[] = {
+        {CombatCommand::None, false, None},
+        {CombatCommand::Rest, true, None},
+        {CombatCommand::Defend, true, None},
+        {CombatCommand::AutoResolve, true, None},
+        {CombatCommand::Shoot, false, TargetSelection},
+        {CombatCommand::Cast, false, None}, // first the player chooses a spell
+        {CombatCommand::Inspect, false, InspectTarget},
+        {CombatCommand::BackOrRetreat, false, None},
+        {CombatCommand::Escape, false, None},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(CombatCommands::SpendsTheTurn(c.command), c.spendsTheTurn) << ToText(c.command);
+        EXPECT_EQ(CombatTargetSelection::ModeFor(c.command), c.mode) << ToText(c.command);
+    }
+}
+
 TEST(CombatRetreat, LeavesNobodyBehind)
 {
     EXPECT_TRUE(CombatRetreat::Succeeds(49, true, false));
@@ -97,6 +121,15 @@ TEST(CombatTargetSelection, WhatAClickDoes)
     EXPECT_EQ(Resolve(false, 5, 139, false, true, foe), Pending) << "the pointer only moves";
     EXPECT_EQ(Resolve(true, 5, 140, false, true, foe), Pending) << "on the menu";
     EXPECT_EQ(Resolve(true, 1000, 139, false, true, foe), Pending) << "beside the board";
+}
+
+TEST(CombatTargetSelection, WhatAClickInspects)
+{
+    using namespace CombatTargetSelection;
+    EXPECT_EQ(Inspect(0, true, true), Inspection::Inspected);
+    EXPECT_EQ(Inspect(0, false, true), Inspection::Ignored) << "the pointer only moves";
+    EXPECT_EQ(Inspect(0, true, false), Inspection::Ignored) << "nobody is there";
+    EXPECT_EQ(Inspect(1000, true, true), Inspection::Cancelled) << "beside the board";
 }
 
 TEST(RestAction, HealsTheHealthy)

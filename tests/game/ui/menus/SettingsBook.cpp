@@ -124,6 +124,26 @@ TEST_F(SettingsBook, WhoClicksCancelTwiceIsStillThere)
     EXPECT_TRUE(IsOpen());
 }
 
+/// Where the chosen row was is another one now, and that one is lit.
+TEST_F(SettingsBook, KeysMeanWhatTheWheelHasBroughtToThePointer)
+{
+    TurnTo("controls");
+    game.panel.Focus(game.hand.Find("#control-forward"));
+    game.Tap("<Keyboard>/downArrow");
+    ASSERT_EQ(Focused(), "control-back");
+    const Vec2 pointer = game.panel.FromScreen(game.services.Get<Devices>().position);
+    game.hand.Move(pointer);
+    std::string lit = "control-back";
+    for (int notches = 0; notches < 9 && (lit == "control-back" || !lit.starts_with("control-")); notches++) {
+        game.hand.Wheel(1);
+        game.Play(0.3);
+        lit = game.panel.Pick(pointer)->Name();
+    }
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(KeyOf(lit.substr(8)), "press a key (Escape: keep)") << lit;
+    EXPECT_EQ(KeyOf("back"), "S");
+}
+
 TEST_F(SettingsBook, AsksBeforeChangesAreLost)
 {
     game.Tap("<Keyboard>/escape");

@@ -348,7 +348,7 @@ TEST_F(MapScreens, OneMayAskToLeaveTheWholeLandAsSoonAsItIsSeen)
     for (const char* const key : {"<Keyboard>/e", "<Keyboard>/escape", ""}) {
         SCOPED_TRACE(key);
         game.Tap("<Keyboard>/f");
-        game.Play(0.8);
+        game.Play(0.3); // it is still coming into sight
         if (*key)
             game.Tap(key);
         else
