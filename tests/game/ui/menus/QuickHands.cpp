@@ -294,6 +294,18 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     EXPECT_FALSE(game.hand.Sees("Soup"));
 }
 
+TEST_F(QuickHands, RestoreByADoubleClickOnASlowComputerToo)
+{
+    constexpr double frame = 0.1;
+    Open<LoadGameMenu>();
+    game.hand.PointAt("Soup");
+    Feed({"<Mouse>/leftButton"});
+    game.Frames(1, frame);
+    Feed({"<Mouse>/leftButton"}); // while the first click is still being heard
+    game.Frames(5, frame);
+    EXPECT_EQ(Restored(), 1);
+}
+
 /// The disk has slept, and he has clicked on a row of the old list until something happened.
 TEST_F(QuickHands, RestoreNoGameThatCameWhileTheGameStoodStill)
 {
