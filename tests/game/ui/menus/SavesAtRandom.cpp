@@ -318,8 +318,7 @@ private:
         const bool isSeen = !_seen.Screen.empty() && seen < press.Looked;
         // Many know where their game stands, and don't wait for the list.
         const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
-        const Press& last = _last[press.IsKey()];
-        const bool isNew = !isAgain || (last.Begun >= seen && last.Heard + 2 * _step < press.Seconds);
+        const bool isNew = !isAgain || _last[press.IsKey()].Begun >= seen;
         meaning.IsSure = press.What == "<Keyboard>/escape"
                              ? isSeen // however often he presses it
                              : hit && isNew && (isSeen || (isRow && isComing)) && ShowsMore(*hit);
