@@ -280,7 +280,7 @@ private:
         for (std::ptrdiff_t i = 0; i < heard; i++) // each press needs a picture of its own
             Note(i == 0 ? next : Meaning{.Seconds = Now()});
         if (_devices.wheel != Vec2())
-            _meant.push_back({"steps on"});
+            _meant.push_back({.Text = "steps on", .Seconds = Now()});
         if (looks != _game.panel.Looks())
             Look();
         Judge();
@@ -314,7 +314,8 @@ private:
             meaning.Row = row->Bound().y;
 
         const double calm = isAsked ? Again : press.IsKey() ? Moment : Glance;
-        const double seen = std::max(_screenSince, _wordsSince) + calm + 2 * _step;
+        const double askedAnew = isAsked && !_meant.empty() ? _meant.back().Seconds : 0; // maybe, in the same words
+        const double seen = std::max({_screenSince, _wordsSince, askedAnew}) + calm + 2 * _step;
         const bool isSeen = !_seen.Screen.empty() && seen < press.Looked;
         // Many know where their game stands, and don't wait for the list.
         const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
