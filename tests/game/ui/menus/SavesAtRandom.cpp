@@ -242,8 +242,10 @@ private:
         const bool isAsked = now.Words != _seen.Words && !now.Words.empty();
         if (now.Screen != _seen.Screen)
             _screenSince = Now();
-        if (now.Words != _seen.Words)
+        if (now.Words != _seen.Words) {
             _wordsSince = Now();
+            _hasPointed = false;
+        }
         const bool isTold = now.Words.starts_with("Mark this place?"); // which bookmark is replaced
         if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered || isTold)
             _listed = Now();
@@ -308,7 +310,7 @@ private:
         }
         if (_seen.Words.starts_with("Mark this place?") && (!press.IsKey() || press.IsEnter()))
             label = "Yes"; // wherever one clicks
-        if ((isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
+        if (!_seen.Screen.empty() && (isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
             meaning.Text = TextOf(label, game);
         if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
             meaning.Row = row->Bound().y;
@@ -358,7 +360,8 @@ private:
                    (thing.HasClass("file-picker-row") && !thing.HasClass("file-picker-row--selected"));
         const auto rows = thing.Parent()->Parent()->FindAll(
             [](const Ui::Element& element) { return element.HasClass("file-picker-row"); });
-        return !rows.empty() && !HasJustRemoved() &&
+        const bool isChanged = _wordsSince > _screenSince; // maybe, by an answer: a step may lead to the marked row
+        return !rows.empty() && !isChanged &&
                !(thing.HasClass("file-picker-arrow--up") ? rows.front() : rows.back())
                     ->HasClass("file-picker-row--selected");
     }
@@ -388,6 +391,7 @@ private:
         _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", press.Seconds - _start, press.What, _seen.Screen,
                                      _seen.Words, meaning.Text));
         _last[press.IsKey()] = press;
+        _hasPointed |= press.At.has_value();
         _meant.push_back(meaning);
         if (meaning.Text == _seen.Folder) // the marked one, whose games are read anew
             _listed = Now();
@@ -474,19 +478,15 @@ private:
     // ---- Hands
 
     void Feed(DeviceEvent::Kind kind, Vec2 value) { _devices.Feed({.kind = kind, .value = value}); }
-    void Point(Vec2 at)
-    {
-        _pointer = at;
-        Feed(DeviceEvent::Move, _game.panel.ToScreen(at));
-    }
 
     void PressOnce(const std::string& what, std::optional<Vec2> at, double looked)
     {
         _coming.push_back({what, at, _seconds, looked});
+        _hasPointed |= at.has_value();
         const Control control = _coming.back().IsKey() ? *_devices.Find(what) : Control();
         const Vec2 place = at ? _game.panel.ToScreen(*at) : Vec2();
         if (at && what != "tap")
-            Point(*at);
+            Feed(DeviceEvent::Move, place);
         const DeviceEvent::Kind kind = what == "click"                      ? DeviceEvent::Button
                                        : what == "tap"                      ? DeviceEvent::Touch
                                        : control.device == Device::Keyboard ? DeviceEvent::Key
@@ -528,19 +528,24 @@ private:
         const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
         std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
-        const bool isKey = what != "click" && what != "tap";
-        if (isKey && (at == _pointer || (!isMenu && Roll(2)))) // in the menu Enter takes what the pointer lies on
+        const bool isKey = what != "click" && what != "tap", isEnter = what == ways[3] || what == ways[4];
+        if (isKey && !isMenu && (!isEnter || (!_hasPointed && Roll(2)))) // else Enter takes what the pointer lies on
             at.reset();
         const double gap = Pause();
-        PressOnce(what, at, _seconds);
-        if (isKey)
-            at.reset(); // the pointer is there now
-        for (double looked = _seconds; times > 1; times--) {
-            Wait(gap);
-            looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
-            if (what == "tap") // no finger is quite still
+        double looked = _seconds;
+        for (int i = 0; i < times; i++) {
+            if (i > 0) {
+                Wait(gap);
+                looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
+            }
+            if (what == "tap" && i > 0) // no finger is quite still
                 at->x += (static_cast<float>(_dice.NextReal()) - 0.5f) * 6 * _game.panel.FingerSlack();
-            PressOnce(what, at, looked);
+            auto to = at;
+            if (at && isKey) { // the pointer has to move, also when it lies there already
+                _leads++;
+                *to += Vec2(static_cast<float>(_leads % 5 * 15 - 30), _leads % 2 ? 10 : -10);
+            }
+            PressOnce(what, to, looked);
         }
     }
 
@@ -562,7 +567,7 @@ private:
 
     void Turn(const Ui::Element& list)
     {
-        Point(list.Bound().Centre());
+        Feed(DeviceEvent::Move, _game.panel.ToScreen(list.Bound().Centre()));
         Feed(DeviceEvent::Wheel, {0, Roll(2) ? 1.f : -1.f});
     }
 
@@ -621,13 +626,14 @@ private:
 
     double _step = 0; // of a frame
     double _start = 0, _seconds = 0;
-    Vec2 _pointer;             // where he has led it
     std::deque<Press> _coming; // not heard yet
     Press _last[2];            // with the pointer, and with keys or pad
     std::vector<Meaning> _meant;
     std::vector<std::string> _story;
     Picture _seen;
     double _screenSince = 0, _wordsSince = 0, _listed = 0;
+    bool _hasPointed = false;          // since the latest words came
+    int _leads = 0;                    // how often he has led the pointer somewhere for a key
     std::optional<double> _hopesUntil; // that something will look different
 
     std::vector<Save> _listedGames;
