@@ -528,7 +528,7 @@ private:
         const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
         std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
-        const bool isKey = what != "click" && what != "tap", isEnter = what == ways[3] || what == ways[4];
+        const bool isKey = Press{what}.IsKey(), isEnter = Press{what}.IsEnter();
         if (isKey && !isMenu && (!isEnter || (!_hasPointed && Roll(2)))) // else Enter takes what the pointer lies on
             at.reset();
         const double gap = Pause();
@@ -540,13 +540,15 @@ private:
             }
             if (what == "tap" && i > 0) // no finger is quite still
                 at->x += (static_cast<float>(_dice.NextReal()) - 0.5f) * 6 * _game.panel.FingerSlack();
-            auto to = at;
-            if (at && isKey) { // the pointer has to move, also when it lies there already
-                _leads++;
-                *to += Vec2(static_cast<float>(_leads % 5 * 15 - 30), _leads % 2 ? 10 : -10);
-            }
-            PressOnce(what, to, looked);
+            PressOnce(what, at && isKey ? Beside(*at) : at, looked);
         }
+    }
+
+    /// Each time another place: a key takes only what the pointer has moved to, not what it lay on before.
+    Vec2 Beside(Vec2 middle)
+    {
+        _leads++;
+        return middle + Vec2(static_cast<float>(_leads % 5 * 15 - 30), _leads % 2 ? 10 : -10);
     }
 
     /// Of a row, a button or an answer. Without one a page shows, which a click turns anywhere.
@@ -633,7 +635,7 @@ private:
     Picture _seen;
     double _screenSince = 0, _wordsSince = 0, _listed = 0;
     bool _hasPointed = false;          // since the latest words came
-    int _leads = 0;                    // how often he has led the pointer somewhere for a key
+    int _leads = 0;                    // of the pointer to what a key should take
     std::optional<double> _hopesUntil; // that something will look different
 
     std::vector<Save> _listedGames;
