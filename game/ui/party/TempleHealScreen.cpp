@@ -41,9 +41,10 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    // Unlike other character sheets, this one lies in no book
+    // Unlike other character sheets, this one lies in the dark and in no book, also while it fades
     Root()->Style().BackgroundColor(Black);
     _needs.Book->Show({.Surface = Stage()});
+    _needs.Book->Dim(Stage(), 0);
     auto& places = OldTemplate();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)

@@ -200,10 +200,13 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
     for (const bool isEnhanced : {false, true}) {
         GameOptions::SetEnhanced(isEnhanced);
         const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
-        game.Play(0.7);
-        const Image picture = game.Picture();
-        for (const int x : {5, width - 5})
-            EXPECT_EQ(picture.pixels[height / 2 * width + x], (Pixel{0, 0, 0, 255})) << isEnhanced << " " << x;
+        Image picture;
+        for (int frame = 0; frame < 40; frame++) { // it fades in
+            game.Frames(1);
+            picture = game.Picture();
+            for (const int x : {5, width - 5})
+                ASSERT_EQ(picture.pixels[height / 2 * width + x], (Pixel{0, 0, 0, 255})) << isEnhanced << " " << x;
+        }
         if (isEnhanced)
             EXPECT_EQ(picture.pixels, old.pixels) << "no book's crease lies over it";
         old = picture;
