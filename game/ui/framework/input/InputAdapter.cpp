@@ -78,8 +78,8 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
     if (target->OnlyTells())
         return shownFor > moment;
     const bool isClick = !press->key, isAgain = IsAgain(*press);
-    if (isClick && isAgain && _needs.Hands->CameAt() < last.at)
-        return false; // after a long frame: the player hadn't seen yet what the click before has done
+    if (isClick && isAgain && _needs.Hands->CameAt() == _stoodStillAt)
+        return false; // the player hadn't seen yet what the click before has done
     const GameActions& actions = *_needs.Actions;
     const bool hasMovedOn = isClick ? !IsNear(press->place, _before.press.place) && _shownAt - _before.at < second
                                     : !actions[Activate].WentDown() && !actions[Cancel].WentDown();
@@ -91,6 +91,10 @@ bool InputAdapter::IsMeant(const Ui::Element* clicked) const
 
 void InputAdapter::LookBack()
 {
+    constexpr double longFrame = 0.25; // even a slow computer is quicker, unless it waits for a disk
+    const double real = FrameLoop::Current().Now().realSeconds;
+    if (real - std::exchange(_realSeconds, real) > longFrame)
+        _stoodStillAt = Now();
     const auto press = Pressed();
     // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
     if (press) {

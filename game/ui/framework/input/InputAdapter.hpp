@@ -82,6 +82,8 @@ private:
     Series _before;                      // the latest clicks when `_shown` appeared
     double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
     bool _isLed = false;                 // the pad's stick has led the pointer since the latest press
+    double _realSeconds = 0;             // at the latest picture
+    double _stoodStillAt = -1;           // when the latest long frame ended, in seconds on the frames' clock
     bool _isTyping = false;
 };
 

@@ -291,6 +291,25 @@ TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
     EXPECT_TRUE(isSkipped);
 }
 
+TEST_F(Input, AKeyDoesNotAnswerWhatAnotherOneOpens)
+{
+    Title& title = Show<Title>();
+    bool isAnswered = false;
+    Connection question;
+    title.onUse = [&] {
+        question = game.services.Get<InputLayerStack>().Push(
+            ActionLayer{.Id = "question", .OnActivate = [&] { isAnswered = true; }, .MustBeSeen = true});
+    };
+    game.hand.PointAt("New Game");
+    game.Play(1);
+    Devices& devices = game.services.Get<Devices>();
+    game.Hold("<Keyboard>/numpad5"); // clicks as it is let go
+    devices.Feed({.kind = DeviceEvent::Key, .index = devices.Find("<Keyboard>/numpad5")->index});
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(title.heard, Lines{"49"});
+    EXPECT_FALSE(isAnswered) << "both came in one frame";
+}
+
 TEST_F(Input, EscapeLeavesOneQuestionAfterTheOther)
 {
     Show<Title>();

@@ -156,6 +156,19 @@ TEST_F(QuickHands, GetNothingNewByPressingOn)
     EXPECT_EQ(Restored(), 2) << "the clicks have marked the row where the menu's button was, and nothing more";
 }
 
+/// The second press waits for the list, and the third comes soon after that one was heard.
+TEST_F(QuickHands, GetNothingNewByPressingOnUnevenly)
+{
+    Open<InGameMenu>();
+    game.hand.PointAt("#button_19");
+    for (const double pause : {0.05, 0.6, 1.0}) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(pause);
+    }
+    EXPECT_EQ(money, Unsaved);
+    EXPECT_TRUE(game.hand.Sees("Soup"));
+}
+
 /// The taps of a double tap may be far apart.
 TEST_F(QuickHands, RestoreNoGameByTappingWhereTheListWillBe)
 {
@@ -279,6 +292,18 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     take("Cancel");
     EXPECT_EQ(money, Unsaved);
     EXPECT_FALSE(game.hand.Sees("Soup"));
+}
+
+TEST_F(QuickHands, RestoreByADoubleClickOnASlowComputerToo)
+{
+    constexpr double frame = 0.1;
+    Open<LoadGameMenu>();
+    game.hand.PointAt("Soup");
+    Feed({"<Mouse>/leftButton"});
+    game.Frames(1, frame);
+    Feed({"<Mouse>/leftButton"}); // while the first click is still being heard
+    game.Frames(5, frame);
+    EXPECT_EQ(Restored(), 1);
 }
 
 /// The disk has slept, and he has clicked on a row of the old list until something happened.

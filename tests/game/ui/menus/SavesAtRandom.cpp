@@ -84,10 +84,14 @@ struct Picture {
 
 struct Press {
     std::string What;       // "click", "tap" or a key
-    std::optional<Vec2> At; // of the pointer
+    std::optional<Vec2> At; // where the pointer was led for it
     double Seconds = 0;     // when the hand pressed
     double Looked = 0;      // when the player last saw what is there
     double Heard = 0;       // when the game took it: a press may wait for its list
+    double Begun = 0;       // when the first of those came that it repeats
+
+    bool IsKey() const { return What != "click" && What != "tap"; }
+    bool IsEnter() const { return What == "<Keyboard>/enter" || What == "<Gamepad>/buttonSouth"; }
 };
 
 /// What the player meant by a press, as the game hears it.
@@ -99,11 +103,14 @@ struct Meaning {
     bool IsSure = false; // something has to come of it
 };
 
-constexpr int FolderList = 197, GameList = 196; // places of the old templates
+constexpr int FolderList = 197, GameList = 196;                         // places of the old templates
+constexpr std::string_view Names[] = {"soup", "rye", "most", "supper"}; // which the player types
 
-// In seconds. So long it takes to see what has come, and so long while the player only presses the same again: not
-// later than this after the last time.
-constexpr double Glance = 0.1, Notice = 1, Again = 0.55;
+// In seconds
+constexpr double Glance = 0.1;  // to see what has come
+constexpr double Moment = 0.25; // until a key counts for it
+constexpr double Again = 0.55;  // between two presses of which the second only repeats the first
+constexpr double Notice = 1;    // to see what has come while pressing the same again
 
 class Player {
 public:
@@ -183,10 +190,11 @@ private:
         const SaveDirectoryInfo& folder = shown != folders.end() && Roll(4) > 0 ? *shown : One(folders);
         const auto games = _saves.ListSlots(folder.Name);
         const int free = _saves.LowestFreeSlotIndex(folder.Name);
+        const auto marked = std::ranges::find(games, _seen.Game, &SaveSlotInfo::DisplayName);
         if (const int what = Roll(3); what == 0 || games.empty() || free < 0)
             std::filesystem::rename(folder.FullPath,
                                     _saves.SaveRoot() / fmt::format("R{}.G{:02}", ++_money, folder.Number));
-        else if (const Path& game = One(games).FullPath; what == 1)
+        else if (const Path& game = (marked != games.end() && Roll(2) ? *marked : One(games)).FullPath; what == 1)
             PutGame(game, game);
         else
             PutGame(game, *_saves.SlotFullPath(folder.Name, free));
@@ -231,16 +239,21 @@ private:
         if (now == _seen)
             return;
         const bool isAnswered = now.Words.empty() && !_seen.Words.empty();
+        const bool isAsked = now.Words != _seen.Words && !now.Words.empty();
         if (now.Screen != _seen.Screen)
             _screenSince = Now();
-        if (now.Words != _seen.Words)
+        if (now.Words != _seen.Words) {
             _wordsSince = Now();
+            _hasPointed = false;
+        }
         const bool isTold = now.Words.starts_with("Mark this place?"); // which bookmark is replaced
         if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered || isTold)
             _listed = Now();
         if (!_seen.Screen.empty()) // else only the screen has come, whatever was pressed
             _hopesUntil.reset();
         _seen = now;
+        if (isAsked)
+            JudgeQuestion();
         if (now.Words == "The game could not be written.")
             Fail("there is room for it, but it isn't saved");
     }
@@ -268,6 +281,8 @@ private:
         const auto heard = std::min(std::ssize(_devices.AllWentDown()) + touches, std::ssize(_coming));
         for (std::ptrdiff_t i = 0; i < heard; i++) // each press needs a picture of its own
             Note(i == 0 ? next : Meaning{.Seconds = Now()});
+        if (_devices.wheel != Vec2())
+            _meant.push_back({.Text = "steps on", .Seconds = Now()});
         if (looks != _game.panel.Looks())
             Look();
         Judge();
@@ -283,38 +298,72 @@ private:
     Meaning MeaningOf(const Press& press) const
     {
         Meaning meaning{.Seconds = Now(), .Listed = _listed};
-        const bool isAsked = !_seen.Words.empty();
-        const auto does = Find("button_193"); // "Save" or "Restore"
-        const bool isEnter = press.What == "<Keyboard>/enter" || press.What == "<Gamepad>/buttonSouth";
-        const Press& last = _last[press.At.has_value()];
-        const bool isAgain = press.Seconds - last.Heard <= Again + 3 * _step &&
-                             Length(press.At.value_or(Vec2()) - last.At.value_or(Vec2())) < 60;
-        Ui::ElementPtr hit = isEnter ? isAsked ? _game.panel.Focused() : does : nullptr;
-        if (press.At)
-            hit = _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At);
+        const bool isAsked = !_seen.Words.empty(), isAgain = IsAgain(press);
+        const Ui::ElementPtr hit = HitBy(press);
         const bool isRow = hit && hit->HasClass("file-picker-row");
         const bool isNamed = !isAsked && _seen.Screen == "SaveGameMenu";
         std::string game = isNamed ? SaveGameWriter::NameInLists(Field(1)) : _seen.Game;
-        if (isRow && isAgain && hit->Parent()->Name() == "filepicker_196_rows") {
-            game = hit->Text();
-            hit = does;
-        }
         std::string label = hit ? LabelOf(*hit) : press.What;
-        if (_seen.Words.starts_with("Mark this place?") && (press.At || isEnter))
+        if (isRow && isAgain && hit->Parent()->Name() == "filepicker_196_rows") { // a double click
+            game = hit->Text();
+            label = LabelOf(*Find("button_193"));
+        }
+        if (_seen.Words.starts_with("Mark this place?") && (!press.IsKey() || press.IsEnter()))
             label = "Yes"; // wherever one clicks
-        if ((isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
+        if (!_seen.Screen.empty() && (isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
             meaning.Text = TextOf(label, game);
         if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
             meaning.Row = row->Bound().y;
-        const double calm = press.At && !isAsked ? Glance : Again;
-        const bool isSeen =
-            !_seen.Screen.empty() && std::max(_screenSince, _wordsSince) + calm + 2 * _step < press.Looked;
+
+        const double calm = isAsked ? Again : press.IsKey() ? Moment : Glance;
+        const double askedAnew = isAsked && !_meant.empty() ? _meant.back().Seconds : 0; // maybe, in the same words
+        const double seen = std::max({_screenSince, _wordsSince, askedAnew}) + calm + 2 * _step;
+        const bool isSeen = !_seen.Screen.empty() && seen < press.Looked;
         // Many know where their game stands, and don't wait for the list.
         const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
-        meaning.IsSure = !isAgain && hit &&
-                         (isRow ? (isSeen || isComing) && !hit->HasClass("file-picker-row--selected")
-                                : isSeen && hit->HasClass("text-button"));
+        const bool isNew = !isAgain || _last[press.IsKey()].Begun >= seen;
+        meaning.IsSure = press.What == "<Keyboard>/escape"
+                             ? isSeen // however often he presses it
+                             : hit && isNew && (isSeen || (isRow && isComing)) && ShowsMore(*hit);
         return meaning;
+    }
+
+    /// Whether the player goes on with his last press.
+    bool IsAgain(const Press& press) const
+    {
+        const Press& last = _last[press.IsKey()];
+        return press.Seconds - last.Heard <= Again + 3 * _step &&
+               (press.IsKey() || Length(*press.At - last.At.value_or(Vec2())) < 60);
+    }
+
+    /// What lies under the pointer, or what Enter takes. Null for other keys.
+    Ui::ElementPtr HitBy(const Press& press) const
+    {
+        const auto pointed =
+            press.At ? _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At) : nullptr;
+        if (!press.IsKey())
+            return pointed;
+        if (!press.IsEnter())
+            return nullptr;
+        if (const auto does = Find("button_193"); does && _seen.Words.empty()) // "Save" or "Restore"
+            return does;
+        if (pointed && pointed->HasClass("text-button"))
+            return pointed;
+        return _seen.Words.empty() ? nullptr : _game.panel.Focused();
+    }
+
+    /// Whether the picture changes when it is clicked.
+    bool ShowsMore(const Ui::Element& thing) const
+    {
+        if (!thing.HasClass("file-picker-arrow"))
+            return thing.HasClass("text-button") ||
+                   (thing.HasClass("file-picker-row") && !thing.HasClass("file-picker-row--selected"));
+        const auto rows = thing.Parent()->Parent()->FindAll(
+            [](const Ui::Element& element) { return element.HasClass("file-picker-row"); });
+        const bool isChanged = _wordsSince > _screenSince; // maybe, by an answer: a step may lead to the marked row
+        return !rows.empty() && !isChanged &&
+               !(thing.HasClass("file-picker-arrow--up") ? rows.front() : rows.back())
+                    ->HasClass("file-picker-row--selected");
     }
 
     std::string TextOf(const std::string& label, const std::string& game) const
@@ -336,11 +385,13 @@ private:
     void Note(const Meaning& meaning)
     {
         Press press = _coming.front();
+        press.Begun = IsAgain(press) ? _last[press.IsKey()].Begun : press.Seconds;
         press.Heard = Now();
         _coming.pop_front();
         _story.push_back(fmt::format("{:7.2f} {} on {} \"{}\": {}", press.Seconds - _start, press.What, _seen.Screen,
                                      _seen.Words, meaning.Text));
-        _last[press.At.has_value()] = press;
+        _last[press.IsKey()] = press;
+        _hasPointed |= press.At.has_value();
         _meant.push_back(meaning);
         if (meaning.Text == _seen.Folder) // the marked one, whose games are read anew
             _listed = Now();
@@ -371,7 +422,7 @@ private:
         for (const Save& old : before) {
             const auto now = std::ranges::find(_listedGames, old.File, &Save::File);
             if (now == _listedGames.end())
-                _removed = Expect({"gives up " + old.Place(), "gives up " + old.Folder}, old.Money);
+                Expect({"gives up " + old.Place(), "gives up " + old.Folder}, old.Money);
             else if (now->Money != old.Money)
                 Expect({old.IsBookmark()    ? "sets a bookmark"
                         : old.Money == _own ? "saves " + old.Place()
@@ -384,19 +435,36 @@ private:
         _session.Progress.PartyGold = ++_money;
     }
 
+    /// The page has to ask about what he chose, and as he saw it.
+    void JudgeQuestion()
+    {
+        if (_seen.Words.starts_with("Remove this") && HasJustRemoved(1))
+            Fail("asks to remove what he didn't choose");
+        for (const Save& game : _listedGames) {
+            const bool isTyped = std::ranges::find(Names, game.Name) != std::end(Names); // and may have come since
+            if (_seen.Words == fmt::format("Save over \"{}\"?", game.Name) && game.Folder == Upper(Field(0)) &&
+                !isTyped)
+                Expect({"saves " + game.Place()}, game.Money);
+        }
+    }
+
+    /// Whether his latest press, or one before it, took something away.
+    bool HasJustRemoved(std::size_t before = 0) const
+    {
+        return _meant.size() > before && _meant[_meant.size() - 1 - before].Text.starts_with("gives up");
+    }
+
     /// One of the latest presses has to mean one of `texts`, and what is given up has to be what was listed then.
-    Meaning Expect(const std::vector<std::string>& texts, int givenUp = 0)
+    void Expect(const std::vector<std::string>& texts, int givenUp = 0)
     {
         constexpr double latest = 3;
-        const auto press = std::ranges::find_if(_meant.rbegin(), _meant.rend(), [&](const Meaning& meaning) {
+        const bool isMeant = std::ranges::any_of(_meant, [&](const Meaning& meaning) {
             const double putAt = _putAt[givenUp]; // after the yes there is nothing to ask any more
             return meaning.Seconds > Now() - latest && (putAt <= meaning.Listed || putAt > meaning.Seconds) &&
                    std::ranges::find(texts, meaning.Text) != texts.end();
         });
-        if (press != _meant.rend())
-            return *press;
-        Fail(texts.front() + ", and no press has meant that");
-        return {};
+        if (!isMeant)
+            Fail(texts.front() + ", and no press has meant that");
     }
 
     void Fail(const std::string& what)
@@ -414,9 +482,10 @@ private:
     void PressOnce(const std::string& what, std::optional<Vec2> at, double looked)
     {
         _coming.push_back({what, at, _seconds, looked});
-        const Control control = at ? Control() : *_devices.Find(what);
+        _hasPointed |= at.has_value();
+        const Control control = _coming.back().IsKey() ? *_devices.Find(what) : Control();
         const Vec2 place = at ? _game.panel.ToScreen(*at) : Vec2();
-        if (what == "click")
+        if (at && what != "tap")
             Feed(DeviceEvent::Move, place);
         const DeviceEvent::Kind kind = what == "click"                      ? DeviceEvent::Button
                                        : what == "tap"                      ? DeviceEvent::Touch
@@ -435,7 +504,7 @@ private:
         if (_coming.size() > 3) // the computer is too slow for him
             return Wait(Again);
         const bool isAsked = !_seen.Words.empty();
-        if (_removed && !isAsked)
+        if (HasJustRemoved() && !isAsked)
             StepOn();
         else if (Roll(isAsked ? 4 : 20) == 0)
             LetOthersWork();
@@ -443,7 +512,7 @@ private:
                  list && Roll(8) == 0)
             Turn(*list);
         else if (_seen.Screen == "SaveGameMenu" && Roll(20) == 0)
-            Type(One(std::array{"soup", "rye", "most", "supper"}));
+            Type(One(Names));
         else
             PressSomething(Roll(5) == 0 ? 2 + Roll(4) : 1);
         if (Roll(3) > 0) // else the other hand presses at the same time
@@ -459,18 +528,27 @@ private:
         const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
         std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
-        if (what != "click" && what != "tap") {
-            if (isMenu) // where Enter takes what the pointer lies on
-                Feed(DeviceEvent::Move, _game.panel.ToScreen(*at));
+        const bool isKey = Press{what}.IsKey(), isEnter = Press{what}.IsEnter();
+        if (isKey && !isMenu && (!isEnter || (!_hasPointed && Roll(2)))) // else Enter takes what the pointer lies on
             at.reset();
-        }
         const double gap = Pause();
-        PressOnce(what, at, _seconds);
-        for (double looked = _seconds; times > 1; times--) {
-            Wait(gap);
-            looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
-            PressOnce(what, at, looked);
+        double looked = _seconds;
+        for (int i = 0; i < times; i++) {
+            if (i > 0) {
+                Wait(gap);
+                looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
+            }
+            if (what == "tap" && i > 0) // no finger is quite still
+                at->x += (static_cast<float>(_dice.NextReal()) - 0.5f) * 6 * _game.panel.FingerSlack();
+            PressOnce(what, at && isKey ? Beside(*at) : at, looked);
         }
+    }
+
+    /// Each time another place: a key takes only what the pointer has moved to, not what it lay on before.
+    Vec2 Beside(Vec2 middle)
+    {
+        _leads++;
+        return middle + Vec2(static_cast<float>(_leads % 5 * 15 - 30), _leads % 2 ? 10 : -10);
     }
 
     /// Of a row, a button or an answer. Without one a page shows, which a click turns anywhere.
@@ -506,20 +584,22 @@ private:
             if (_seen.Screen != "SaveGameMenu") // the other hand has left it
                 return;
         }
-        _removed.reset(); // a name marks its own game
     }
 
     /// Whoever removes several games or folders goes on where the last one was.
     void StepOn()
     {
-        const Meaning removed = *std::exchange(_removed, {});
+        const Meaning removed = _meant.back();
         const int in = removed.Text.find('/') != std::string::npos ? GameList : FolderList;
         Wait(Notice);
         const auto list = Find(fmt::format("filepicker_{}", in));
         const bool isThere = in == FolderList || removed.Text.starts_with(fmt::format("gives up {}/", _seen.Folder));
-        if (!list || !isThere || !_seen.Words.empty())
-            return;
-        if (const int way = Roll(3); way == 0)
+        if (!list || !isThere || !_seen.Words.empty() || !HasJustRemoved())
+            return PressSomething(1);
+        const int way = Roll(4);
+        if (way == 3)
+            return PressOnce("click", Find(in == GameList ? "button_194" : "button_195")->Bound().Centre(), _seconds);
+        if (way == 0)
             Turn(*list);
         else if (way == 1 && in == GameList)
             PressOnce(One(std::array{"<Keyboard>/upArrow", "<Keyboard>/downArrow"}), {}, _seconds);
@@ -549,11 +629,13 @@ private:
     double _step = 0; // of a frame
     double _start = 0, _seconds = 0;
     std::deque<Press> _coming; // not heard yet
-    Press _last[2];            // with keys or pad, and with the pointer
+    Press _last[2];            // with the pointer, and with keys or pad
     std::vector<Meaning> _meant;
     std::vector<std::string> _story;
     Picture _seen;
     double _screenSince = 0, _wordsSince = 0, _listed = 0;
+    bool _hasPointed = false;          // since the latest words came
+    int _leads = 0;                    // of the pointer to what a key should take
     std::optional<double> _hopesUntil; // that something will look different
 
     std::vector<Save> _listedGames;
@@ -561,7 +643,6 @@ private:
     std::pair<std::optional<GameSession::SaveLocation>, std::optional<GameSession::SaveLocation>> _savedAt;
     int _own = 0; // the money of the game that the running one was saved as, or restored from
     int _money = 1000;
-    std::optional<Meaning> _removed; // a moment ago
 };
 
 int Players()
