@@ -20,106 +20,29 @@ constexpr int HomeKey = 74, DeleteKey = 76, EndKey = 77;
 constexpr int CapsLock = 57, ScrollLock = 71, NumLock = 83, FirstOfKeypad = 84, LastOfKeypad = 99;
 } // namespace
 
-static double Now()
-{
-    return FrameLoop::Current().Now().seconds;
-}
-
-InputAdapter::InputAdapter(Needs needs) : _needs(std::move(needs))
+InputAdapter::InputAdapter(Needs needs)
+    : _needs(std::move(needs)), _rule({_needs.Actions, _needs.Hands, _needs.Pointer, _needs.Layers, _needs.Panel})
 {
     _needs.Panel->Root().On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (!IsMeant(press.target))
+            if (!_rule.IsMeant(press.target))
                 press.Stop();
         },
         Ui::Phase::Down);
 }
 
-// ---- What a press means
-
-auto InputAdapter::Pressed() const -> std::optional<Press>
-{
-    for (const PointerInput& input : _needs.Pointer->Inputs()) {
-        if (input.kind == PointerInput::Down)
-            return Press{.place = _needs.Panel->FromScreen(input.position)};
-    }
-    const auto keys = _needs.Hands->AllWentDown();
-    return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
-}
-
-bool InputAdapter::IsNear(Vec2 one, Vec2 other) const
-{
-    return Length(one - other) <= 4 * _needs.Panel->FingerSlack(); // as far apart as the taps of a double tap may be
-}
-
-bool InputAdapter::IsAgain(const Press& press) const
-{
-    constexpr double pause = 0.55; // half a second, for an uneven hand
-    const Series& last = _last[press.key.has_value()];
-    const bool leaves = (*_needs.Actions)[Cancel].WentDown(); // which gives nothing away, however often
-    return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
-           _needs.Hands->CameAt() - last.at <= pause;
-}
-
-bool InputAdapter::IsMeant(const Ui::Element* clicked) const
-{
-    constexpr double glance = 0.1, moment = 0.25, second = 1;
-    const auto target = _needs.Layers->Target();
-    const auto press = Pressed();
-    if (!target || !target->MustBeSeen || !press)
-        return true;
-    if (target != _shown.lock())
-        return false;
-    const double shownFor = _needs.Hands->CameAt() - _shownAt; // below 0: the press has waited for it
-    const Series& last = _last[press->key.has_value()];
-    const bool isRow = clicked && clicked->HasClass("file-picker-row");
-    if (isRow && (!clicked->HasClass("file-picker-row--selected") || last.at < _shownAt))
-        return true; // many know where their game stands, and the first click only marks it
-    if (target->OnlyTells())
-        return shownFor > moment;
-    const bool isClick = !press->key, isAgain = IsAgain(*press);
-    if (isClick && isAgain && _needs.Hands->CameAt() == _stoodStillAt)
-        return false; // the player hadn't seen yet what the click before has done
-    const GameActions& actions = *_needs.Actions;
-    const bool hasMovedOn = isClick ? !IsNear(press->place, _before.press.place) && _shownAt - _before.at < second
-                                    : !actions[Activate].WentDown() && !actions[Cancel].WentDown();
-    const bool takesAll = target->TakesAnyKey(); // also what was meant for the road beneath
-    if ((takesAll && hasMovedOn) || (isAgain && last.begunAt - _shownAt <= glance))
-        return shownFor > second;
-    return shownFor > (isClick && !takesAll ? glance : moment);
-}
-
 void InputAdapter::LookBack()
 {
-    constexpr double longFrame = 0.25; // even a slow computer is quicker, unless it waits for a disk
-    const double real = FrameLoop::Current().Now().realSeconds;
-    if (real - std::exchange(_realSeconds, real) > longFrame)
-        _stoodStillAt = Now();
-    const auto press = Pressed();
-    // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
-    if (press) {
-        Series& last = _last[press->key.has_value()];
-        last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
-    }
-    if (const auto letGo = _needs.Pointer->Now().Clicked) {
-        _last[0].press.place = _needs.Panel->FromScreen(*letGo);
-        _last[0].at = Now();
-    }
-
-    const auto target = _needs.Layers->Target();
-    const auto shown = target && target->Hears() ? target : nullptr;
-    _needs.Hands->isHeldUp = !shown && ComingList();
-    _isLed = _needs.Pointer->IsLed() || (_isLed && !press && shown == _shown.lock());
-    if (shown == _shown.lock())
-        return;
-    _shown = shown;
-    _shownAt = Now();
-    _before = _last[0];
+    const auto before = _rule.Shown();
+    _rule.LookBack();
+    _needs.Hands->isHeldUp = !_rule.Shown() && ComingList();
+    const bool goesOn = _rule.HasPress() && !(*_needs.Actions)[Activate].WentDown(); // with keys or a mouse
+    _isLed = _needs.Pointer->IsLed() || (_isLed && !goesOn && _rule.Shown() == before);
 }
 
 void InputAdapter::Send(const UiIntent& intent)
 {
-    if (IsMeant())
+    if (_rule.IsMeant())
         _needs.Layers->Dispatch(intent);
 }
 
@@ -206,10 +129,14 @@ void InputAdapter::TakeButtons()
 /// A list takes Enter wherever the mouse was left. But who leads the pointer to "Cancel" with a pad means "Cancel".
 void InputAdapter::Take()
 {
-    if (!_isLed || !_needs.Layers->TopScreen())
+    if (!_isLed || !dynamic_cast<const IFilePickerSource*>(_needs.Layers->TopScreen()))
         return Send({UiIntent::Activate});
-    for (const auto kind : {PointerInput::Down, PointerInput::Up})
-        _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});
+    const Ui::ElementPtr pointed = _needs.Panel->Pick(_needs.Panel->FromScreen(_needs.Hands->position));
+    const bool isMarked = pointed && pointed->HasClass("file-picker-row--selected");
+    for (int clicks = isMarked ? 2 : 1; clicks > 0; clicks--) {
+        for (const auto kind : {PointerInput::Down, PointerInput::Up})
+            _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});
+    }
 }
 
 void InputAdapter::Move(NavDirection direction)
@@ -231,7 +158,7 @@ void InputAdapter::TakeClick()
         else if (!skips(input.button))
             continue;
         else if (input.kind == PointerInput::Down)
-            _clicked = IsMeant() ? _shown : std::weak_ptr<IInputLayer>();
+            _clicked = _rule.IsMeant() ? _rule.Shown() : nullptr;
         else if (input.kind == PointerInput::Up && std::exchange(_clicked, {}).lock() == _needs.Layers->Target())
             Send({UiIntent::Skip});
     }

@@ -3,15 +3,10 @@
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
-#include "game/ui/framework/input/GamePointer.hpp"
-#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/framework/input/PressRule.hpp"
 
 namespace Quillmere {
 
-namespace Ui {
-class Element;
-class Panel;
-} // namespace Ui
 class ScreenNavigator;
 class IWindow;
 
@@ -32,18 +27,6 @@ public:
     void Tick() override;
 
 private:
-    /// A key, or a click by its place on the panel.
-    struct Press {
-        std::optional<Control> key;
-        Vec2 place;
-    };
-    /// A press that the player repeats. Times are in seconds on the frames' clock.
-    struct Series {
-        Press press;        // the latest; after a click: where the button was let go
-        double at = -1;     // when the latest was taken
-        double begunAt = 0; // when the first one came
-    };
-
     void TakeTyping();
     void TakeButtons();
     void TakeClick();
@@ -53,13 +36,6 @@ private:
     bool TakeHotkey();
     void TakeAnyKey();
 
-    /// Whether a press was meant for what the player sees now. A layer with MustBeSeen gets no press before it has
-    /// shown for a moment. When the player presses one key again and again, the layer must have shown for a second: so
-    /// pressing "Quit" four times doesn't answer the question that follows. `clicked` is the element under a click.
-    bool IsMeant(const Ui::Element* clicked = nullptr) const;
-    std::optional<Press> Pressed() const;
-    bool IsNear(Vec2 one, Vec2 other) const;
-    bool IsAgain(const Press& press) const;
     void LookBack();
     void Send(const UiIntent& intent);
     void Take();
@@ -76,14 +52,9 @@ private:
 
     const Needs _needs;
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
-    std::weak_ptr<IInputLayer> _shown;   // the layer that took keys in the latest picture
+    PressRule _rule;
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    Series _last[2];                     // one for clicks, one for keys and pad
-    Series _before;                      // the latest clicks when `_shown` appeared
-    double _shownAt = 0;                 // when `_shown` appeared, in seconds on the frames' clock
-    bool _isLed = false;                 // the pad's stick has led the pointer since the latest press
-    double _realSeconds = 0;             // at the latest picture
-    double _stoodStillAt = -1;           // when the latest long frame ended, in seconds on the frames' clock
+    bool _isLed = false;                 // the pad's stick has led the pointer to where it lies
     bool _isTyping = false;
 };
 

@@ -289,6 +289,12 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     game.Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(Restored(), 2);
     Open<LoadGameMenu>();
+    for (const char* const what : {"#filepicker_196_track", "SAVES"}) { // no game lies there
+        take(what);
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(1);
+        EXPECT_EQ(money, Unsaved) << what;
+    }
     take("Cancel");
     EXPECT_EQ(money, Unsaved);
     EXPECT_FALSE(game.hand.Sees("Soup"));

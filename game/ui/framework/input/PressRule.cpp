@@ -1,0 +1,101 @@
+#include "game/ui/framework/input/PressRule.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
+
+namespace Quillmere {
+
+static double Now()
+{
+    return FrameLoop::Current().Now().seconds;
+}
+
+auto PressRule::Pressed() const -> std::optional<Press>
+{
+    for (const PointerInput& input : _needs.Pointer->Inputs()) {
+        if (input.kind != PointerInput::Down)
+            continue;
+        if (input.button == PointerButton::Secondary)
+            return {}; // says no or explains something, so it gives nothing away
+        return Press{.place = _needs.Panel->FromScreen(input.position)};
+    }
+    const auto keys = _needs.Hands->AllWentDown();
+    return keys.empty() ? std::nullopt : std::optional(Press{.key = keys.front()});
+}
+
+bool PressRule::IsNear(Vec2 one, Vec2 other) const
+{
+    return Length(one - other) <= 4 * _needs.Panel->FingerSlack(); // as far apart as the taps of a double tap may be
+}
+
+/// Whether the player only presses the same once more, as one does until something happens.
+bool PressRule::IsAgain(const Press& press) const
+{
+    constexpr double pause = 0.55; // half a second, for an uneven hand
+    const Series& last = _last[press.key.has_value()];
+    const bool leaves = (*_needs.Actions)[GameAction::Cancel].WentDown(); // gives nothing away, however often
+    return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
+           _needs.Hands->CameAt() - last.at <= pause;
+}
+
+/// Whether the player has gone on without seeing the layer: he clicks elsewhere, or asks for something else by a key.
+bool PressRule::IsForTheRoad(const Press& press) const
+{
+    constexpr double soon = 1;
+    const GameActions& actions = *_needs.Actions;
+    return press.key ? !actions[GameAction::Activate].WentDown() && !actions[GameAction::Cancel].WentDown()
+                     : !IsNear(press.place, _clicksBefore.press.place) && _shownAt - _clicksBefore.at < soon;
+}
+
+double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) const
+{
+    constexpr double glance = 0.1, moment = 0.25, second = 1;
+    const bool isAimed = !press.key && !layer.TakesAnyKey();
+    const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= glance;
+    if (!layer.OnlyTells() && (goesOn || (layer.TakesAnyKey() && IsForTheRoad(press))))
+        return second;
+    return isAimed ? glance : moment;
+}
+
+bool PressRule::IsMeant(const Ui::Element* clicked) const
+{
+    const auto target = _needs.Layers->Target();
+    const auto press = Pressed();
+    if (!target || !target->MustBeSeen || !press)
+        return true;
+    if (target != Shown())
+        return false;
+    const bool isRow = clicked && clicked->HasClass("file-picker-row");
+    if (isRow && (!clicked->HasClass("file-picker-row--selected") || _last[0].at < _shownAt))
+        return true; // many know where their game stands, and the first click only marks it
+    const double cameAt = _needs.Hands->CameAt();
+    return cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
+}
+
+void PressRule::LookBack()
+{
+    constexpr double longFrame = 0.25; // even a slow computer is quicker, unless it waits for a disk
+    const double real = FrameLoop::Current().Now().realSeconds;
+    if (real - std::exchange(_realSeconds, real) > longFrame)
+        _stoodStillUntil = Now();
+
+    // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
+    if (const auto press = Pressed()) {
+        Series& last = _last[press->key.has_value()];
+        last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
+    }
+    if (const auto letGo = _needs.Pointer->Now().Clicked) {
+        _last[0].press.place = _needs.Panel->FromScreen(*letGo);
+        _last[0].at = Now();
+    }
+
+    const auto target = _needs.Layers->Target();
+    const auto shown = target && target->Hears() ? target : nullptr;
+    if (shown == Shown())
+        return;
+    _shown = shown;
+    _shownAt = Now();
+    _clicksBefore = _last[0];
+}
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/ui/framework/input/GamePointer.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+
+namespace Quillmere {
+
+namespace Ui {
+class Element;
+class Panel;
+} // namespace Ui
+
+/// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
+/// layers with MustBeSeen are guarded: questions, and lists of saved games.
+class PressRule {
+public:
+    struct Needs {
+        std::shared_ptr<GameActions> Actions;
+        std::shared_ptr<Devices> Hands;
+        std::shared_ptr<GamePointer> Pointer;
+        std::shared_ptr<InputLayerStack> Layers;
+        std::shared_ptr<Ui::Panel> Panel;
+    };
+    explicit PressRule(Needs needs) : _needs(std::move(needs)) {}
+
+    /// `clicked` is the element under a click.
+    bool IsMeant(const Ui::Element* clicked = nullptr) const;
+    bool HasPress() const { return Pressed().has_value(); }
+    /// Call this at the end of each frame.
+    void LookBack();
+    /// The layer that took keys in the latest picture. Null when there was none.
+    std::shared_ptr<IInputLayer> Shown() const { return _shown.lock(); }
+
+private:
+    /// A key, or a click by its place on the panel.
+    struct Press {
+        std::optional<Control> key;
+        Vec2 place;
+    };
+    /// A press that the player repeats. Times are in seconds on the frames' clock.
+    struct Series {
+        Press press;        // the latest; after a click: where the button was let go
+        double at = -1;     // when the latest was taken
+        double begunAt = 0; // when the first one came
+    };
+
+    std::optional<Press> Pressed() const;
+    bool IsNear(Vec2 one, Vec2 other) const;
+    bool IsAgain(const Press& press) const;
+    bool IsForTheRoad(const Press& press) const;
+    /// How long a layer must have shown before it gets this press.
+    double SecondsToSee(const Press& press, const IInputLayer& layer) const;
+
+    const Needs _needs;
+    std::weak_ptr<IInputLayer> _shown;
+    double _shownAt = 0;  // when `_shown` appeared, in seconds on the frames' clock
+    Series _last[2];      // one for clicks, one for keys and pad
+    Series _clicksBefore; // the latest clicks when `_shown` appeared
+    double _realSeconds = 0;
+    double _stoodStillUntil = -1; // when the latest long frame ended, in seconds on the frames' clock
+};
+
+} // namespace Quillmere
