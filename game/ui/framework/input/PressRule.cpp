@@ -12,11 +12,13 @@ static double Now()
 
 auto PressRule::Pressed() const -> std::optional<Press>
 {
+    const auto target = _needs.Layers->Target();
+    const bool turnsPage = target && target->OnlyTells();
     for (const PointerInput& input : _needs.Pointer->Inputs()) {
         if (input.kind != PointerInput::Down)
             continue;
-        if (input.button == PointerButton::Secondary)
-            return {}; // says no or explains something, so it gives nothing away
+        if (input.button == PointerButton::Secondary && !turnsPage)
+            return {}; // says no or asks for an explanation: nothing can be lost
         return Press{.place = _needs.Panel->FromScreen(input.position)};
     }
     const auto keys = _needs.Hands->AllWentDown();
@@ -69,23 +71,32 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
     if (isRow && (!clicked->HasClass("file-picker-row--selected") || _last[0].at < _shownAt))
         return true; // many know where their game stands, and the first click only marks it
     const double cameAt = _needs.Hands->CameAt();
-    return cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
+    return !HasStoodStill() && cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
+}
+
+/// Whether the game has waited for a disk since the latest picture. On a slow computer all frames are long.
+bool PressRule::HasStoodStill() const
+{
+    constexpr double longFrame = 0.25;
+    return FrameLoop::Current().Now().realSeconds - _lookedBackAt > std::max(longFrame, 2 * _frameBefore);
 }
 
 void PressRule::LookBack()
 {
-    constexpr double longFrame = 0.25; // even a slow computer is quicker, unless it waits for a disk
-    const double real = FrameLoop::Current().Now().realSeconds;
-    if (real - std::exchange(_realSeconds, real) > longFrame)
+    if (HasStoodStill())
         _stoodStillUntil = Now();
+    const double real = FrameLoop::Current().Now().realSeconds;
+    _frameBefore = real - std::exchange(_lookedBackAt, real);
 
     // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
     }
-    if (const auto letGo = _needs.Pointer->Now().Clicked) {
-        _last[0].press.place = _needs.Panel->FromScreen(*letGo);
+    for (const PointerInput& input : _needs.Pointer->Inputs()) {
+        if (input.kind != PointerInput::Up || input.button == PointerButton::Secondary)
+            continue;
+        _last[0].press.place = _needs.Panel->FromScreen(input.position);
         _last[0].at = Now();
     }
 

@@ -50,14 +50,16 @@ private:
     bool IsForTheRoad(const Press& press) const;
     /// How long a layer must have shown before it gets this press.
     double SecondsToSee(const Press& press, const IInputLayer& layer) const;
+    bool HasStoodStill() const;
 
     const Needs _needs;
     std::weak_ptr<IInputLayer> _shown;
-    double _shownAt = 0;  // when `_shown` appeared, in seconds on the frames' clock
-    Series _last[2];      // one for clicks, one for keys and pad
-    Series _clicksBefore; // the latest clicks when `_shown` appeared
-    double _realSeconds = 0;
-    double _stoodStillUntil = -1; // when the latest long frame ended, in seconds on the frames' clock
+    double _shownAt = 0;          // when `_shown` appeared, in seconds on the frames' clock
+    Series _last[2];              // one for clicks, one for keys and pad
+    Series _clicksBefore;         // the latest clicks when `_shown` appeared
+    double _lookedBackAt = 0;     // in real seconds
+    double _frameBefore = 0;      // how long the latest frame took, in real seconds
+    double _stoodStillUntil = -1; // when the game last went on after a wait, in seconds on the frames' clock
 };
 
 } // namespace Quillmere

@@ -5,7 +5,9 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
@@ -53,6 +55,13 @@ struct QuickHands : testing::Test {
         game.hand.Move(place);
         game.hand.Press();
         game.hand.Release();
+    }
+    void LeadTo(std::string_view what)
+    {
+        const Vec2 place = game.panel.ToScreen(PlaceOf(what));
+        for (Vec2 way; Length(way = place - devices.position) > 5;)
+            game.Tilt("<Gamepad>/rightStick", way * (1 / std::max(Length(way), 20.f)));
+        game.Tilt("<Gamepad>/rightStick", {});
     }
     /// Presses the keys one after the other, before the game shows another picture.
     void Feed(std::initializer_list<std::string_view> keys)
@@ -276,10 +285,7 @@ TEST_F(QuickHands, SetNoBookmarkByGoingOn)
 TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
 {
     const auto take = [&](std::string_view what) {
-        const Vec2 place = game.panel.ToScreen(PlaceOf(what));
-        for (Vec2 way; Length(way = place - devices.position) > 5;)
-            game.Tilt("<Gamepad>/rightStick", way * (1 / std::max(Length(way), 20.f)));
-        game.Tilt("<Gamepad>/rightStick", {});
+        LeadTo(what);
         game.Tap("<Gamepad>/buttonSouth");
         game.Play(1);
     };
@@ -298,6 +304,32 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     take("Cancel");
     EXPECT_EQ(money, Unsaved);
     EXPECT_FALSE(game.hand.Sees("Soup"));
+}
+
+TEST_F(QuickHands, SayYesSoonAfterARightClick)
+{
+    Open<SaveGameMenu>();
+    game.hand.Click("Soup");
+    game.hand.Click("Remove Game");
+    game.PlayUntil([&] { return game.hand.Sees("Yes"); });
+    game.Play(0.4);
+    game.hand.PointAt("Yes");
+    game.Tap("<Mouse>/rightButton");
+    game.Play(0.1);
+    game.Tap("<Mouse>/leftButton");
+    game.Play(1);
+    EXPECT_EQ(Listed(), "Bread 1 Cake 1 ");
+}
+
+TEST_F(QuickHands, RestoreWhenEveryFrameIsLong)
+{
+    constexpr double frame = 0.3;
+    Open<LoadGameMenu>();
+    game.hand.Click("Soup");
+    game.Frames(5, frame);
+    Feed({"<Keyboard>/enter"});
+    game.Frames(5, frame);
+    EXPECT_EQ(Restored(), 1);
 }
 
 TEST_F(QuickHands, RestoreByADoubleClickOnASlowComputerToo)
@@ -327,4 +359,32 @@ TEST_F(QuickHands, RestoreNoGameThatCameWhileTheGameStoodStill)
     game.Play(1);
     EXPECT_EQ(money, Unsaved);
     EXPECT_TRUE(game.panel.Pick(row)->HasClass("file-picker-row--selected"));
+
+    for (const char* const key : {"<Keyboard>/enter", "<Mouse>/leftButton"}) {
+        Open<LoadGameMenu>();
+        const Vec2 restore = game.panel.ToScreen(PlaceOf("#button_193"));
+        game.hand.Click("LUNCH");
+        devices.Feed({.kind = DeviceEvent::Move, .value = restore});
+        Feed({key});
+        game.Frames(1, 2);
+        game.Play(1);
+        EXPECT_EQ(money, Unsaved) << key;
+    }
+}
+
+TEST_F(QuickHands, TurnNoPageThatHasJustCome)
+{
+    constexpr int anyPage = 137;
+    for (const char* const key : {"<Mouse>/leftButton", "<Mouse>/rightButton"}) {
+        game.Play(2);
+        game.hand.Move({600, 300});
+        const Task<int> page = game.services.Get<IDialogManager>().ShowById(anyPage);
+        game.PlayUntil([&] { return game.services.Get<InputLayerStack>().Target()->OnlyTells(); });
+        game.Tap(key);
+        game.Play(1);
+        EXPECT_FALSE(page.IsDone()) << key;
+        game.Tap(key);
+        game.Play(1);
+        EXPECT_TRUE(page.IsDone()) << key;
+    }
 }
