@@ -33,11 +33,13 @@ InputAdapter::InputAdapter(Needs needs)
 
 void InputAdapter::LookBack()
 {
-    const auto before = _rule.Shown();
     _rule.LookBack();
     _needs.Hands->isHeldUp = !_rule.Shown() && ComingList();
-    const bool goesOn = _rule.HasPress() && !(*_needs.Actions)[Activate].WentDown(); // with keys or a mouse
-    _isLed = _needs.Pointer->IsLed() || (_isLed && !goesOn && _rule.Shown() == before);
+    const auto wentDown = [this](GameAction action) { return (*_needs.Actions)[action].WentDown(); };
+    if (_needs.Pointer->IsLed())
+        _ledOn = _rule.Shown();
+    else if (_rule.HasPress() && !wentDown(Activate) && !wentDown(Cancel) && !wentDown(SelectKeys))
+        _ledOn.reset(); // the player goes on with other keys or a mouse
 }
 
 void InputAdapter::Send(const UiIntent& intent)
@@ -129,10 +131,14 @@ void InputAdapter::TakeButtons()
 /// A list takes Enter wherever the mouse was left. But who leads the pointer to "Cancel" with a pad means "Cancel".
 void InputAdapter::Take()
 {
-    if (!_isLed || !dynamic_cast<const IFilePickerSource*>(_needs.Layers->TopScreen()))
+    const auto shown = _rule.Shown();
+    const bool isLed = shown && shown == _ledOn.lock();
+    if (!isLed || !dynamic_cast<const IFilePickerSource*>(_needs.Layers->TopScreen()))
         return Send({UiIntent::Activate});
     const Ui::ElementPtr pointed = _needs.Panel->Pick(_needs.Panel->FromScreen(_needs.Hands->position));
     const bool isMarked = pointed && pointed->HasClass("file-picker-row--selected");
+    if (isMarked && !_rule.IsMeant()) // the panel asks only about clicks, and lets the first one on a row pass
+        return;
     for (int clicks = isMarked ? 2 : 1; clicks > 0; clicks--) {
         for (const auto kind : {PointerInput::Down, PointerInput::Up})
             _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});

@@ -54,7 +54,7 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     PressRule _rule;
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
-    bool _isLed = false;                 // the pad's stick has led the pointer to where it lies
+    std::weak_ptr<IInputLayer> _ledOn;   // the layer on which the pad's stick has led the pointer to where it lies
     bool _isTyping = false;
 };
 

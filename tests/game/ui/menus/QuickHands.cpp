@@ -306,6 +306,23 @@ TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
     EXPECT_FALSE(game.hand.Sees("Soup"));
 }
 
+TEST_F(QuickHands, LeaveByThePadAfterAnExplanationOfCancel)
+{
+    for (const char* const close : {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/rightShoulder"}) {
+        Open<LoadGameMenu>();
+        game.hand.Click("Soup");
+        game.Play(1);
+        LeadTo("Cancel");
+        for (const char* const key : {"<Gamepad>/buttonNorth", close, "<Gamepad>/buttonSouth"}) {
+            EXPECT_TRUE(game.hand.Sees("Soup"));
+            game.Tap(key);
+            game.Play(1);
+        }
+        EXPECT_EQ(money, Unsaved) << close;
+        EXPECT_FALSE(game.hand.Sees("Soup")) << close;
+    }
+}
+
 TEST_F(QuickHands, SayYesSoonAfterARightClick)
 {
     Open<SaveGameMenu>();
@@ -387,4 +404,28 @@ TEST_F(QuickHands, TurnNoPageThatHasJustCome)
         game.Play(1);
         EXPECT_TRUE(page.IsDone()) << key;
     }
+}
+
+/// The stick isn't let go while the list comes, and the pointer lies on the row of the latest game.
+TEST_F(QuickHands, RestoreNothingByPressingOnWithATiltedStick)
+{
+    Open<LoadGameMenu>();
+    game.hand.Click("Bread");
+    game.Play(1);
+    game.Tap("<Keyboard>/enter");
+    ASSERT_EQ(Restored(), 2);
+    for (const double pause : {0.05, 0.2, 0.5}) {
+        Open<InGameMenu>();
+        game.hand.PointAt("#button_19");
+        game.Tilt("<Gamepad>/rightStick", {0.26f, 0});
+        for (int presses = 0; presses < 2; presses++) {
+            game.Tap("<Gamepad>/buttonSouth");
+            game.Play(pause);
+        }
+        game.Tilt("<Gamepad>/rightStick", {});
+        game.Play(1);
+        EXPECT_EQ(money, Unsaved) << pause;
+    }
+    game.Tap("<Gamepad>/buttonSouth"); // he has seen the list
+    EXPECT_EQ(Restored(), 2);
 }
