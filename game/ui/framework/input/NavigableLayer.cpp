@@ -186,7 +186,8 @@ void NavigableLayer::Run(int index)
 bool NavigableLayer::ActivateFocused()
 {
     FollowPointer();
-    if (!Focused() || !CanFocus(*Focused()) || (_habits.ActivatesUnderPointer && WidgetUnderCursor() != _focus))
+    const bool isInSight = Focused() && Focused()->CanonicalRect().width > 0; // else its list has been scrolled on
+    if (!isInSight || !CanFocus(*Focused()) || (_habits.ActivatesUnderPointer && WidgetUnderCursor() != _focus))
         return false;
     if (const auto primary = Focused()->Primary)
         primary();

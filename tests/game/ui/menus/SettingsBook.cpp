@@ -144,6 +144,18 @@ TEST_F(SettingsBook, KeysMeanWhatTheWheelHasBroughtToThePointer)
     EXPECT_EQ(KeyOf("back"), "S");
 }
 
+TEST_F(SettingsBook, EnterChangesNoKeyThatIsOutOfSight)
+{
+    TurnTo("controls");
+    game.panel.Focus(game.hand.Find("#control-forward"));
+    game.hand.PointAt("#control-back");
+    game.hand.Wheel(9);
+    game.Play(0.5);
+    game.hand.Move({5, 5});
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(KeyOf("forward"), "W");
+}
+
 TEST_F(SettingsBook, AsksBeforeChangesAreLost)
 {
     game.Tap("<Keyboard>/escape");
