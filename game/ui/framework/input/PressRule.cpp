@@ -65,9 +65,10 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
         return true;
     if (target != Shown())
         return false;
-    const bool isRow = clicked && clicked->HasClass("file-picker-row");
-    if (isRow && (!clicked->HasClass("file-picker-row--selected") || _last[0].at < _shownAt))
-        return true; // many know where their game stands, and the first click only marks it
+    const bool onlyMarks =
+        clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
+    if (onlyMarks)
+        return true; // many know where their game stands before the list is there
     const double cameAt = _needs.Hands->CameAt();
     return cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
 }
@@ -84,10 +85,8 @@ void PressRule::LookBack()
         Series& last = _last[press->key.has_value()];
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
     }
-    if (const auto letGo = _needs.Pointer->Now().Clicked) {
-        _last[0].press.place = _needs.Panel->FromScreen(*letGo);
+    if (_needs.Pointer->Now().Clicked) // pressed or let go
         _last[0].at = Now();
-    }
 
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;
