@@ -137,8 +137,6 @@ void InputAdapter::Take()
         return Send({UiIntent::Activate});
     const Ui::ElementPtr pointed = _needs.Panel->Pick(_needs.Panel->FromScreen(_needs.Hands->position));
     const bool isMarked = pointed && pointed->HasClass("file-picker-row--selected");
-    if (isMarked && !_rule.IsMeant()) // the panel asks only about clicks, and lets the first one on a row pass
-        return;
     for (int clicks = isMarked ? 2 : 1; clicks > 0; clicks--) {
         for (const auto kind : {PointerInput::Down, PointerInput::Up})
             _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});

@@ -67,9 +67,10 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
         return true;
     if (target != Shown())
         return false;
-    const bool isRow = clicked && clicked->HasClass("file-picker-row");
-    if (isRow && (!clicked->HasClass("file-picker-row--selected") || _last[0].at < _shownAt))
-        return true; // many know where their game stands, and the first click only marks it
+    const bool onlyMarks =
+        clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
+    if (onlyMarks)
+        return true; // many know where their game stands before the list is there
     const double cameAt = _needs.Hands->CameAt();
     return !HasStoodStill() && cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
 }
@@ -93,12 +94,11 @@ void PressRule::LookBack()
         Series& last = _last[press->key.has_value()];
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
     }
-    for (const PointerInput& input : _needs.Pointer->Inputs()) {
-        if (input.kind != PointerInput::Up || input.button == PointerButton::Secondary)
-            continue;
-        _last[0].press.place = _needs.Panel->FromScreen(input.position);
+    const auto isLetGo = [](const PointerInput& input) {
+        return input.kind == PointerInput::Up && input.button != PointerButton::Secondary;
+    };
+    if (std::ranges::any_of(_needs.Pointer->Inputs(), isLetGo))
         _last[0].at = Now();
-    }
 
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;

@@ -39,8 +39,8 @@ private:
     };
     /// A press that the player repeats. Times are in seconds on the frames' clock.
     struct Series {
-        Press press;        // the latest; after a click: where the button was let go
-        double at = -1;     // when the latest was taken
+        Press press;        // the latest
+        double at = -1;     // when it was taken, or the button let go
         double begunAt = 0; // when the first one came
     };
 

@@ -730,6 +730,26 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
     }
 }
 
+TEST_F(SavedGames, ABookmarkThatAnotherComputerSetsUnderTheQuestionIsAskedAbout)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    const Path bookmark = *saves.SlotFullPath(folder, 0);
+    bool isWriting = false;
+    const Connection writes =
+        game.services.Get<GameSession>().SnapshotEncounterActors.Connect([&] { isWriting = true; });
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    game.Play(1);
+    WriteFile(bookmark, std::string_view("a letter"));
+    game.Tap("<Keyboard>/enter");
+    game.Play(1);
+    EXPECT_FALSE(isWriting);
+    EXPECT_TRUE(Says(game, UiTemplates::BookmarkReplaced));
+    game.Tap("<Keyboard>/enter");
+    game.Frames(2);
+    EXPECT_TRUE(isWriting) << "at once, before yet another one can come";
+    game.Finish(marking);
+}
+
 TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread"));
