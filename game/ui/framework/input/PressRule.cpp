@@ -94,10 +94,7 @@ void PressRule::LookBack()
         Series& last = _last[press->key.has_value()];
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
     }
-    const auto isLetGo = [](const PointerInput& input) {
-        return input.kind == PointerInput::Up && input.button != PointerButton::Secondary;
-    };
-    if (std::ranges::any_of(_needs.Pointer->Inputs(), isLetGo))
+    if (_needs.Pointer->Now().Clicked) // pressed or let go
         _last[0].at = Now();
 
     const auto target = _needs.Layers->Target();
