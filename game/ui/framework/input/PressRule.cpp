@@ -35,13 +35,13 @@ bool PressRule::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
-    const bool leaves = (*_needs.Actions)[GameAction::Cancel].WentDown(); // gives nothing away, however often
+    const bool leaves = (*_needs.Actions)[GameAction::Cancel].WentDown(); // loses nothing, however often
     return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
 /// Whether the player has gone on without seeing the layer: he clicks elsewhere, or asks for something else by a key.
-bool PressRule::IsForTheRoad(const Press& press) const
+bool PressRule::HasMovedOn(const Press& press) const
 {
     constexpr double soon = 1;
     const GameActions& actions = *_needs.Actions;
@@ -54,7 +54,7 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     constexpr double glance = 0.1, moment = 0.25, second = 1;
     const bool isAimed = !press.key && !layer.TakesAnyKey();
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= glance;
-    if (!layer.OnlyTells() && (goesOn || (layer.TakesAnyKey() && IsForTheRoad(press))))
+    if (!layer.OnlyTells() && (goesOn || (layer.TakesAnyKey() && HasMovedOn(press))))
         return second;
     return isAimed ? glance : moment;
 }
