@@ -40,13 +40,16 @@ bool PressRule::IsAgain(const Press& press) const
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
-/// Whether the player has gone on without seeing the layer: he clicks elsewhere, or asks for something else by a key.
+/// Whether the player has gone on without seeing the layer: it came with the second click of a double click, and now he
+/// clicks elsewhere, or asks for something else by a key.
 bool PressRule::HasMovedOn(const Press& press) const
 {
     constexpr double soon = 1;
+    if (_clicksBefore.count < 2 || _shownAt - _clicksBefore.at > soon)
+        return false;
     const GameActions& actions = *_needs.Actions;
     return press.key ? !actions[GameAction::Activate].WentDown() && !actions[GameAction::Cancel].WentDown()
-                     : !IsNear(press.place, _clicksBefore.press.place) && _shownAt - _clicksBefore.at < soon;
+                     : !IsNear(press.place, _clicksBefore.press.place);
 }
 
 double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) const
@@ -92,7 +95,8 @@ void PressRule::LookBack()
     // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
-        last = {*press, Now(), IsAgain(*press) ? last.begunAt : _needs.Hands->CameAt()};
+        last = IsAgain(*press) ? Series{*press, Now(), last.begunAt, last.count + 1}
+                               : Series{*press, Now(), _needs.Hands->CameAt(), 1};
     }
     if (_needs.Pointer->Now().Clicked) // pressed or let go
         _last[0].at = Now();

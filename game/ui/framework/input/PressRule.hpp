@@ -42,6 +42,7 @@ private:
         Press press;        // the latest
         double at = -1;     // when it was taken, or the button let go
         double begunAt = 0; // when the first one came
+        int count = 0;
     };
 
     std::optional<Press> Pressed() const;

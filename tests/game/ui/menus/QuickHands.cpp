@@ -267,7 +267,10 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
 /// next pack.
 TEST_F(QuickHands, SetNoBookmarkByGoingOn)
 {
-    ClickAt({600, 900});
+    for (int clicks = 0; clicks < 2; clicks++) {
+        game.Play(0.4);
+        ClickAt({600, 900});
+    }
     const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
     for (int clicks = 0; clicks < 2; clicks++) {
         game.Play(0.4);
@@ -279,6 +282,13 @@ TEST_F(QuickHands, SetNoBookmarkByGoingOn)
     ClickAt({600, 300}); // he has seen the question
     game.Finish(marking);
     EXPECT_NE(Listed(), Untouched);
+
+    game.Play(1);
+    ClickAt({600, 900});
+    const Task<> again = game.services.Get<BookmarkFlow>().RunAsync();
+    game.Play(0.5);
+    ClickAt({600, 300}); // one click has asked for it, so he has waited for the question
+    game.Finish(again);
 }
 
 /// In menus the same button takes what the pointer lies on.
