@@ -5,6 +5,8 @@
 
 namespace Quillmere {
 
+static constexpr double Soon = 1; // in seconds
+
 static double Now()
 {
     return FrameLoop::Current().Now().seconds;
@@ -40,12 +42,11 @@ bool PressRule::IsAgain(const Press& press) const
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
-/// Whether the player has gone on without seeing the layer: it came with the second click of a double click, and now he
-/// clicks elsewhere, or asks for something else by a key.
+/// Whether the player has gone on without seeing the layer: it came with the second of two clicks, which may have been
+/// slow ones, and now he clicks elsewhere, or asks for something else by a key.
 bool PressRule::HasMovedOn(const Press& press) const
 {
-    constexpr double soon = 1;
-    if (_clicksBefore.count < 2 || _shownAt - _clicksBefore.at > soon)
+    if (!_clicksBefore.isSecond || _shownAt - _clicksBefore.at > Soon)
         return false;
     const GameActions& actions = *_needs.Actions;
     return press.key ? !actions[GameAction::Activate].WentDown() && !actions[GameAction::Cancel].WentDown()
@@ -95,8 +96,9 @@ void PressRule::LookBack()
     // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
-        last = IsAgain(*press) ? Series{*press, Now(), last.begunAt, last.count + 1}
-                               : Series{*press, Now(), _needs.Hands->CameAt(), 1};
+        const double cameAt = _needs.Hands->CameAt();
+        const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Soon;
+        last = {*press, Now(), IsAgain(*press) ? last.begunAt : cameAt, isSecond};
     }
     if (_needs.Pointer->Now().Clicked) // pressed or let go
         _last[0].at = Now();

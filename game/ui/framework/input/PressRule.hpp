@@ -39,10 +39,10 @@ private:
     };
     /// A press that the player repeats. Times are in seconds on the frames' clock.
     struct Series {
-        Press press;        // the latest
-        double at = -1;     // when it was taken, or the button let go
-        double begunAt = 0; // when the first one came
-        int count = 0;
+        Press press;           // the latest
+        double at = -1;        // when it was taken, or the button let go
+        double begunAt = 0;    // when the first one came
+        bool isSecond = false; // soon after another one at the same place
     };
 
     std::optional<Press> Pressed() const;

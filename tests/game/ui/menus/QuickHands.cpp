@@ -1,5 +1,6 @@
 // What happens is what the player saw, however quickly he presses.
 #include "game/core/IGameFlow.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
@@ -267,23 +268,26 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
 /// next pack.
 TEST_F(QuickHands, SetNoBookmarkByGoingOn)
 {
-    for (int clicks = 0; clicks < 2; clicks++) {
-        game.Play(0.4);
+    for (const double pause : {0.4, 0.8}) {
+        SCOPED_TRACE(pause);
         ClickAt({600, 900});
+        game.Play(pause);
+        ClickAt({600, 900});
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        for (int clicks = 0; clicks < 2; clicks++) {
+            game.Play(0.4);
+            ClickAt({600, 300});
+            game.Tap("<Keyboard>/2");
+        }
+        game.Play(1);
+        EXPECT_EQ(Listed(), Untouched);
+        ClickAt({600, 300}); // he has seen the question
+        game.Finish(marking);
+        EXPECT_NE(Listed(), Untouched);
+        std::filesystem::remove(saves.SlotFullPath(folder, BookmarkSave::Slot).value());
+        game.Play(1);
     }
-    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
-    for (int clicks = 0; clicks < 2; clicks++) {
-        game.Play(0.4);
-        ClickAt({600, 300});
-        game.Tap("<Keyboard>/2");
-    }
-    game.Play(1);
-    EXPECT_EQ(Listed(), Untouched);
-    ClickAt({600, 300}); // he has seen the question
-    game.Finish(marking);
-    EXPECT_NE(Listed(), Untouched);
 
-    game.Play(1);
     ClickAt({600, 900});
     const Task<> again = game.services.Get<BookmarkFlow>().RunAsync();
     game.Play(0.5);
