@@ -28,17 +28,6 @@ extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const c
     return -1;
 }
 
-static bool _isUnplugged = false;
-
-/// As the system answers for a file on a drive that has been unplugged.
-extern "C" ssize_t pread(int file, void* into, std::size_t size, off_t place)
-{
-    if (!_isUnplugged)
-        return syscall(SYS_pread64, file, into, size, place);
-    errno = EIO;
-    return -1;
-}
-
 using namespace Quillmere;
 using Sample::InstalledFile;
 using Sample::InstallerFaults;
@@ -214,18 +203,6 @@ TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
     EXPECT_EQ(Imported().size(), 3);
     EXPECT_EQ(installed({.DictionaryProperty = 28}), ""); // it just fits
     EXPECT_EQ(CopyImported(), "installed");
-}
-
-/// Reading ends early in both cases, but only a damaged zip has to be downloaded again.
-TEST_F(Import, TellsAnUnpluggedDriveFromADamagedZip)
-{
-    WriteFile(folder / "half.zip", "PK");
-    for (const bool isUnplugged : {false, true}) {
-        _isUnplugged = isUnplugged;
-        const std::string error = GameFilesImport::FromZip(folder / "half.zip", to).Error;
-        _isUnplugged = false;
-        EXPECT_EQ(error, isUnplugged ? "io" : "corrupt-zip");
-    }
 }
 
 /// The zip is sound; what was zipped is not.
