@@ -105,7 +105,7 @@ void InputAction::Update()
             continue;
         _isPressed = _isPressed || _devices.IsDown(*control);
         anyWentDown = anyWentDown || _devices.WentDown(*control);
-        anyStayed = anyStayed || (_devices.IsDown(*control) && !_devices.WentUp(*control));
+        anyStayed = anyStayed || (_devices.IsDown(*control) && !_devices.WentDown(*control));
         const float amount = _devices.Amount(*control);
         if (std::abs(amount) > std::abs(_number))
             _number = amount;

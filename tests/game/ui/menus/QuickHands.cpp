@@ -337,6 +337,21 @@ TEST_F(QuickHands, LeaveByThePadAfterAnExplanationOfCancel)
     }
 }
 
+/// The stick that leads the pointer also turns the view.
+TEST_F(QuickHands, AnswerByThePadWhateverTheyLookedAtBefore)
+{
+    constexpr int reallyQuit = 110;
+    game.Tilt("<Gamepad>/rightStick", {0.8f, 0});
+    const Task<bool> question = game.services.Get<IDialogManager>().ShowConfirmById(reallyQuit);
+    game.PlayUntil([&] { return game.hand.Sees("Yes"); });
+    game.Play(0.3);
+    game.Tilt("<Gamepad>/rightStick", {});
+    game.Play(1);
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Play(1);
+    EXPECT_TRUE(question.IsDone());
+}
+
 TEST_F(QuickHands, SayYesSoonAfterARightClick)
 {
     Open<SaveGameMenu>();
