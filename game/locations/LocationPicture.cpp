@@ -36,8 +36,6 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
         co_return false;
 
     CancelSource before = std::exchange(_shown, CancelSource());
-    _scene = scene;
-    _script = script;
     const auto isHeld = std::make_shared<bool>(false);
     const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync({
         .Name = scene->AnimationResource,
@@ -49,6 +47,8 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     Forget(play, _logger);
     co_await Until([=] { return *isHeld || play.IsDone(); });
     before.Cancel();
+    _scene = *isHeld ? scene : nullptr;
+    _script = script;
     co_return *isHeld;
 }
 

@@ -145,7 +145,7 @@ void AddParchment(DialogEntry& entry)
 /// Puts a text without a speaker into a box before the world, as high as the text needs.
 void AddBox(DialogEntry& entry)
 {
-    constexpr int left = 32, width = 256, middle = 61, highest = 96; // old pixels
+    constexpr int left = 32, width = 256, middle = 59, highest = 96; // old pixels
     constexpr int lettersInLine = 44, lineHeight = 9, edges = 14, title = 20, answers = 22;
     if (entry.ActorNumber != 0 || entry.DialogType != DialogType::Normal || entry.Text.empty() ||
         entry.Has(DialogEntryFlags::ChoiceMenu) || entry.TryGetResizeAction())

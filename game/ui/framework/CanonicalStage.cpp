@@ -117,6 +117,19 @@ std::optional<Rect> CanonicalStage::ScreenRect(const Ui::Element& stage)
     return Rect{corner.x, corner.y, bound.width * panel->PixelsPerUnit(), bound.height * panel->PixelsPerUnit()};
 }
 
+Rect CanonicalStage::PartInSight(const Ui::Element& stage, const Ui::Element& element)
+{
+    const Rect whole = element.Bound();
+    Rect seen = whole;
+    for (const Ui::Element* around = element.Parent(); around; around = around->Parent()) {
+        if (around->Resolved().overflow == Ui::Overflow::Hidden)
+            seen = seen.Intersect(around->OnPanel().Bound(around->PaddingBox()));
+    }
+    if (!(seen.width > 0 && seen.height > 0))
+        seen = {whole.Centre().x, whole.Centre().y, 0, 0};
+    return stage.OnPanel().Inverse().Bound(seen);
+}
+
 Rect CanonicalStage::ContainedRect(Vec2 window)
 {
     const float scale = std::min(window.x / OldScreen.Width, window.y / OldScreen.Height);

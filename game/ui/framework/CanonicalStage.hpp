@@ -21,6 +21,9 @@ std::optional<StageFrame> TryGetFrame(const Ui::Element& stage);
 
 /// Where the stage lies on the window, in pixels from the bottom left. None before its first layout.
 std::optional<Rect> ScreenRect(const Ui::Element& stage);
+/// The part of an element that the player sees, on the stage. An element that its list hides has no size there, only
+/// its middle.
+Rect PartInSight(const Ui::Element& stage, const Ui::Element& element);
 /// Where a stage of 1600 x 1200 lies in a window of this size: in the middle, as large as fits.
 Rect ContainedRect(Vec2 window);
 

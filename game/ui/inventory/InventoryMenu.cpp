@@ -15,6 +15,7 @@
 #include "game/records/sounds/SoundIds.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
@@ -233,7 +234,8 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
     for (const ItemGrid::Cell& cell : _view->Grid().Cells())
         places.push_back({
             .Element = cell.Box,
-            .CanonicalRect = [view = _view.get(), box = cell.Box] { return view->RectOf(*box); },
+            .CanonicalRect = [stage = _view->Stage(),
+                              box = cell.Box] { return CanonicalStage::PartInSight(*stage, *box); },
             .Primary = [view = _view.get(), item = cell.Item] { view->Activate(item); },
             .Secondary =
                 [view = _view.get(), item = cell.Item] {

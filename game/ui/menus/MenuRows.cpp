@@ -22,28 +22,12 @@ const Ui::ScrollView* ListAround(const Ui::Element& element)
     return static_cast<const Ui::ScrollView*>(around);
 }
 
-/// The part of a row that can be seen, or the middle of a hidden one.
-Rect ClipTo(const Rect& row, const Rect& view)
-{
-    const Vec2 from{std::max(row.x, view.x), std::max(row.y, view.y)};
-    const Vec2 to{std::min(row.Right(), view.Right()), std::min(row.Bottom(), view.Bottom())};
-    if (to.x > from.x && to.y > from.y)
-        return {from.x, from.y, to.x - from.x, to.y - from.y};
-    return {row.Centre().x, row.Centre().y, 0, 0};
-}
-
 Rect CanonicalRect(const Ui::Element& element)
 {
     const Ui::Element* stage = &element;
     while (stage && stage->Name() != CanonicalStage::StageName)
         stage = stage->Parent();
-    Rect bound = element.Bound();
-    if (!stage || !(bound.width > 0))
-        return {};
-    if (const Ui::ScrollView* const list = ListAround(element))
-        bound = ClipTo(bound, list->Bound());
-    const Vec2 from = stage->ToLocal({bound.x, bound.y}), to = stage->ToLocal({bound.Right(), bound.Bottom()});
-    return {from.x, from.y, to.x - from.x, to.y - from.y};
+    return stage ? CanonicalStage::PartInSight(*stage, element) : Rect();
 }
 
 /// Brings the rows before and after this one into view, too, so that the player sees where the list goes on.

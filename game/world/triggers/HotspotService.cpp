@@ -23,7 +23,7 @@ static std::string Describe(const TriggerPass::Result& result)
     if (!kinds.empty())
         text += fmt::format(" ({})", fmt::join(kinds, ", "));
     if (result.Refused)
-        text += fmt::format(", {} refused for want of ground", result.Refused);
+        text += fmt::format(", {} put off", result.Refused);
     if (result.Halted)
         text += ", pass halted";
     if (result.SlippedPast)

@@ -31,10 +31,7 @@ std::vector<NavWidget> EnhancedScreen::WhereTheyAre(std::vector<NavWidget> place
         if (!place.Element)
             continue;
         place.CanonicalRect = [stage = CanonicalStage::GetOrCreate(_root), element = place.Element] {
-            const Rect bound = element->Bound();
-            const Vec2 corner = stage->ToLocal({bound.x, bound.y}),
-                       end = stage->ToLocal({bound.Right(), bound.Bottom()});
-            return Rect{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+            return CanonicalStage::PartInSight(*stage, *element);
         };
     }
     return places;

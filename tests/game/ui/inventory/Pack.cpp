@@ -290,6 +290,14 @@ TEST_F(PackTest, ALargeChestScrolls)
         game.Frames(2);
     }
     EXPECT_NEAR(top(), there, 1) << "also while the player looks into a pack";
+
+    game.panel.Focus(game.hand.Find("#item_slot_38"));
+    game.hand.PointAt("#item_slot_38");
+    for (int notch = 0; notch < 5; notch++)
+        game.hand.Wheel(-1);
+    game.hand.Move({5, 5});
+    game.Tap("<Keyboard>/enter");
+    EXPECT_FALSE(game.hand.Sees(".item-cell--selected")) << "keys take nothing that is out of sight";
 }
 
 /// Opens a pack, hands some quarrels over, puts a rope on the ground, and leaves.

@@ -225,6 +225,27 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     EXPECT_NEAR(top(), scrolled, 1);
 }
 
+TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
+{
+    GameOptions::SetEnhanced(true);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const auto takes = [&] {
+        for (int press = 0; press < 2; press++)
+            game.Tap("<Keyboard>/enter");
+        game.Play(0.5);
+        return game.hand.Sees(".item-cell--selected") || game.hand.Sees("Haggle");
+    };
+    game.hand.Move(game.hand.Find("#item_slot_10")->Bound().Centre());
+    EXPECT_FALSE(takes()) << "the pointer is below the shelf";
+
+    game.panel.Focus(game.hand.Find("#item_slot_0"));
+    game.hand.PointAt("#item_slot_0");
+    for (int notch = 0; notch < 5; notch++)
+        game.hand.Wheel(1);
+    game.hand.Move({5, 5});
+    EXPECT_FALSE(takes());
+}
+
 TEST_F(Counters, NothingIsTriedOnTheShelf)
 {
     const RuntimeContainerPtr shop = At(1, 7);
