@@ -270,7 +270,6 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     // A no is final: the finger that has said it by a long press is still to be lifted, which counts as a click.
     const auto say = [answer](bool isAccepted) { return [=] { *answer = isAccepted && answer->value_or(true); }; };
     const Ui::ElementPtr ground = page->Document();
-    ground->OnClick([yes = say(true)](Ui::Click&) { yes(); });
     ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) {
         if (press.button == PointerButton::Secondary)
             no();

@@ -474,8 +474,9 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
     const std::pair<std::function<void()>, bool> cases[] = {
         {[&] { game.Tap("<Keyboard>/enter"); }, true},
         {[&] { game.Tap("<Keyboard>/escape"); }, false},
-        {[&] { game.hand.Click("#OrvDialog"); }, true},
-        {[&] { game.hand.Click("#OrvDialog", PointerButton::Secondary); }, false},
+        {[&] { game.Tap("<Mouse>/leftButton"); }, true},
+        {[&] { game.Tap("<Mouse>/rightButton"); }, false},
+        {[&] { game.Tap("<Keyboard>/numpad5"); }, true},
         {[&] { game.Tap("<Keyboard>/numpadPlus"); }, false}, // clicks with the other button, too
         {[&] {
              game.finger.PointAt("#OrvDialog");
@@ -487,7 +488,9 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
         {[&] { // and is lifted at once when that counts
              game.finger.PointAt("#OrvDialog");
              game.finger.Press();
-             for (const auto page = game.hand.Find("#OrvDialog"); page->HasCapture(1);)
+             const auto page = game.hand.Find("#OrvDialog");
+             page->Capture(1);
+             while (page->HasCapture(1)) // until the long press lets it go
                  game.Frames(1);
              game.finger.Release();
          },
@@ -496,6 +499,7 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
     for (const auto& [answer, isAccepted] : cases) {
         const Task<bool> question = dialogs.ShowAcceptOrCancelById(332);
         game.Play(Seen);
+        game.hand.PointAt("#OrvDialog");
         answer();
         EXPECT_EQ(game.Finish(question), isAccepted);
         ExpectNothingLeft();

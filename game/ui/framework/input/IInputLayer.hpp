@@ -24,7 +24,7 @@ public:
 
     /// Tells whether the layer can be used now. Empty: always.
     std::function<bool()> IsInUse;
-    /// Ignores what is pressed before the player can have seen the layer: see InputAdapter::IsMeant.
+    /// Ignores what is pressed before the player can have seen the layer: see PressRule.
     bool MustBeSeen = false;
 
     bool Hears() const { return !IsInUse || IsInUse(); }

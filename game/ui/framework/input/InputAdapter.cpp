@@ -157,15 +157,27 @@ void InputAdapter::TakeClick()
                (button == PointerButton::Secondary && target && target->TakesEitherButton());
     };
     for (const PointerInput& input : _needs.Pointer->Inputs()) {
-        if (input.kind == PointerInput::Cancel)
+        if (input.kind == PointerInput::Cancel || Swipes(input)) {
             _clicked.reset();
-        else if (!skips(input.button))
+        } else if (!skips(input.button)) {
             continue;
-        else if (input.kind == PointerInput::Down)
+        } else if (input.kind == PointerInput::Down) {
             _clicked = _rule.IsMeant() ? _rule.Shown() : nullptr;
-        else if (input.kind == PointerInput::Up && std::exchange(_clicked, {}).lock() == _needs.Layers->Target())
+            _click = input;
+        } else if (input.kind == PointerInput::Up && std::exchange(_clicked, {}).lock() == _needs.Layers->Target()) {
             Send({UiIntent::Skip});
+        }
     }
+}
+
+/// Whether a finger that has come down on a question moves on, as one does to look around. Pages are turned like that.
+bool InputAdapter::Swipes(const PointerInput& input) const
+{
+    const auto layer = _clicked.lock();
+    if (!layer || layer->OnlyTells() || !input.touch || input.pointer != _click.pointer)
+        return false;
+    const Ui::Panel& panel = *_needs.Panel;
+    return Length(panel.FromScreen(input.position) - panel.FromScreen(_click.position)) > panel.FingerSlack();
 }
 
 void InputAdapter::TakeKey()

@@ -30,6 +30,7 @@ private:
     void TakeTyping();
     void TakeButtons();
     void TakeClick();
+    bool Swipes(const PointerInput& input) const;
     /// Acts on one key only, except for keys that edit a text.
     void TakeKey();
     bool TakeEditing(IScreenInput& field);
@@ -54,6 +55,7 @@ private:
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { LookBack(); });
     PressRule _rule;
     std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
+    PointerInput _click;                 // how it began
     std::weak_ptr<IInputLayer> _ledOn;   // the layer on which the pad's stick has led the pointer to where it lies
     bool _isTyping = false;
 };

@@ -30,8 +30,8 @@ int Sign(float number)
 
 bool IsAbout(float a, float b)
 {
-    constexpr float share = 1e-6f;
-    return std::abs(a - b) <= share * std::max(std::abs(a), std::abs(b));
+    constexpr float rounding = 0.01f; // of places in lists that are scaled
+    return std::abs(a - b) <= rounding;
 }
 
 } // namespace
@@ -261,8 +261,11 @@ int NavigableLayer::WidgetUnderCursor() const
 void NavigableLayer::FocusWidget(int index, bool takesPointer)
 {
     _takesPointer = takesPointer;
-    TellPointer(_widgets[index], &Ui::Panel::Focus);
-    OnWidgetFocused(index); // the panel says nothing if the widget had its focus already
+    if (const Ui::ElementPtr& element = _widgets[index].Element; element && element->Host()) {
+        element->Host()->Focus(nullptr); // the wheel may have scrolled it away since it got the focus
+        element->Host()->Focus(element);
+    }
+    OnWidgetFocused(index); // the panel says nothing of a widget that it doesn't show
     _takesPointer = false;
 }
 

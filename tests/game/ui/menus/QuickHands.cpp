@@ -295,6 +295,27 @@ TEST_F(QuickHands, SetNoBookmarkByGoingOn)
     game.Finish(again);
 }
 
+TEST_F(QuickHands, SetNoBookmarkByLookingAroundWithAFinger)
+{
+    Hand finger(game.panel, devices, 0);
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    game.Play(2);
+    const auto touch = [&](std::initializer_list<Vec2> way) {
+        finger.Move({600, 300});
+        finger.Press();
+        for (const Vec2 place : way)
+            finger.Move(place);
+        finger.Release();
+        game.Play(1);
+    };
+    touch({{800, 300}});
+    touch({{800, 300}, {600, 300}});
+    EXPECT_EQ(Listed(), Untouched);
+    touch({{600 + 0.9f * game.panel.FingerSlack(), 300}}); // a tap may slip
+    game.Finish(marking);
+    EXPECT_NE(Listed(), Untouched);
+}
+
 /// In menus the same button takes what the pointer lies on.
 TEST_F(QuickHands, TakeWhatTheyHaveLedThePadsPointerTo)
 {

@@ -1,3 +1,4 @@
+#include "engine/platform/HiddenWindow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -244,6 +245,32 @@ TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
         game.hand.Wheel(1);
     game.hand.Move({5, 5});
     EXPECT_FALSE(takes());
+}
+
+TEST_F(Counters, KeysWalkOverTheEnhancedShelfRowByRow)
+{
+    GameOptions::SetEnhanced(true);
+    game.window.Resize(1000, 700);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const auto up = [&] {
+        game.Tap("<Keyboard>/upArrow");
+        game.Frames(2);
+        return game.panel.Focused()->Name();
+    };
+    for (const char* const way : {"#item_slot_14", "#hotspot_34"})
+        game.panel.Focus(game.hand.Find(way));
+    game.Frames(2);
+    for (const char* const next : {"item_slot_14", "item_slot_11", "item_slot_8"})
+        EXPECT_EQ(up(), next);
+
+    const Ui::ElementPtr ninth = game.panel.Focused();
+    const float top = ninth->Bound().y;
+    game.hand.Wheel(1);
+    game.hand.Wheel(1);
+    game.hand.PointAt("#item_slot_11");
+    EXPECT_LT(ninth->Bound().y, top);
+    EXPECT_EQ(up(), "item_slot_8");
+    EXPECT_NEAR(ninth->Bound().y, top, 1) << "the wheel had scrolled it away";
 }
 
 TEST_F(Counters, NothingIsTriedOnTheShelf)
