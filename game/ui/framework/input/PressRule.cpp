@@ -57,10 +57,10 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
 {
     constexpr double glance = 0.1, moment = 0.25, second = 1;
     const bool isAimed = !press.key && !layer.TakesAnyKey();
-    const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= glance;
-    if (!layer.OnlyTells() && (goesOn || (layer.TakesAnyKey() && HasMovedOn(press))))
-        return second;
-    return isAimed ? glance : moment;
+    const double needed = isAimed ? glance : moment;
+    const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
+    const bool isBlind = goesOn || (layer.TakesAnyKey() && HasMovedOn(press));
+    return isBlind && !layer.OnlyTells() ? second : needed;
 }
 
 bool PressRule::IsMeant(const Ui::Element* clicked) const
@@ -69,14 +69,13 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
     const auto press = Pressed();
     if (!target || !target->MustBeSeen || !press)
         return true;
-    if (target != Shown())
-        return false;
     const bool onlyMarks =
         clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
     if (onlyMarks)
         return true; // many know where their game stands before the list is there
     const double cameAt = _needs.Hands->CameAt();
-    return !HasStoodStill() && cameAt != _stoodStillUntil && cameAt - _shownAt > SecondsToSee(*press, *target);
+    const double shownFor = target == Shown() ? cameAt - _shownAt : 0;
+    return !HasStoodStill() && cameAt != _stoodStillUntil && shownFor > SecondsToSee(*press, *target);
 }
 
 /// Whether the game has waited for a disk since the latest picture. On a slow computer all frames are long.

@@ -46,8 +46,10 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     }
     Task<bool> LoadSave(std::string path) override
     {
-        const bool isLoaded = co_await services.Get<IGameStateLoader>().LoadFromFileAsync(std::move(path));
-        co_await EnterWorld();
+        const bool isLoaded = co_await services.Get<IGameStateLoader>().LoadFromFileAsync(path);
+        EXPECT_EQ(isLoaded, std::filesystem::exists(path)) << path;
+        if (isLoaded)
+            co_await EnterWorld();
         co_return isLoaded;
     }
     Task<> GoToChapter(int) override { return {}; }
@@ -82,6 +84,12 @@ struct Picture {
     bool operator==(const Picture&) const = default;
 };
 
+// In seconds
+constexpr double Glance = 0.1;  // to see what has come
+constexpr double Moment = 0.25; // until a key counts for it
+constexpr double Again = 0.55;  // between two presses of which the second only repeats the first
+constexpr double Notice = 1;    // to see what has come while pressing the same again
+
 struct Press {
     std::string What;       // "click", "tap" or a key
     std::optional<Vec2> At; // where the pointer was led for it
@@ -92,25 +100,21 @@ struct Press {
 
     bool IsKey() const { return What != "click" && What != "tap"; }
     bool IsEnter() const { return What == "<Keyboard>/enter" || What == "<Gamepad>/buttonSouth"; }
+    double SecondsToSee() const { return IsKey() ? Moment : Glance; }
 };
 
 /// What the player meant by a press, as the game hears it.
 struct Meaning {
     std::string Text = "what wasn't seen yet";
     double Seconds = 0;
-    double Listed = 0;   // when the games that he sees were read
+    double Listed = 0;   // when the games that he sees were read, or which bookmark would be replaced
     float Row = 0;       // where the one that is given up is marked
     bool IsSure = false; // something has to come of it
 };
 
-constexpr int FolderList = 197, GameList = 196;                         // places of the old templates
-constexpr std::string_view Names[] = {"soup", "rye", "most", "supper"}; // which the player types
-
-// In seconds
-constexpr double Glance = 0.1;  // to see what has come
-constexpr double Moment = 0.25; // until a key counts for it
-constexpr double Again = 0.55;  // between two presses of which the second only repeats the first
-constexpr double Notice = 1;    // to see what has come while pressing the same again
+constexpr int FolderList = 197, GameList = 196;                                // places of the old templates
+constexpr std::string_view ListOfGames = "filepicker_196", Use = "button_193"; // which saves or restores
+constexpr std::string_view Names[] = {"soup", "rye", "most", "supper"};        // which the player types
 
 class Player {
 public:
@@ -119,7 +123,7 @@ public:
         constexpr int rates[] = {10, 20, 30, 60, 60, 240};
         _step = 1.0 / rates[Roll(std::size(rates))];
         GameOptions::SetEnhanced(Roll(2) == 0);
-        _window.dotsPerInch = 9.6f; // as if the window were ten times as large
+        _game.window.dotsPerInch = 9.6f; // as if the window were ten times as large
         _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
         const std::string own = _saves.EnsureDefaultDirectory();
         _game.Finish(_game.services.Get<SaveGameService>().SaveAsync(own, 1, "Soup"));
@@ -142,12 +146,14 @@ public:
     {
         while (acts-- > 0 && !testing::Test::HasFailure())
             Act();
+        Wait(2);
+        Compare();
     }
 
 private:
     int Roll(int sides) { return _dice.Next(sides); }
     const auto& One(const auto& of) { return of[Roll(static_cast<int>(std::size(of)))]; }
-    static double Now() { return FrameLoop::Current().Now().realSeconds; }
+    static double Now() { return FrameLoop::Current().Now().seconds; }
 
     // ---- Files
 
@@ -181,23 +187,32 @@ private:
     }
 
     /// Another computer, with which the folders are kept the same, plays on or saves a new game; or a folder is
-    /// renamed.
+    /// renamed. On the road another bookmark comes: nothing else can be lost there.
     void LetOthersWork()
     {
-        Wait(Again); // until the game has written: nothing can save a file whose folder is renamed at that moment
+        const bool isRoad = _seen.Screen == "InGameScreen";
+        if (!isRoad)
+            Wait(Again); // nothing can save a file whose folder is renamed at that moment
+        while (_isSaving && !testing::Test::HasFailure())
+            Wait(_step);
+        Compare();
         const auto folders = _saves.ListDirectories();
-        const auto shown = std::ranges::find(folders, _seen.Folder, &SaveDirectoryInfo::DisplayName);
+        const std::string own = _session.SavedAt() ? _session.SavedAt()->Directory : "";
+        const auto shown = std::ranges::find_if(folders, [&](const SaveDirectoryInfo& folder) {
+            return isRoad ? folder.Name == own : folder.DisplayName == _seen.Folder;
+        });
         const SaveDirectoryInfo& folder = shown != folders.end() && Roll(4) > 0 ? *shown : One(folders);
         const auto games = _saves.ListSlots(folder.Name);
         const int free = _saves.LowestFreeSlotIndex(folder.Name);
         const auto marked = std::ranges::find(games, _seen.Game, &SaveSlotInfo::DisplayName);
-        if (const int what = Roll(3); what == 0 || games.empty() || free < 0)
+        enum { Rename, PlayOn, SaveAnew };
+        if (const int what = isRoad ? SaveAnew : Roll(3); what == Rename || games.empty() || free < 0)
             std::filesystem::rename(folder.FullPath,
                                     _saves.SaveRoot() / fmt::format("R{}.G{:02}", ++_money, folder.Number));
-        else if (const Path& game = (marked != games.end() && Roll(2) ? *marked : One(games)).FullPath; what == 1)
+        else if (const Path& game = (marked != games.end() && Roll(2) ? *marked : One(games)).FullPath; what == PlayOn)
             PutGame(game, game);
         else
-            PutGame(game, *_saves.SlotFullPath(folder.Name, free));
+            PutGame(game, *_saves.SlotFullPath(folder.Name, isRoad ? BookmarkSave::Slot : free));
         _story.push_back(fmt::format("{:7.2f} others work in {}", _seconds - _start, folder.Name));
         _listedGames = Read();
     }
@@ -240,21 +255,24 @@ private:
             return;
         const bool isAnswered = now.Words.empty() && !_seen.Words.empty();
         const bool isAsked = now.Words != _seen.Words && !now.Words.empty();
-        if (now.Screen != _seen.Screen)
+        if (now.Screen != _seen.Screen) {
             _screenSince = Now();
+            _ledOver.reset();
+        }
         if (now.Words != _seen.Words) {
             _wordsSince = Now();
             _hasPointed = false;
         }
-        const bool isTold = now.Words.starts_with("Mark this place?"); // which bookmark is replaced
-        if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered || isTold)
+        if (now.Screen != _seen.Screen || now.Folder != _seen.Folder || isAnswered)
             _listed = Now();
         if (!_seen.Screen.empty()) // else only the screen has come, whatever was pressed
             _hopesUntil.reset();
+        if (isAsked && _ledOver == now.Words) // the same question anew
+            _ledOver.reset();
         _seen = now;
         if (isAsked)
             JudgeQuestion();
-        if (now.Words == "The game could not be written.")
+        if (now.Words.ends_with("could not be written."))
             Fail("there is room for it, but it isn't saved");
     }
 
@@ -264,24 +282,45 @@ private:
     {
         _seconds += seconds;
         while (Now() + _step <= _seconds && !testing::Test::HasFailure())
-            Frame();
+            Frame(_step);
     }
 
-    void Frame()
+    /// A disk wakes up, and the game stands still. What he presses meanwhile, he presses blindly.
+    void StandStill()
+    {
+        const auto press = [&] {
+            if (Roll(2))
+                PressOnce(Roll(2) || _hasPad ? "tap" : "<Keyboard>/enter", SomePlace(), 0);
+        };
+        while (!_coming.empty() && !testing::Test::HasFailure())
+            Wait(_step);
+        Wait(2 * _step); // until the end of his latest press is heard, too
+        press();
+        Frame(0.3 + _dice.NextReal());
+        press();
+        _seconds = Now();
+        Wait(2 * _step); // until he sees what is there
+    }
+
+    void Frame(double seconds)
     {
         const Meaning next = _coming.empty() ? Meaning() : MeaningOf(_coming.front());
         const std::uint64_t looks = _game.panel.Looks();
         if (_isSaving) // the disk takes real time, and so does the frame
             FrameLoop::Current().Finish<void>(NextUpdate());
         else
-            _game.Frames(1, _step);
-        const auto touches = std::ranges::count_if(_devices.Pointers(), [](const PointerInput& input) {
-            return input.touch && input.kind == PointerInput::Down;
-        });
-        const auto heard = std::min(std::ssize(_devices.AllWentDown()) + touches, std::ssize(_coming));
-        for (std::ptrdiff_t i = 0; i < heard; i++) // each press needs a picture of its own
+            _game.Frames(1, seconds);
+        const auto hears = [&](PointerInput::Kind kind, bool byFinger = false) {
+            return std::ranges::count_if(_devices.Pointers(), [=](const PointerInput& input) {
+                return input.kind == kind && (input.touch || !byFinger);
+            });
+        };
+        const auto presses = std::ssize(_devices.AllWentDown()) + hears(PointerInput::Down, true);
+        for (std::ptrdiff_t i = 0; i < std::min(presses, std::ssize(_coming)); i++) // each needs a picture of its own
             Note(i == 0 ? next : Meaning{.Seconds = Now()});
-        if (_devices.wheel != Vec2())
+        if (hears(PointerInput::Up))
+            _last[0].Heard = Now();
+        if (hears(PointerInput::Wheel))
             _meant.push_back({.Text = "steps on", .Seconds = Now()});
         if (looks != _game.panel.Looks())
             Look();
@@ -297,35 +336,43 @@ private:
     /// By the picture that the player sees before the game hears it.
     Meaning MeaningOf(const Press& press) const
     {
-        Meaning meaning{.Seconds = Now(), .Listed = _listed};
-        const bool isAsked = !_seen.Words.empty(), isAgain = IsAgain(press);
+        const bool isAsked = !_seen.Words.empty(), isMark = _seen.Words.starts_with("Mark this place?");
+        Meaning meaning{.Seconds = Now(), .Listed = isMark ? _wordsSince : _listed};
         const Ui::ElementPtr hit = HitBy(press);
         const bool isRow = hit && hit->HasClass("file-picker-row");
         const bool isNamed = !isAsked && _seen.Screen == "SaveGameMenu";
         std::string game = isNamed ? SaveGameWriter::NameInLists(Field(1)) : _seen.Game;
         std::string label = hit ? LabelOf(*hit) : press.What;
-        if (isRow && isAgain && hit->Parent()->Name() == "filepicker_196_rows") { // a double click
+        if (isRow && (IsAgain(press) || press.IsKey()) && hit->HasClass("file-picker-row--selected") &&
+            hit->Parent()->Name() == "filepicker_196_rows") { // a double click
             game = hit->Text();
-            label = LabelOf(*Find("button_193"));
+            label = LabelOf(*Find(Use));
         }
-        if (_seen.Words.starts_with("Mark this place?") && (!press.IsKey() || press.IsEnter()))
+        if (isMark && (!press.IsKey() || press.IsEnter()))
             label = "Yes"; // wherever one clicks
-        if (!_seen.Screen.empty() && (isAsked ? _wordsSince : _screenSince) + Glance <= press.Looked + _step)
+        if (!_seen.Screen.empty() &&
+            (isAsked ? _wordsSince : _screenSince) + press.SecondsToSee() <= press.Looked + _step)
             meaning.Text = TextOf(label, game);
         if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
             meaning.Row = row->Bound().y;
+        meaning.IsSure = MustShow(press, hit.get());
+        return meaning;
+    }
 
-        const double calm = isAsked ? Again : press.IsKey() ? Moment : Glance;
+    /// Whether something has to come of the press.
+    bool MustShow(const Press& press, const Ui::Element* hit) const
+    {
+        const bool isAsked = !_seen.Words.empty();
         const double askedAnew = isAsked && !_meant.empty() ? _meant.back().Seconds : 0; // maybe, in the same words
-        const double seen = std::max({_screenSince, _wordsSince, askedAnew}) + calm + 2 * _step;
-        const bool isSeen = !_seen.Screen.empty() && seen < press.Looked;
+        const double seenAt = std::max({_screenSince, _wordsSince, askedAnew}) + 2 * _step +
+                              (isAsked ? Again : press.SecondsToSee()); // questions take their time to appear
+        if (press.What == "<Keyboard>/escape")
+            return !_seen.Screen.empty() && seenAt < press.Seconds; // however often he presses it
         // Many know where their game stands, and don't wait for the list.
         const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
-        const bool isNew = !isAgain || _last[press.IsKey()].Begun >= seen;
-        meaning.IsSure = press.What == "<Keyboard>/escape"
-                             ? isSeen // however often he presses it
-                             : hit && isNew && (isSeen || (isRow && isComing)) && ShowsMore(*hit);
-        return meaning;
+        const bool isNew = !IsAgain(press) || _last[press.IsKey()].Begun >= seenAt;
+        const bool isSeen = !_seen.Screen.empty() && seenAt < press.Looked;
+        return hit && isNew && (isSeen || (isComing && hit->HasClass("file-picker-row"))) && ShowsMore(*hit);
     }
 
     /// Whether the player goes on with his last press.
@@ -339,15 +386,18 @@ private:
     /// What lies under the pointer, or what Enter takes. Null for other keys.
     Ui::ElementPtr HitBy(const Press& press) const
     {
-        const auto pointed =
-            press.At ? _game.panel.Pick(press.What == "tap" ? _game.panel.AimOfFinger(*press.At) : *press.At) : nullptr;
+        const bool isLed = _ledOver == _seen.Words && press.IsEnter();
+        const auto at = press.What == "tap"  ? _game.panel.AimOfFinger(*press.At)
+                        : isLed && !press.At ? _game.panel.FromScreen(_devices.position)
+                                             : press.At;
+        const auto pointed = at ? _game.panel.Pick(*at) : nullptr;
         if (!press.IsKey())
             return pointed;
         if (!press.IsEnter())
             return nullptr;
-        if (const auto does = Find("button_193"); does && _seen.Words.empty()) // "Save" or "Restore"
+        if (const auto does = Find(Use); does && _seen.Words.empty() && !isLed) // "Save" or "Restore"
             return does;
-        if (pointed && pointed->HasClass("text-button"))
+        if (pointed && (pointed->HasClass("text-button") || (isLed && _seen.Words.empty())))
             return pointed;
         return _seen.Words.empty() ? nullptr : _game.panel.Focused();
     }
@@ -379,7 +429,9 @@ private:
             return fmt::format("gives up {}/{}", _seen.Folder, game);
         if (_seen.Words == "Remove this folder and all its games?")
             return "gives up " + _seen.Folder;
-        return _seen.Words.starts_with("Mark this place?") ? "sets a bookmark" : _seen.Words + " " + into;
+        if (_seen.Words.starts_with("Mark this place?"))
+            return _seen.Words.find("This replaces") != std::string::npos ? "replaces a bookmark" : "sets a bookmark";
+        return _seen.Words + " " + into;
     }
 
     void Note(const Meaning& meaning)
@@ -392,6 +444,8 @@ private:
                                      _seen.Words, meaning.Text));
         _last[press.IsKey()] = press;
         _hasPointed |= press.At.has_value();
+        if (!press.IsEnter() && press.What != "<Keyboard>/escape")
+            _ledOver.reset();
         _meant.push_back(meaning);
         if (meaning.Text == _seen.Folder) // the marked one, whose games are read anew
             _listed = Now();
@@ -406,39 +460,47 @@ private:
         const bool isSaved = std::exchange(_savedAt, savedAt) != savedAt;
         _isSaving = _isSaving && !isSaved;
         const auto isGone = [](const Save& save) { return !std::filesystem::exists(save.File); };
-        if (!isSaved && !_isLoaded && !std::ranges::any_of(_listedGames, isGone))
-            return;
+        if (isSaved || _isLoaded || std::ranges::any_of(_listedGames, isGone))
+            Compare(isSaved);
+    }
 
+    /// Whatever was saved, restored or removed since the last time must have been meant.
+    void Compare(bool isSaved = false)
+    {
         const auto before = std::exchange(_listedGames, Read());
         const int gold = _session.Progress.PartyGold;
-        const auto saved = std::ranges::find(_listedGames, gold, &Save::Money);
-        if (std::exchange(_isLoaded, false)) {
+        const bool isRestored = std::exchange(_isLoaded, false);
+        if (isRestored) {
             const auto restored = std::ranges::find(before, gold, &Save::Money);
             Expect({restored == before.end() ? "Begin again at the lake? " : "restores " + restored->Place()});
             _own = gold;
-        } else if (isSaved && saved == _listedGames.end()) {
-            Fail("what was saved is in no list");
+            _ownBookmark = restored != before.end() && restored->IsBookmark() ? gold : 0;
         }
         for (const Save& old : before) {
             const auto now = std::ranges::find(_listedGames, old.File, &Save::File);
             if (now == _listedGames.end())
                 Expect({"gives up " + old.Place(), "gives up " + old.Folder}, old.Money);
+            else if (now->Money != old.Money && old.IsBookmark())
+                Expect({"replaces a bookmark", old.Money == _ownBookmark ? "sets a bookmark" : "a yes"}, old.Money);
             else if (now->Money != old.Money)
-                Expect({old.IsBookmark()    ? "sets a bookmark"
-                        : old.Money == _own ? "saves " + old.Place()
-                                            : "a yes",
+                Expect({old.Money == _own ? "saves " + old.Place() : "a yes",
                         fmt::format("Save over \"{}\"? {}", old.Name, old.Folder)},
                        old.Money);
         }
-        if (saved != _listedGames.end() && !saved->IsBookmark())
-            _own = gold;
+        if (const auto saved = std::ranges::find(_listedGames, gold, &Save::Money); saved != _listedGames.end()) {
+            if (std::ranges::find(before, saved->File, &Save::File) == before.end())
+                Expect({saved->IsBookmark() ? "sets a bookmark" : "saves " + saved->Folder + "/"});
+            (saved->IsBookmark() ? _ownBookmark : _own) = gold;
+        } else if (isSaved && !isRestored) {
+            Fail("what was saved is in no list");
+        }
         _session.Progress.PartyGold = ++_money;
     }
 
     /// The page has to ask about what he chose, and as he saw it.
     void JudgeQuestion()
     {
-        if (_seen.Words.starts_with("Remove this") && HasJustRemoved(1))
+        if (_seen.Words.starts_with("Remove this") && HasJustRemoved(1)) // nothing is chosen after a removal
             Fail("asks to remove what he didn't choose");
         for (const Save& game : _listedGames) {
             const bool isTyped = std::ranges::find(Names, game.Name) != std::end(Names); // and may have come since
@@ -454,14 +516,16 @@ private:
         return _meant.size() > before && _meant[_meant.size() - 1 - before].Text.starts_with("gives up");
     }
 
-    /// One of the latest presses has to mean one of `texts`, and what is given up has to be what was listed then.
-    void Expect(const std::vector<std::string>& texts, int givenUp = 0)
+    /// One of the latest presses has to mean one of `texts`, or begin like one that ends with a slash, and what is
+    /// given up has to be what was listed then.
+    void Expect(const std::vector<std::string>& texts, int money = 0)
     {
         constexpr double latest = 3;
         const bool isMeant = std::ranges::any_of(_meant, [&](const Meaning& meaning) {
-            const double putAt = _putAt[givenUp]; // after the yes there is nothing to ask any more
-            return meaning.Seconds > Now() - latest && (putAt <= meaning.Listed || putAt > meaning.Seconds) &&
-                   std::ranges::find(texts, meaning.Text) != texts.end();
+            return meaning.Seconds > Now() - latest && _putAt[money] <= meaning.Listed &&
+                   std::ranges::any_of(texts, [&](const std::string& text) {
+                       return text.ends_with('/') ? meaning.Text.starts_with(text) : meaning.Text == text;
+                   });
         });
         if (!isMeant)
             Fail(texts.front() + ", and no press has meant that");
@@ -491,9 +555,17 @@ private:
                                        : what == "tap"                      ? DeviceEvent::Touch
                                        : control.device == Device::Keyboard ? DeviceEvent::Key
                                                                             : DeviceEvent::Pad;
+        const auto list = _coming.back().IsEnter() && !at && !_hasPad ? Find(ListOfGames) : nullptr;
+        const bool turns = list && Roll(6) == 0; // with the other hand
+        if (turns)
+            Feed(DeviceEvent::Move, _game.panel.ToScreen(list->Bound().Centre()));
         _devices.Feed({.kind = kind, .index = control.index, .down = true, .value = place});
-        if (const char letter = what.back(); _window.takesText && what[what.size() - 2] == '/')
+        if (turns)
+            Feed(DeviceEvent::Wheel, {0, Roll(2) ? 1.f : -1.f});
+        if (const char letter = what.back(); _game.window.takesText && what[what.size() - 2] == '/')
             _devices.Feed({.kind = DeviceEvent::Text, .text = {letter}});
+        if (what == "click" && _coming.size() == 1 && Roll(6) == 0)
+            Wait(Pause() / 3); // a slow finger
         _devices.Feed({.kind = kind, .index = control.index, .value = place});
     }
 
@@ -508,6 +580,8 @@ private:
             StepOn();
         else if (Roll(isAsked ? 4 : 20) == 0)
             LetOthersWork();
+        else if (Roll(20) == 0 && !_isSaving)
+            StandStill();
         else if (const auto list = Find(fmt::format("filepicker_{}", One(std::array{FolderList, GameList, GameList})));
                  list && Roll(8) == 0)
             Turn(*list);
@@ -521,27 +595,54 @@ private:
 
     void PressSomething(int times)
     {
-        constexpr const char* ways[] = {"click", "click", "tap", "<Keyboard>/enter", "<Gamepad>/buttonSouth"};
+        const char* const enter = _hasPad ? "<Gamepad>/buttonSouth" : "<Keyboard>/enter";
+        const char* const ways[] = {"click", "click", "tap", enter, enter};
         constexpr const char* others[] = {"<Keyboard>/escape", "<Keyboard>/downArrow", "<Keyboard>/upArrow",
                                           "<Gamepad>/dpad/right"};
-        const bool takesKeys = !_seen.Words.empty() || Find("button_193");
+        const bool takesKeys = !_seen.Words.empty() || Find(Use);
         const bool isMenu = !takesKeys && _seen.Screen == "InGameMenu";
         std::string what = takesKeys && Roll(4) == 0 ? One(others) : ways[Roll(takesKeys || isMenu ? 5 : 3)];
         std::optional<Vec2> at = SomePlace();
         const bool isKey = Press{what}.IsKey(), isEnter = Press{what}.IsEnter();
         if (isKey && !isMenu && (!isEnter || (!_hasPointed && Roll(2)))) // else Enter takes what the pointer lies on
             at.reset();
-        const double gap = Pause();
+        if (at && isEnter && _hasPad) {
+            Lead(Beside(*at));
+            at.reset();
+        }
         double looked = _seconds;
+        const auto withoutLooking = [&] { return std::max(looked, _seconds - Notice + Press{what}.SecondsToSee()); };
+        const bool isPack = _seen.Screen == "InventoryMenu";
         for (int i = 0; i < times; i++) {
             if (i > 0) {
-                Wait(gap);
-                looked = gap > Again - _step ? _seconds : std::max(looked, _seconds - Notice + Glance);
+                Wait(Pause());
+                const bool isSame = !_coming.empty() || Now() - _last[isKey].Heard <= Again;
+                looked = isSame ? withoutLooking() : _seconds;
+                if (const auto list = Find(ListOfGames); list && Roll(8) == 0)
+                    Turn(*list);
             }
             if (what == "tap" && i > 0) // no finger is quite still
                 at->x += (static_cast<float>(_dice.NextReal()) - 0.5f) * 6 * _game.panel.FingerSlack();
             PressOnce(what, at && isKey ? Beside(*at) : at, looked);
         }
+        if (isEnter && _hasPad)
+            Wait(Again);           // both hands are on it
+        if (isPack && times > 1) { // and on along the road
+            Wait(Pause());
+            PressOnce("click", _game.panel.Root().Bound().Centre(), withoutLooking());
+        }
+    }
+
+    /// With the pad's stick, when all is there. Its lower button takes what lies there, also from a list.
+    void Lead(Vec2 to)
+    {
+        Wait(Notice);
+        Feed(DeviceEvent::Move, _game.panel.ToScreen(to));
+        for (const float tilt : {0.3f, 0.f}) {
+            _devices.Feed({.kind = DeviceEvent::Stick, .index = 1, .value = {tilt, 0}});
+            Wait(2 * _step);
+        }
+        _ledOver = _seen.Words;
     }
 
     /// Each time another place: a key takes only what the pointer has moved to, not what it lay on before.
@@ -556,6 +657,7 @@ private:
     {
         const std::string_view wanted[] = {"imagebutton_1", "imagebutton_24", // out of the pack, and to the menu
                                            One(std::array{"hotspot_2", "imagebutton_48", "imagebutton_24"})};
+        // To other menus; and seldom a new game, or back
         const std::string_view elsewhere[] = {"button_25", "button_32", "button_46", Roll(4) ? "button_49" : "",
                                               Roll(4) ? "button_18" : ""};
         const auto things = _game.panel.Root().FindAll([&](const Ui::Element& element) {
@@ -618,7 +720,6 @@ private:
 
     Random _dice;
     HeadlessGame _game{[](Services& s) { s.Put<IGameFlow>(std::make_shared<OnlyLoads>(s)); }, 160, 120};
-    HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
     Devices& _devices = _game.services.Get<Devices>();
     SaveGameDirectoryService& _saves = _game.services.Get<SaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
@@ -634,14 +735,17 @@ private:
     std::vector<std::string> _story;
     Picture _seen;
     double _screenSince = 0, _wordsSince = 0, _listed = 0;
-    bool _hasPointed = false;          // since the latest words came
+    bool _hasPointed = false;            // since the latest words came
+    std::optional<std::string> _ledOver; // the words over which a pad's stick has led the pointer, or "" over a screen
+    const bool _hasPad = Roll(3) == 0;
     int _leads = 0;                    // of the pointer to what a key should take
     std::optional<double> _hopesUntil; // that something will look different
 
     std::vector<Save> _listedGames;
     std::map<int, double> _putAt; // when another computer wrote the game with this money
     std::pair<std::optional<GameSession::SaveLocation>, std::optional<GameSession::SaveLocation>> _savedAt;
-    int _own = 0; // the money of the game that the running one was saved as, or restored from
+    // The money of the game, and of the bookmark, that the running one was saved as or restored from
+    int _own = 0, _ownBookmark = 0;
     int _money = 1000;
 };
 
