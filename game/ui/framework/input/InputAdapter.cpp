@@ -164,7 +164,8 @@ void InputAdapter::TakeClick()
         } else if (input.kind == PointerInput::Down) {
             _clicked = _rule.IsMeant() ? _rule.Shown() : nullptr;
             _click = input;
-        } else if (input.kind == PointerInput::Up && std::exchange(_clicked, {}).lock() == _needs.Layers->Target()) {
+        } else if (input.kind == PointerInput::Up && input.pointer == _click.pointer &&
+                   std::exchange(_clicked, {}).lock() == _needs.Layers->Target()) {
             Send({UiIntent::Skip});
         }
     }

@@ -86,6 +86,12 @@ struct QuickHands : testing::Test {
         game.Play(1);
         return restored;
     }
+    /// Whether the question for a bookmark still waits. One that is being written isn't listed yet.
+    bool AsksForBookmark() const
+    {
+        const auto target = game.services.Get<InputLayerStack>().Target();
+        return target && target->Id() == "dialog-accept-cancel";
+    }
     /// Of the games that are there, each with the chapter in which it was saved.
     std::string Listed() const
     {
@@ -280,7 +286,7 @@ TEST_F(QuickHands, SetNoBookmarkByGoingOn)
             game.Tap("<Keyboard>/2");
         }
         game.Play(1);
-        EXPECT_EQ(Listed(), Untouched);
+        EXPECT_TRUE(AsksForBookmark());
         ClickAt({600, 300}); // he has seen the question
         game.Finish(marking);
         EXPECT_NE(Listed(), Untouched);
@@ -310,10 +316,27 @@ TEST_F(QuickHands, SetNoBookmarkByLookingAroundWithAFinger)
     };
     touch({{800, 300}});
     touch({{800, 300}, {600, 300}});
-    EXPECT_EQ(Listed(), Untouched);
+    EXPECT_TRUE(AsksForBookmark());
     touch({{600 + 0.9f * game.panel.FingerSlack(), 300}}); // a tap may slip
     game.Finish(marking);
     EXPECT_NE(Listed(), Untouched);
+}
+
+/// One thumb has walked until now, and the other one looks around.
+TEST_F(QuickHands, SetNoBookmarkByLiftingAnotherFinger)
+{
+    Hand walks(game.panel, devices, 0), looks(game.panel, devices, 1);
+    walks.Move({300, 900});
+    walks.Press();
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    game.Play(2);
+    looks.Move({900, 300});
+    looks.Press();
+    walks.Release();
+    looks.Move({1100, 300});
+    looks.Release();
+    game.Play(1);
+    EXPECT_TRUE(AsksForBookmark());
 }
 
 /// In menus the same button takes what the pointer lies on.
