@@ -81,6 +81,7 @@ struct Picture {
     std::string Screen, Words; // the words of the page that lies over the screen
     std::string Folder, Game;  // that are marked
 
+    std::string Marked() const { return Folder + "/" + Game; }
     bool operator==(const Picture&) const = default;
 };
 
@@ -109,6 +110,7 @@ struct Meaning {
     double Seconds = 0;
     double Listed = 0;   // when the games that he sees were read, or which bookmark would be replaced
     float Row = 0;       // where the one that is given up is marked
+    std::string Marked;  // the folder and the game
     bool IsSure = false; // something has to come of it
 };
 
@@ -337,7 +339,7 @@ private:
     Meaning MeaningOf(const Press& press) const
     {
         const bool isAsked = !_seen.Words.empty(), isMark = _seen.Words.starts_with("Mark this place?");
-        Meaning meaning{.Seconds = Now(), .Listed = isMark ? _wordsSince : _listed};
+        Meaning meaning{.Seconds = Now(), .Listed = isMark ? _wordsSince : _listed, .Marked = _seen.Marked()};
         const Ui::ElementPtr hit = HitBy(press);
         const bool isRow = hit && hit->HasClass("file-picker-row");
         const bool isNamed = !isAsked && _seen.Screen == "SaveGameMenu";
@@ -345,7 +347,6 @@ private:
         std::string label = hit ? LabelOf(*hit) : press.What;
         if (isRow && (IsAgain(press) || press.IsKey()) && hit->HasClass("file-picker-row--selected") &&
             hit->Parent()->Name() == "filepicker_196_rows") { // a double click
-            game = hit->Text();
             label = LabelOf(*Find(Use));
         }
         if (isMark && (!press.IsKey() || press.IsEnter()))
@@ -488,8 +489,12 @@ private:
                        old.Money);
         }
         if (const auto saved = std::ranges::find(_listedGames, gold, &Save::Money); saved != _listedGames.end()) {
+            const std::string place = "saves " + saved->Place(), name = place.substr(0, place.rfind(" ("));
+            std::vector<std::string> texts{saved->IsBookmark() ? "sets a bookmark" : name};
+            for (int number = 2; number < 10; number++) // "Soup (2)", or (3) if that one has come meanwhile
+                texts.push_back(fmt::format("{} ({})", name, number));
             if (std::ranges::find(before, saved->File, &Save::File) == before.end())
-                Expect({saved->IsBookmark() ? "sets a bookmark" : "saves " + saved->Folder + "/"});
+                Expect(texts);
             (saved->IsBookmark() ? _ownBookmark : _own) = gold;
         } else if (isSaved && !isRestored) {
             Fail("what was saved is in no list");
@@ -500,8 +505,11 @@ private:
     /// The page has to ask about what he chose, and as he saw it.
     void JudgeQuestion()
     {
-        if (_seen.Words.starts_with("Remove this") && HasJustRemoved(1)) // nothing is chosen after a removal
+        const bool isChosen = !HasJustRemoved(1) && !_meant.empty() && _meant.back().Marked == _seen.Marked();
+        if (_seen.Words.starts_with("Remove this") && !isChosen) // after a removal nothing is
             Fail("asks to remove what he didn't choose");
+        if (_seen.Words == "Remove this game?" && _seen.Game.empty())
+            Fail("asks to remove no game");
         for (const Save& game : _listedGames) {
             const bool isTyped = std::ranges::find(Names, game.Name) != std::end(Names); // and may have come since
             if (_seen.Words == fmt::format("Save over \"{}\"?", game.Name) && game.Folder == Upper(Field(0)) &&
@@ -516,16 +524,13 @@ private:
         return _meant.size() > before && _meant[_meant.size() - 1 - before].Text.starts_with("gives up");
     }
 
-    /// One of the latest presses has to mean one of `texts`, or begin like one that ends with a slash, and what is
-    /// given up has to be what was listed then.
+    /// One of the latest presses has to mean one of `texts`, and what is given up has to be what was listed then.
     void Expect(const std::vector<std::string>& texts, int money = 0)
     {
         constexpr double latest = 3;
         const bool isMeant = std::ranges::any_of(_meant, [&](const Meaning& meaning) {
             return meaning.Seconds > Now() - latest && _putAt[money] <= meaning.Listed &&
-                   std::ranges::any_of(texts, [&](const std::string& text) {
-                       return text.ends_with('/') ? meaning.Text.starts_with(text) : meaning.Text == text;
-                   });
+                   std::ranges::find(texts, meaning.Text) != texts.end();
         });
         if (!isMeant)
             Fail(texts.front() + ", and no press has meant that");
