@@ -237,13 +237,6 @@ static const Tale Tales[] = {
          a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Swing);
      },
      {"newt 0 is gone", "sound 65", "\"11\""}},
-    {"an escape",
-     [](Audience& a) {
-         a.Roll(0);
-         a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
-         a.Newt(0).Staging.RunOffPending = true;
-     },
-     {"newt 0 runs away", "newt 0 is gone"}},
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
 
@@ -331,6 +324,21 @@ TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
     ASSERT_TRUE(board.FigureOf(a.Newt(0)));
     EXPECT_EQ(board.FigureOf(a.Newt(0))->Look, board.FigureOf(a.Member(0))->Look);
     EXPECT_FALSE(board.FigureOf(a.Newt(0))->IsDown);
+}
+
+TEST(WhatIsSeenOfAFight, NobodyWaitsForLongUntilAFoeHasRunAway)
+{
+    constexpr double slow = 0.5; // seconds a frame: figures move by less than that
+    Audience a;
+    a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
+    a.Newt(0).Staging.RunOffPending = true;
+    EXPECT_EQ(a.Watch(slow), (std::vector<std::string>{"newt 0 runs away"}));
+    const double begun = FrameLoop::Current().Now().realSeconds;
+    a.newts.game.PlayUntil([&] {
+        a.Look();
+        return a.told.back() == "newt 0 is gone";
+    });
+    EXPECT_GT(FrameLoop::Current().Now().realSeconds, begun + 1) << "he still runs";
 }
 
 TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)
