@@ -36,11 +36,10 @@ Task<> CreatureLook::KeepAsync(Frame frame)
 
 auto OldCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
 {
-    const int kind = isDown ? EncounterActorPose::DownedKind : EncounterActorPose::WalkingKind;
-    const auto column = EncounterActorPose::SpriteColumn(*CreatureAnimations::Rules(), kind, octant);
-    return {.Kind = isDown ? Death : Idle,
-            .Index = column.Index + (isDown ? 0 : gait.Frame),
-            .IsMirrored = column.Mirrored};
+    const CreatureAnimationKind kind = isDown ? Death : Idle;
+    const auto [start, frames, isMirrored] = CreatureAnimationResolver::RunAmong(kind, FacesOf(kind).size(), octant);
+    const int shown = isDown ? frames - 1 : gait.Frame % frames;
+    return {.Kind = kind, .Index = start + shown, .IsMirrored = isMirrored};
 }
 
 void OldCreatureLook::Advance(CreatureGait& gait, int) const
@@ -62,22 +61,20 @@ int OldCreatureLook::IdleTicks(const CreatureGait&, int, std::uint32_t roll, boo
 
 auto OldCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const -> std::vector<Frame>
 {
-    const CreatureAnimationRules& rules = *CreatureAnimations::Rules();
+    const auto [start, frames, isMirrored] = CreatureAnimationResolver::RunAmong(kind, FacesOf(kind).size(), octant);
     std::vector<Frame> run;
     if (kind == Death) { // the pictures of a fall come before that of the body
         const Frame body = FrameFor(true, octant, {});
         const SpriteBMeshFace* const face = FaceOf(Death, body.Index);
-        const int frames = CreatureAnimationResolver::Rule(rules, Death).FramesPerFacing;
         for (int before = frames; face && face->BitmapIndex >= frames - 1 && before-- > 0;) {
             run.push_back(body);
             run.back().Before = before;
         }
         return run;
     }
-    const auto pictures = CreatureAnimationResolver::RunFor(rules, kind, octant);
-    for (int i = pictures.Start; i < pictures.Start + pictures.Frames; i++) {
+    for (int i = start; i < start + frames; i++) {
         if (FaceOf(kind, i))
-            run.push_back({.Kind = kind, .Index = i, .IsMirrored = pictures.Mirrored});
+            run.push_back({.Kind = kind, .Index = i, .IsMirrored = isMirrored});
     }
     return run;
 }
@@ -88,14 +85,24 @@ int OldCreatureLook::RunTicks(CreatureAnimationKind kind, int, std::size_t place
     return CreatureAnimationResolver::FrameTicks(rule.Duration, roll, place == 0);
 }
 
-const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int index) const
+std::span<const std::shared_ptr<const MeshFaceRecord>> OldCreatureLook::FacesOf(CreatureAnimationKind kind) const
 {
+    if (!_model)
+        return {};
     const int slot = CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), kind).Slot;
     const auto& meshes = _model->Dat.Lods.front().Meshes;
     const auto mesh = std::ranges::find(meshes, slot, &MeshRecord::RuntimeFlagsIndex);
-    if (mesh == meshes.end() || index < 0 || std::cmp_greater_equal(index, mesh->MeshFaces.size()))
+    if (mesh == meshes.end())
+        return {};
+    return mesh->MeshFaces;
+}
+
+const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int index) const
+{
+    const auto faces = FacesOf(kind);
+    if (index < 0 || std::cmp_greater_equal(index, faces.size()))
         return nullptr;
-    return dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[index].get());
+    return dynamic_cast<const SpriteBMeshFace*>(faces[index].get());
 }
 
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>

@@ -1,6 +1,15 @@
 #include "game/records/creatures/Creatures.hpp"
 
+#include "game/records/fights/CombatAnimSlot.hpp"
+#include "game/records/world/ZoneTable.hpp"
+
 namespace Quillmere {
+
+std::string CreatureSprite::KeyFor(int flagsSlot, const TableDatInfo&) const
+{
+    const int place = CombatAnimSlot::BitmapOf(flagsSlot);
+    return std::cmp_less(place, SpriteKeys.size()) ? SpriteKeys[place] : std::string();
+}
 
 const SaveGameCombatData* PartyCombatEntries::EntryFor(int charSlot) const
 {
