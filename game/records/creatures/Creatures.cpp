@@ -5,9 +5,15 @@
 
 namespace Quillmere {
 
-std::string CreatureSprite::KeyFor(int flagsSlot, const TableDatInfo&) const
+std::string CreatureSprite::KeyFor(int flagsSlot, const TableDatInfo& model) const
 {
-    const int place = CombatAnimSlot::BitmapOf(flagsSlot);
+    constexpr int striking = CombatAnimSlot::BitmapOf(CombatAnimSlot::Swing);
+    const bool strikes = std::ranges::any_of(model.Lods.front().Meshes, [](const MeshRecord& mesh) {
+        return CombatAnimSlot::BitmapOf(mesh.RuntimeFlagsIndex) == striking;
+    });
+    int place = CombatAnimSlot::BitmapOf(flagsSlot);
+    if (place > striking && !strikes && SpriteKeys.size() == 2)
+        place = striking; // the creature has no set for blows, and the next one has moved up
     return std::cmp_less(place, SpriteKeys.size()) ? SpriteKeys[place] : std::string();
 }
 

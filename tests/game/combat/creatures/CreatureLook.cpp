@@ -52,4 +52,12 @@ TEST(OldCreatureLook, ShowsTheSideOfWhoeverStandsOrLies)
     EXPECT_EQ(bodies, "3 3 7 7 11 11 7 7 ");
 }
 
+/// Whoever never strikes has no set of pictures for it, and the next one takes its place.
+TEST(CreatureFiles, FindsTheSetOfACreatureWithoutBlows)
+{
+    EXPECT_EQ(Files({"ANT0", "ANT2"}, {{0, 1}, {9, 1}})->SetFor(1, CombatAnimSlot::CastSwing), "ANT2");
+    EXPECT_EQ(Files({"ANT0", "ANT1"}, {{0, 1}, {3, 1}, {9, 1}})->SetFor(1, CombatAnimSlot::CastSwing), "");
+    EXPECT_EQ(Files({"ANT0", "ANT1", "ANT2"}, {{0, 1}, {9, 1}})->SetFor(1, CombatAnimSlot::CastSwing), "ANT2");
+}
+
 } // namespace Quillmere
