@@ -1,7 +1,9 @@
 #include "game/combat/creatures/CreatureLook.hpp"
 
 #include "game/combat/creatures/CreatureAnimations.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
+#include "game/resources/creatures/CreatureColorSet.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
@@ -110,14 +112,22 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     const SpriteBMeshFace* const record = FaceOf(frame.Kind, frame.Index);
     const std::string set =
         _files->SetFor(_creature, CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), frame.Kind).Slot);
-    if (!record || set.empty())
+    TexturePtr texture;
+    if (record && !set.empty())
+        texture = co_await _context->LoadSpriteTextureAsync(
+            fmt::format("{}#{}", set, record->BitmapIndex - frame.Before), frame.Rung);
+    if (!texture) {
+        const std::string lacking = !record       ? "COMBAT.TBL"
+                                    : set.empty() ? "BNAMES.DAT"
+                                                  : CreatureColorSet::ParseVariantKey(set).first + ".BMX";
+        if (_creature != 0) // where an encounter has no enemy, the number is 0
+            Logger::For<CreatureLook>().LogWarning(
+                "Creature {Creature} isn't seen: {File} has no picture of it for {Action}.", _creature, lacking,
+                frame.Kind);
         co_return std::nullopt;
+    }
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
-    const TexturePtr texture = co_await _context->LoadSpriteTextureAsync(
-        fmt::format("{}#{}", set, face.BitmapIndex - frame.Before), frame.Rung);
-    if (!texture)
-        co_return std::nullopt;
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
     co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size};
 }

@@ -1,3 +1,4 @@
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
@@ -9,6 +10,8 @@
 #include "game/combat/staging/IArena.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/creatures/CreatureExporter.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
@@ -310,6 +313,24 @@ TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
     std::sort(seen.begin(), seen.begin() + 2); // both strike at once
     EXPECT_EQ(seen, (std::vector<std::string>{"member 0 swing", "newt 0 thrust", "sound 65", "sound 65", "\"1\"",
                                               "\"30\"", "newt 1 death", "newt 1 lies"}));
+}
+
+TEST(WhatIsSeenOfAFight, ShowsACreatureThatOnlyAModHasPicturesOf)
+{
+    constexpr int newt = 25, unheardOf = 999;
+    const auto game = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    const auto pictures = CreatureExporter::Take(*game, newt, CreatureExporter::Pixels::Indexed);
+    const TestFolder mod;
+    const Path folder = mod / "Creatures/999";
+    std::filesystem::create_directories(folder);
+    WriteFile(folder / "creature.json", pictures.Creature);
+    WriteFile(folder / "999.json", pictures.Sheet);
+    WriteFile(folder / "999.png", pictures.Png);
+    ModLayers::Current().Mods.Active.push_back({.Folder = mod});
+    Audience a;
+    a.Newt(0).Creature = unheardOf;
+    a.newts.game.Finish(a.newts.arena.ShowArenaAsync(a.newts.fights.Current->Board));
+    EXPECT_TRUE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0)));
 }
 
 TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
