@@ -1,13 +1,13 @@
 #include "game/resources/GeneralResourceProvider.hpp"
 
-#include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/BuiltInResources.hpp"
-#include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/books/BookParchment.hpp"
 
 namespace Quillmere {
@@ -15,26 +15,16 @@ namespace Quillmere {
 namespace {
 constexpr std::string_view NewGame = "STARTUP.GAM";
 
-/// Removes the zeros that fill up a name. Blanks belong to it.
-std::string ReadName(BinaryReader& reader)
-{
-    std::string name = Cp437Encoding::Decode(reader.Bytes(GeneralResourceProvider::FileNameLength));
-    name.erase(0, name.find_first_not_of('\0'));
-    name.erase(name.find_last_not_of('\0') + 1);
-    return Upper(name);
-}
-
 std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
 {
     std::map<std::string, ArchiveLocation> index;
     Stream archive = Stream::Over(data);
     BinaryReader reader(archive);
     while (!reader.AtEnd()) {
-        const std::string name = ReadName(reader);
+        const std::string name = Upper(ReadFixedString(reader, GeneralResourceProvider::FileNameLength));
         const std::uint32_t size = reader.U32();
         if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
-            throw Errors::DuplicateKey(
-                fmt::format("{} holds '{}' twice.", GeneralResourceProvider::ResourceFileName, name));
+            LeaveOut(GeneralResourceProvider::ResourceFileName, "a second " + name, "the first one counts");
         reader.Skip(size);
     }
     return index;

@@ -15,6 +15,7 @@
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -113,10 +114,25 @@ TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
     };
     EXPECT_NO_THROW(open({}));
     EXPECT_NO_THROW(open({entry("A", 3, "abc"), entry("a ", 0, "")})); // a blank belongs to the name
-    EXPECT_THROW(open({entry("A", 3, "abc"), entry("a", 0, "")}), Errors::DuplicateKey);
     EXPECT_THROW(open({entry("A", 3, "abc"), Bytes("cut")}), Errors::EndOfStream);
     EXPECT_THROW(open({entry("A", 0xFFFFFFFF, "abc")}), Errors::EndOfStream); // found, but not whole
     EXPECT_THROW(GeneralResourceProvider("/nowhere"), Errors::InputOutput);
+}
+
+/// An earlier version of a file, and the end of a longer name, were left in the archive.
+TEST(GeneralResourceProvider, PassesOverLeftovers)
+{
+    const TestFolder folder;
+    Data archive = Sample::EncodeArchive({{"CAST.BMX", Bytes("new")}});
+    archive[GeneralResourceProvider::FileNameLength - 1] = std::byte{'X'};
+    const Data old = Sample::EncodeArchive({{"CAST.BMX", Bytes("old")}, {"LAST.DAT", {}}});
+    archive.insert(archive.end(), old.begin(), old.end());
+    WriteFile(folder / "VELMARK.001", archive);
+    const LogLines log;
+    const GeneralResourceProvider provider(folder);
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "new");
+    EXPECT_TRUE(provider.CanProvideResource("LAST.DAT"));
+    EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 goes without a second CAST.BMX: the first one counts");
 }
 
 TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
