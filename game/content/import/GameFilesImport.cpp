@@ -206,20 +206,6 @@ void ReadInBlocks(const Path& file, const Take& take)
         take(std::span(block).first(count));
 }
 
-/// Whether the whole file can be read.
-bool CanBeRead(const Path& file, const std::stop_token& stop)
-{
-    try {
-        ReadInBlocks(file, [&](std::span<const std::byte>) {
-            if (stop.stop_requested())
-                throw Errors::Cancelled();
-        });
-        return true;
-    } catch (const Errors::InputOutput&) {
-        return false;
-    }
-}
-
 struct ZipFolder {
     std::string path;                         // with the case of its first entry
     std::map<std::string, std::size_t> files; // by name in small letters
@@ -308,16 +294,13 @@ ImportResult GameFilesImport::FromFolder(const Path& source, const Path& destina
 ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, const std::stop_token& stop,
                                       const ZipLimits& limits)
 {
-    ImportResult result = Import(destination, stop, limits, "corrupt-zip").Run([&] {
+    return Import(destination, stop, limits, "corrupt-zip").Run([&] {
         Stream::Open(zip); // throws when the file may not be read
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
         return FilesOf(archive);
     });
-    if (result.Error == "corrupt-zip" && !CanBeRead(zip, stop)) // a drive that was unplugged looks like damage
-        result.Error = "io";
-    return result;
 }
 
 ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path& destination,

@@ -184,6 +184,7 @@ TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
     } cases[] = {
         {"no zip", GameFilesImport::FromZip(folder / "text.zip", to).Error, "corrupt-zip"},
         {"no file", GameFilesImport::FromZip(folder / "gone.zip", to).Error, "io"},
+        {"a file that the disk doesn't give", GameFilesImport::FromZip("/sys/class/net/lo/speed", to).Error, "io"},
         {"a large file", GameFilesImport::FromZip(zip, to, {}, small).Error, "too-large"},
         {"many files", GameFilesImport::FromZip(zip, to, {}, {.Entries = 2}).Error, "too-large"},
         {"no installer", GameFilesImport::FromGogInstaller(zip, to).Error, "not-installer"},
