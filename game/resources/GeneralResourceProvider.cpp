@@ -9,12 +9,11 @@
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/LeaveOut.hpp"
 #include "game/resources/books/BookParchment.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
 
 namespace Quillmere {
 
 namespace {
-constexpr std::string_view NewGame = "STARTUP.GAM";
-
 std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
 {
     std::map<std::string, ArchiveLocation> index;
@@ -59,8 +58,15 @@ GeneralResourceProvider::GeneralResourceProvider(const Path& gameDirectory)
           ReadArchive(GameFolder::Find(gameDirectory, ResourceFileName).value_or(gameDirectory / ResourceFileName))),
       _dictionary(ReadIndex(_archive))
 {
-    if (const auto newGame = GameFolder::Find(gameDirectory, NewGame))
-        _newGame = ReadArchive(*newGame);
+    constexpr std::string_view newGame = "STARTUP.GAM";
+    if (const auto file = GameFolder::Find(gameDirectory, newGame))
+        _kept.emplace(newGame, ReadArchive(*file));
+    for (const auto& [name, file] : _looseFiles) {
+        if (!CombatAffinityReader::IsProgram(name))
+            continue;
+        if (auto program = CombatAffinityReader::TryLoad(file))
+            _kept.emplace(CombatAffinityTables::ResourceId, *std::move(program));
+    }
 }
 
 Data GeneralResourceProvider::ReadArchive(const Path& filePath)
@@ -87,8 +93,11 @@ bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) co
 
 Stream GeneralResourceProvider::GetResourceStream(std::string_view resourceId) const
 {
-    if (const auto looseFile = _looseFiles.find(FileNameOf(resourceId)); looseFile != _looseFiles.end())
-        return looseFile->first == NewGame ? Stream(Data(_newGame)) : Stream::Open(looseFile->second);
+    const std::string name = FileNameOf(resourceId);
+    if (const auto kept = _kept.find(name); kept != _kept.end())
+        return Stream(Data(kept->second));
+    if (const auto looseFile = _looseFiles.find(name); looseFile != _looseFiles.end())
+        return Stream::Open(looseFile->second);
     if (const auto entry = _dictionary.find(Upper(resourceId)); entry != _dictionary.end())
         return GetResourceStream(_archive, entry->second);
     throw Errors::NotFound(fmt::format("Resource {} not found.", resourceId));
