@@ -47,20 +47,12 @@ std::map<std::string, Section> ReadSections(Stream& stream, BinaryReader& reader
     return sections;
 }
 
-MapSection ReadMapSection(Stream& stream, BinaryReader& reader, const Section& section)
+MapSection ReadMapSection(std::string_view id, BinaryReader& reader, const Section& section)
 {
-    stream.Seek(section.start);
-    MapSection map{.Capacity = reader.U16()};
-    std::vector<std::uint16_t> offsets(reader.U16());
-    for (std::uint16_t& offset : offsets)
-        offset = reader.U16();
-    map.StringPoolSize = reader.U16();
-    const std::int64_t pool = stream.Position();
-    for (const std::uint16_t offset : offsets) {
-        stream.Seek(pool + offset);
-        map.Names.push_back(CheckName(ReadZeroTerminatedString(reader)));
-    }
-    return map;
+    reader.Source().Seek(section.start);
+    const std::uint16_t capacity = reader.U16();
+    NameTable names = ReadNameTable(id, reader);
+    return {.Names = std::move(names.Names), .Capacity = capacity, .StringPoolSize = names.Size};
 }
 
 /// The place of an entity, and the start of the segment from which its own pointers count.
@@ -431,7 +423,7 @@ ZoneTable ZoneTableExtractor::Extract(std::string_view id, Stream& resourceStrea
     if (!sections.contains("MAP") || !sections.contains("DAT"))
         throw Errors::InvalidData(fmt::format("TBL file {} missing required MAP or DAT sections", id));
 
-    ZoneTable table{.Id = std::string(id), .MapSection = ReadMapSection(resourceStream, reader, sections.at("MAP"))};
+    ZoneTable table{.Id = std::string(id), .MapSection = ReadMapSection(id, reader, sections.at("MAP"))};
     table.Entries.resize(table.MapSection.Names.size());
     const auto fill = [&](auto part, const char* tag, auto entities) {
         const auto pointers = ReadFarPointers(resourceStream, reader, sections.at(tag), table.Entries.size());

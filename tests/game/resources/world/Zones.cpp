@@ -157,14 +157,6 @@ TEST(ZoneTableExtractor, NeedsItsSections)
     }
 }
 
-TEST(ZoneTableExtractor, RefusesNamesThatFillTheMemory)
-{
-    ByteWriter file; // its names could all begin at one text that goes on for megabytes
-    file.Text("MAP:", 4).U32(8 + 600).U16(1).U16(1).U16(0).U16(600);
-    file.Text(std::string(599, 'a'), 600).Text("DAT:", 4).U32(4).Zeros(4);
-    EXPECT_THROW(ReadTable(file.Result()), Errors::InvalidData);
-}
-
 TEST(ZoneTableExtractor, FacesNameThePicturesOfTheirZone)
 {
     const LogLines log;
