@@ -90,7 +90,7 @@ TEST(RuleTables, DestinationsAreNumbered)
     EXPECT_EQ(set.Destinations[0], (TeleportDestination{{1, 11, 15, 20, 18, 0xC000}, 2, 5, 0}));
     EXPECT_EQ(set.ById(1)->Location.ZoneNumber, 255);
     EXPECT_EQ(set.ById(2), nullptr);
-    EXPECT_THROW(Read(TeleportExtractor::Extract, Data(23)), Errors::EndOfStream);
+    EXPECT_EQ(Read(TeleportExtractor::Extract, Data(23)).Destinations.size(), 2u);
 }
 
 TEST(RuleTables, ATrapWithTooManyElementsReadsOn)
