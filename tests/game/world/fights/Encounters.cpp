@@ -76,7 +76,6 @@ TEST_F(EncountersTest, ModsMayHaveOddOnes)
         {"enemies that nobody knows, and nowhere to flee",
          [&](Entries& all) {
              DefCombEntry& entry = newts(all);
-             entry.EnemySetup.SlotCount = 200;
              for (EnemySlot& enemy : entry.EnemySetup.Slots)
                  enemy.CreatureNumber = enemy.MovementPattern = 60000;
              entry.LandingDir1 = entry.LandingDir2 = entry.LandingDir4 = entry.LandingDir8 = {};
