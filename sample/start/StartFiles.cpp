@@ -55,6 +55,12 @@ bool SetAttribute(SaveGameActorData& actor, const Field& line)
     return true;
 }
 
+void Empty(SaveGameActorData& actor)
+{
+    for (SaveGameAttributeValuesData* const half : {&actor.Health, &actor.Stamina})
+        half->Current = half->CurrentEffective = 0;
+}
+
 /// Reads `spells 4 6 7` and `spells all`.
 void Teach(SaveGameActorData& actor, const Field& line)
 {
@@ -254,6 +260,14 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
     }
 }
 
+/// The first chapter says who travels, and heals them.
+SaveGameData WithoutParty(SaveGameData save)
+{
+    save.StateData.PartyConfigurationData = {};
+    std::ranges::for_each(save.StateData.PartyActors, Empty);
+    return save;
+}
+
 /// Adds the later saves. What they don't say is as in the first one.
 void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& files)
 {
@@ -304,7 +318,7 @@ MAKES(Start, "character", "start", "save", "container", "thing", "record", "item
         save.WorldStateData.ZoneDataEntries.at(i++).ZoneNumber = static_cast<std::int16_t>(zone);
         save.ZoneContainerStateData.Zones.push_back({static_cast<std::int16_t>(zone), 0, std::move(containers)});
     }
-    files.Loose("STARTUP.GAM", EncodeSaveBody(save));
+    files.Loose("STARTUP.GAM", EncodeSaveBody(WithoutParty(save)));
     AddSaves(sources, save, files);
     files.Archive("OBJFIXED.DAT", EncodeFixedObjects(fixed));
 }

@@ -42,6 +42,8 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         member.conditions.Load(saved.PartyConfigurationData.ActorStatusEffects[i]);
         member.spells = {Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
                          Wrap<std::uint16_t>(actor.KnownSpells3)};
+        if (member.conditions[ActorCondition::NearDeath] == 0)
+            StatEngine::FillBlankHealth(member.stats);
         i++;
     }
     _count = static_cast<int>(_members.size());

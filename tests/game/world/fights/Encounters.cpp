@@ -24,8 +24,8 @@ constexpr auto NearNewts = "1/12,15:20,20";
 
 std::shared_ptr<SaveGame> FirstSave()
 {
-    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-    return std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+    Stream stream = Stream::Open(SampleSave());
+    return std::make_shared<SaveGame>(SaveGameExtractor::Extract("", stream));
 }
 
 } // namespace
