@@ -204,13 +204,16 @@ void AddFreeContainers(Zones& zones)
     }
 }
 
-/// Reads an enemy's abilities for the fight. CreatureFiles.cpp reads the other lines of its kind.
-void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature)
+/// Reads an enemy's abilities for the fight; those of `unrolled` ones come out when the party meets them.
+/// CreatureFiles.cpp reads the other lines of its kind.
+void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature, bool isUnrolled)
 {
     fighter.CreatureType = static_cast<std::int16_t>(creature.Number());
     for (const Field& line : creature.fields) {
         if (line.name == "spells") {
             Teach(actor, line);
+        } else if (isUnrolled) {
+            continue;
         } else if (line.name == "decides") {
             fighter.MeleeAttackType = static_cast<std::uint8_t>(line.Number(0));
             fighter.RangedAttackType = static_cast<std::uint8_t>(line.Number(1));
@@ -219,6 +222,7 @@ void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Bloc
             SetAttribute(actor, line);
         }
     }
+    Empty(actor); // nobody has met it yet
 }
 
 /// The pack that an enemy leaves: what its kind carries, and what the encounter adds.
@@ -240,6 +244,7 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
 {
     const int number = block.Number();
     auto& slots = save.WorldStateData.EnemyPartyActorSlots[number];
+    const bool isUnrolled = std::ranges::count(block.fields, "unrolled", &Field::name) > 0;
     for (const Field& line : block.fields) {
         if (line.name != "enemy")
             continue;
@@ -252,7 +257,7 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
         const int slot = EnemiesFrom * number + place;
         slots.push_back(static_cast<std::int16_t>(slot));
         SaveGameCombatData& fighter = save.CombatStateData.at(slot);
-        ReadEnemy(save.ActorStateData.at(slot), fighter, creature);
+        ReadEnemy(save.ActorStateData.at(slot), fighter, creature, isUnrolled);
         fighter.XOnGrid = EnemyColumns.at(static_cast<std::size_t>(place));
         fighter.YOnGrid = EnemyRow;
         if (auto pack = PackOf(sources, block, creature))

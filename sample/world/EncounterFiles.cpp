@@ -90,7 +90,7 @@ DefCombEntry Fight(const Sources& sources, const Block& block)
             enemy.CreatureNumber = static_cast<std::uint16_t>(Creature(sources, line.text, line.place).Number());
             enemy.PrimarySpawnX = InTile(x);
             enemy.PrimarySpawnY = InTile(y);
-        } else if (line.name != "is" && line.name != "holds") {
+        } else if (line.name != "is" && line.name != "holds" && line.name != "unrolled") {
             throw line.Unknown();
         }
     }
