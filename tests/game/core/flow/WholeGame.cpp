@@ -167,12 +167,13 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 }
 
-/// Nobody reads the header of the new game's file.
+/// The map before a chapter is only looked at, and nobody reads the header of the new game's file.
 TEST(NewGame, BeginsOnAnOddCopy)
 {
     const TestFolder folder;
     const Path copy = folder / "copy", start = copy / "STARTUP.GAM";
     std::filesystem::copy(SampleGame(), copy, std::filesystem::copy_options::recursive);
+    WriteFile(copy / "REQ_FMAP.DAT", "of another edition"); // takes the place of the archived one
     Data bytes = ReadFile(start, 1 << 20);
     bytes.insert(bytes.begin(), SaveGameOffsets::HeaderSize, std::byte{});
     WriteFile(start, bytes);
