@@ -50,6 +50,8 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
     _game.Marching.PartyDirtyFlags = 0;
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
+    if (_game.Progress.PartyDeathState != 0) // may be left from an earlier defeat
+        RecomputePartyDeathState();
 }
 
 void PartyMembers::Clear()

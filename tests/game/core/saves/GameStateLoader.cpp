@@ -104,6 +104,13 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
 }
 
+TEST_F(Loading, TheMarkOfAnEarlierDefeatMeansNothing)
+{
+    constexpr int mark = SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyDeathState;
+    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("lost.gam", [](Data& d) { d[mark] = std::byte{2}; }))));
+    EXPECT_FALSE(session->PartyIsDown());
+}
+
 TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
 {
     ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("padded.gam", [](Data& d) { d.resize(d.size() + 115); }))));
