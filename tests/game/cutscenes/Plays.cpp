@@ -67,6 +67,7 @@ public:
         _scripts->ResourceFiles = {{1, "OWN.TTM"}};
         _scripts->Animations = {{.Id = 1, .Tag = "Opens", .Script = "START scene_1"},
                                 {.Id = 2, .Tag = "Goes on", .Script = "START scene_2"}};
+        _animation->Id = "OWN.TTM";
         _animation->Frames = std::move(frames);
     }
 
@@ -182,7 +183,7 @@ std::vector<Frame> LongScene()
     return {
         TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 7}), FillAll(), Do<PlaySound>({Wind}),
                         Do<FadeIn>({0, 256, 0, 2})}),
-        {.Commands = {Do<PlaySound>({17}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
+        {.Commands = {Do<PlaySound>({46}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
         {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},
     };
 }
@@ -361,7 +362,7 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
         TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<DialogCommand>({4, 0})}),
         {.Commands = {Do<EndScene>()}},
         TaggedFrame(2, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 16}), FillAll(), Do<SetRange1>({16, 23}),
-                        TurnColors(), Do<PlaySound>({17})}),
+                        TurnColors(), Do<PlaySound>({46})}),
         {.Commands = {Do<DialogCommand>({4, 0}), Do<GotoFrame>({2})}},
     });
     bool isHeld = false;
@@ -438,6 +439,7 @@ TEST(Cutscenes, GoOnWithoutWhatIsDamaged)
     const auto lines = std::ranges::count_if(log.All(), [](const std::string& line) {
         return !line.starts_with("Debug") && line.find("jump to tag") == line.npos;
     });
-    EXPECT_LE(lines, std::ssize(broken)) << log.Text();
+    EXPECT_LE(lines, 2 * std::ssize(broken)) << log.Text();
+    EXPECT_NE(log.Text().find("OWN.TTM, frame 0: LoadPaletteResource('NONE.PAL');"), std::string::npos);
     EXPECT_EQ(theatre.Left(), "");
 }
