@@ -71,6 +71,8 @@ void CutsceneState::DrawPens(int picture)
 
 void CutsceneState::Present()
 {
+    if (IsHurried)
+        return;
     _needs.View->Show();
     _needs.Pages->CutsceneFrameShown();
 }

@@ -51,7 +51,7 @@ public:
     };
     std::array<PenRange, 3> Ranges; // parts of the palette whose colours a command can rotate
 
-    /// True once the player wants to skip: fades and wipes end at once, and no dialogue opens.
+    /// True while scenes are skipped: fades and wipes end at once, no dialogue opens, and no picture is shown.
     bool IsHurried = false;
     /// True while the same frames repeat. Their commands aren't logged again.
     bool IsRepeating = false;

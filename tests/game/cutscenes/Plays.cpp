@@ -400,6 +400,38 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
     EXPECT_EQ(theatre.Left(), "");
 }
 
+TEST(Cutscenes, APictureThatStaysLetsOthersSpeakThoughItMoves)
+{
+    const struct {
+        const char* what;
+        CutsceneTags scene;
+        double silentFor;
+    } cases[] = {
+        {"it is seen for three seconds", {.Tags = {"opens"}}, 3},
+        {"it was seen before", {.Seen = {"opens"}}, 0},
+        {"it is only alive", {.Seen = {"opens"}, .Life = {"goes on"}}, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<PlaySound>({46})}),
+                         {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},
+                         TaggedFrame(2, {Do<SetFramesDuration>({60000}), Do<SetColors>({0, 10}), FillAll()})});
+        const Task<bool> play = theatre.scenes.PlayCutsceneTagsAsync({
+            .Name = "OWN",
+            .Seen = c.scene.Seen,
+            .Tags = c.scene.Tags,
+            .HoldUntil = CancelToken(),
+            .Life = c.scene.Life,
+        });
+        theatre.game.Play(std::max(0.1, c.silentFor - 0.2));
+        EXPECT_EQ(theatre.Left().find("keys") != std::string::npos, c.silentFor > 0);
+        theatre.game.Play(0.3);
+        EXPECT_EQ(theatre.Left(), " view");
+        EXPECT_EQ(theatre.audience->sounds, 0);
+        EXPECT_EQ(theatre.game.Picture().pixels[0].g > 100, !c.scene.Life.empty());
+    }
+}
+
 TEST(Cutscenes, GoOnWithoutWhatIsDamaged)
 {
     constexpr int far = std::numeric_limits<int>::max();
