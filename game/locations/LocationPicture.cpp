@@ -43,11 +43,11 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     std::ranges::copy(asked, std::back_inserter(last));
     const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync(std::move(tags));
     Forget(play, _logger);
-    co_await Until([=] { return *isHeld || play.IsDone(); });
+    co_await Until([=] { return *isHeld || play.IsDone(); }); // a room without a picture is dark
     before.Cancel();
-    _scene = *isHeld ? scene : nullptr;
+    _scene = scene;
     _script = script;
-    co_return *isHeld;
+    co_return true;
 }
 
 void LocationPicture::End()

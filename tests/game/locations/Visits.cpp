@@ -248,7 +248,7 @@ TEST(Town, LacksThings)
         {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = room.IdleAnimationTag = 99; },
          false},
         {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, false},
-        {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, false},
+        {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
