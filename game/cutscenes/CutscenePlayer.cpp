@@ -42,7 +42,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
 CutscenePlayer::~CutscenePlayer()
 {
     TakeWordsBack();
-    for (const std::string& sound : _loops)
+    for (const std::string& sound : _state->Loops)
         _needs.Music->StopSound(sound);
 }
 
@@ -186,7 +186,7 @@ void CutscenePlayer::TakeWordsBack()
 void CutscenePlayer::StartSounds()
 {
     for (const auto& sound : std::exchange(_state->Requests.Audio, {})) {
-        if (_state->IsHurried)
+        if (_state->IsHurried && !sound->IsLooping)
             continue;
         _logger.LogInformation("Starting audio: {AudioResourceName} ({AudioType})", sound->Name, sound->AudioType);
         const SfxPayload data = SfxPayload::Of(*sound, SoundDriver::SoundBlaster);
@@ -200,9 +200,12 @@ void CutscenePlayer::StartSounds()
             _needs.Music->PlaySong(sound);
             continue;
         }
-        _needs.Music->PlaySfx(sound);
+        const auto previous = Previous.lock();
+        const bool goesOn = previous && previous->_state->Loops.erase(sound->Id) > 0;
+        if (!goesOn)
+            _needs.Music->PlaySfx(sound);
         if (sound->IsLooping)
-            _loops.insert(sound->Id);
+            _state->Loops.insert(sound->Id);
     }
 }
 

@@ -40,6 +40,8 @@ public:
     /// Shows the last picture, and what moves in it, until Leave.
     Task<> HoldAsync();
     std::function<void()> OnHeld; // called when others may speak and take keys, at the latest by HoldAsync
+    /// The play whose picture this one replaces. Sounds without an end that both have go on.
+    std::weak_ptr<CutscenePlayer> Previous;
 
     /// Does the same as Escape.
     void Cancel();
@@ -67,7 +69,6 @@ private:
     Connection _keys, _hiddenCursor, _patience;
     CancelSource _leaving, _waits;
     bool _isAlive = false, _isHeld = false, _hasSpoken = false;
-    std::set<std::string> _loops;            // sounds that repeat until they are stopped
     std::optional<std::size_t> _comesBackTo; // the frame from which the last scene repeats
 };
 

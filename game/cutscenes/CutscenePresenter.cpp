@@ -58,7 +58,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         },
         PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
     const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
-    _latest = player;
+    player->Previous = std::exchange(_latest, player);
     _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
     co_return {animator, player};
 }

@@ -28,6 +28,7 @@ void AddSounds(AnimationCommandMap& map)
     });
     map.On<StopSound, StopSoundPlayback>([](const auto& c, CutsceneState& state) {
         state.Music().StopSound(std::to_string(c.SoundId));
+        state.Loops.erase(std::to_string(c.SoundId));
         if (std::is_same_v<decltype(c), const StopSound&> && !state.IsRepeating)
             logger.LogInformation("Requested to stop sound with ID: {SoundId}", c.SoundId);
     });

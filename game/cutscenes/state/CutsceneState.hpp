@@ -39,6 +39,7 @@ public:
     std::map<int, std::string> PaletteFiles; // keys are the palettes' slots
     ScenePictures Pictures;
     FrameRequests Requests;
+    std::set<std::string> Loops; // sounds that repeat until they are stopped
 
     // Both are indexes into the palette.
     int ForegroundColor = 0;

@@ -432,6 +432,26 @@ TEST(Cutscenes, APictureThatStaysLetsOthersSpeakThoughItMoves)
     }
 }
 
+TEST(Cutscenes, ASoundWithoutAnEndGoesOnInTheNextPicture)
+{
+    Theatre theatre({TaggedFrame(1, {Do<PlaySound>({Wind})}), {.Commands = {Do<EndScene>()}}});
+    CancelSource first, second;
+    const auto show = [&](CancelSource& end, std::vector<std::string> seen, std::vector<std::string> tags) {
+        Forget(theatre.scenes.PlayCutsceneTagsAsync(
+            {.Name = "OWN", .Seen = std::move(seen), .Tags = std::move(tags), .HoldUntil = end.Token()}));
+        theatre.game.Play(0.5);
+    };
+    show(first, {}, {"opens"});
+    show(second, {"opens"}, {});
+    first.Cancel();
+    theatre.game.Play(0.5);
+    EXPECT_EQ(theatre.audience->loops.size(), 1u);
+    EXPECT_EQ(theatre.audience->sounds, 1) << "it doesn't begin again";
+    second.Cancel();
+    theatre.game.Play(0.5);
+    EXPECT_EQ(theatre.Left(), "");
+}
+
 TEST(Cutscenes, GoOnWithoutWhatIsDamaged)
 {
     constexpr int far = std::numeric_limits<int>::max();
