@@ -23,6 +23,18 @@ SoundTrack TrackOf(const Field& plays, int length)
     return track;
 }
 
+/// Makes the notes for General MIDI those for a card with instruments of its own, where other numbers mean the same.
+void TurnInstruments(SoundVersion& version)
+{
+    constexpr int kind = 0xF0, programChange = 0xC0, last = 127;
+    for (SoundTrack& track : version.tracks) {
+        for (SoundEvent& event : track.events) {
+            if ((event.status & kind) == programChange)
+                event.data[0] = last - event.data[0];
+        }
+    }
+}
+
 SoundSample Thud(int length)
 {
     SoundSample sample{.rate = 11025};
@@ -35,7 +47,8 @@ SoundSample Thud(int length)
 
 Sound SoundOf(const Block& block)
 {
-    constexpr int cards[] = {0, 7}; // the old sound cards whose versions the game reads
+    constexpr int soundBlaster = 0, generalMidi = 7;
+    std::vector cards{soundBlaster, generalMidi};
     Sound sound{.number = block.Number(), .name = block.title};
     SoundVersion version;
     std::vector<Field> parts;
@@ -50,6 +63,8 @@ Sound SoundOf(const Block& block)
             version.sample = Thud(field.Number(0));
         else if (field.name == "loops")
             sound.loops = true;
+        else if (field.name == "card") // the only one that has a version
+            cards = {field.Number(0)};
         else
             throw field.Unknown();
     }
@@ -57,6 +72,8 @@ Sound SoundOf(const Block& block)
     for (const int card : cards) {
         version.card = card;
         sound.versions.push_back(version);
+        if (card == soundBlaster && !parts.empty())
+            TurnInstruments(sound.versions.back());
     }
     return sound;
 }

@@ -408,6 +408,7 @@ TEST(TownService, ASmithSellsWhenHisDialogueSaysSo)
     for (const bool sells : {false, true}) {
         HastyGuest guest(std::make_shared<ScriptedDialogs>(std::map{std::pair(smith, sells ? lookAtMyGoods : 0)}));
         guest.Enter(1, 'F');
+        guest.game.Play(3);
         guest.Use(anvil);
         guest.game.Play(2);
         EXPECT_TRUE(guest.Reads("#item_grid"));
