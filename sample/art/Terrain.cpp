@@ -6,7 +6,7 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// Surfaces and things of the zones. Zones have other colours for the first pens, so none are used.
+// Surfaces and things of the zones. Zones have other colours for the first pens, so only moss on walls uses one.
 
 namespace Quillmere::Sample {
 
@@ -373,9 +373,11 @@ void Wall(Picture& to, int seed, bool hasBeams)
     }
 }
 
+/// Stones, with moss between some of them.
 void Blocks(Picture& to, Ramp ramp, int height)
 {
     constexpr int length = 32;
+    constexpr Pen moss = 0; // the colour of the ground
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
             const int row = y / height, along = x + row % 2 * length / 2;
@@ -383,7 +385,8 @@ void Blocks(Picture& to, Ramp ramp, int height)
             const int u = along % length, v = y % height;
             const double worn = Clouds(u / 9.0, v / 2.2, 40 + stone, 3) - 0.5;
             const double edge = u == 0 || v == 0 ? -0.24 : u == 1 || v == 1 ? 0.07 : v == height - 1 ? -0.08 : 0;
-            to.Set(x, y, Plain(ramp, 0.57 + 0.28 * worn + edge));
+            const bool isMossy = v < 4 && row > 0 && Clouds(x / 6.0, row, 44, 2) > 0.58 + 0.05 * v;
+            to.Set(x, y, isMossy ? moss : Plain(ramp, 0.57 + 0.28 * worn + edge));
         }
     }
 }
