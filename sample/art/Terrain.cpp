@@ -54,8 +54,8 @@ DRAW("Z02L")
         Draw(to, strip, 80 + strip.y);
 }
 
-// Hills all round the valley; the four pictures join to a ring. Their upper left pixel is the sky's
-PICTURES("Z01H", {4, 256, 29});
+// Hills all round the valley: a ring of four pictures, one a pixel narrower. Their upper left pixel is the sky's
+PICTURES("Z01H", {3, 256, 29}, {1, 255, 29});
 DRAW("Z01H", 0, 3)
 {
     constexpr int ring = 1024;

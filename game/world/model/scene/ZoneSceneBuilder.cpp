@@ -13,6 +13,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/world/TileFileName.hpp"
 #include "game/world/model/rules/FogColor.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
@@ -328,24 +329,19 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
         _logger.LogDebug("No horizon BMX {Addr} for zone {Zone}", _id + "H.BMX", _id);
         return;
     }
-    const std::vector<Rgba>& palette = _scene->Context->Palette();
-    std::vector<TexturePtr> panels;
-    try {
+    ReadOrLeaveOut(_id, "its hills", [&] {
+        const std::vector<Rgba>& palette = _scene->Context->Palette();
+        std::vector<TexturePtr> panels;
         for (const BmImage& image : set->Images) {
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
-    } catch (const Error&) { // a zone without hills is good enough
-        _logger.LogDebug(std::current_exception(), "Failed to load horizon BMX for zone {Zone}", _id);
-        return;
-    }
-    _logger.LogDebug("Loaded {Count} horizon panels for zone {Zone}", panels.size(), _id);
-    auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
-    if (!horizon.Initialize(panels))
-        return;
-    _scene->Environment->Horizon = &horizon;
-    _scene->Environment->SkyColor =
-        _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
+        auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
+        horizon.Initialize(panels);
+        _scene->Environment->Horizon = &horizon;
+        _scene->Environment->SkyColor =
+            _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
+    });
 }
 
 Task<> ZoneSceneBuilder::Build::AddSky()
