@@ -80,6 +80,7 @@ public:
         SortLand();
         _scene->ShowDetail(_needs.Preferences->Current().DetailLevel);
         co_await AddSky();
+        TellWhatIsMissing();
         co_return std::move(_scene);
     }
 
@@ -106,6 +107,7 @@ private:
     Task<> AddOpenEdges();
     Task<> AddGroundBeyond(Rgba color);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
+    void TellWhatIsMissing() const;
     Task<> AddSky();
     void SortLand();
     void RememberForMap(SceneObject& branch);
@@ -122,6 +124,7 @@ private:
     std::shared_ptr<WorldModelLoader> _mapModels; // models for the map of an underground zone
     Handle<SceneObject> _mapRoot;
     int _mapModelCount = 0;
+    int _farThings = 0, _unknownThings = 0; // left out
     std::vector<ProximityRecord> _records;
 };
 
@@ -196,6 +199,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
     _scene->Residency.Register(tile, {parents.Terrain, parents.Entities});
+    _farThings += file->DiscardedItems;
     int indexInTile = 0;
     for (const WorldItem& item : file->Items) {
         co_await AddThing(item, tile, indexInTile++, parents, mapParent);
@@ -210,8 +214,10 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
                                          WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
 {
     const auto known = _entries.find(item.EntityKey);
-    if (known == _entries.end())
+    if (known == _entries.end()) {
+        _unknownThings++;
         co_return;
+    }
     WorldEntityBuilder::Placed placed{.Entry = known->second,
                                       .TypeId = item.TypeId,
                                       .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
@@ -342,6 +348,14 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
         _scene->Environment->SkyColor =
             _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
     });
+}
+
+void ZoneSceneBuilder::Build::TellWhatIsMissing() const
+{
+    if (_farThings > 0)
+        LeaveOut(_id, fmt::format("{} of its things", _farThings), "They lie far from their tiles.");
+    if (_unknownThings > 0)
+        LeaveOut(_id, fmt::format("{} of its things", _unknownThings), "Its table doesn't have them.");
 }
 
 Task<> ZoneSceneBuilder::Build::AddSky()

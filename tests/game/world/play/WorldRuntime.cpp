@@ -23,6 +23,7 @@
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -211,6 +212,21 @@ TEST(TreesOfMods, AreAsLargeAsTheyMayGrowAndShareTheirPicture)
     EXPECT_GT(old, 0);
     EXPECT_FLOAT_EQ(largest({{.Folder = mod}}), old * 1.5f);
     EXPECT_EQ(materials.size(), 1u);
+}
+
+/// So whoever misses half a village finds out why.
+TEST(LandOfMods, TellsWhatItLacks)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "WLD");
+    WriteFile(mod / "WLD/T011016.json", R"({"Items": [{"TypeId": 999, "EntityKey": "none"}], "DiscardedItems": 2})");
+    const LogLines log;
+    HeadlessGame game([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; });
+    BeginSampleGame(game.services.Get<GameSession>());
+    StandAt(game.services.Get<GameSession>(), "1/10,16:12,14");
+    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+    EXPECT_NE(log.Text().find("Z01 goes without 2 of its things: They lie far"), std::string::npos);
+    EXPECT_NE(log.Text().find("Z01 goes without 1 of its things: Its table"), std::string::npos);
 }
 
 } // namespace Quillmere
