@@ -12,9 +12,11 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldModelLoader.hpp"
@@ -75,6 +77,17 @@ TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
     EXPECT_THROW(Finish(world->BuildAsync()), Errors::NotFound);
     EXPECT_FALSE(world->IsBuilt());
     EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
+}
+
+TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
+{
+    Enter("2/21,20:4,20");
+    const auto seen = [this] { return world->Scene()->Root->FindAll<RoamingActor>().size(); };
+    PlayUntil([&] { return seen() > 0; });
+    world->Scene()->Automap->Show(session->AutomapVisits, session->Place.CurrentZone);
+    EXPECT_EQ(seen(), 0u);
+    world->Scene()->Automap->Hide();
+    EXPECT_GT(seen(), 0u);
 }
 
 /// The zone's files say where the ground is.
