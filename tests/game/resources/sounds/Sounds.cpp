@@ -9,6 +9,7 @@
 #include "game/resources/sounds/AudioParser.hpp"
 #include "game/resources/sounds/AudioResourceProvider.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -145,8 +146,33 @@ TEST(AudioResourceProvider, FindsSoundsAndTheirNames)
     EXPECT_EQ(provide(archive), "tap");
 
     EXPECT_THROW(provide(Sample::EncodeSoundArchive(std::vector{SoundWith(7, {})})), Errors::MissingKey); // too short
-    EXPECT_THROW(provide(Bytes("SND:....IMF:")), Errors::InvalidData);
     EXPECT_TRUE(AudioResourceProvider("/nowhere").GetDictionary().empty());
+}
+
+TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
+{
+    constexpr std::ptrdiff_t placeOfFirst = 23;
+    const Data whole = Sample::EncodeSoundArchive(std::vector{SoundWith(7, {}), SoundWith(8, {})});
+    Data unused = whole; // the number has no sound
+    std::fill_n(unused.begin() + placeOfFirst, 4, std::byte{0xFF});
+    const struct {
+        Data archive;
+        std::size_t sounds;
+        std::string_view line;
+    } cases[] = {
+        {whole, 2, ""},
+        {unused, 1, "Warning Copy: ZAZ.IR goes without sound 7: A place before the start of the data."},
+        {Bytes("SND:....IMF:"), 0,
+         "Warning Copy: ZAZ.IR goes without all sounds: Expected INF tag, got IMF at position 0000000C"},
+        {Bytes("x"), 0, "Warning Copy: ZAZ.IR goes without all sounds: Expected SND tag, got x at position 00000001"},
+    };
+    for (const auto& c : cases) {
+        const TestFolder folder;
+        WriteFile(folder / "ZAZ.IR", c.archive);
+        const LogLines log;
+        EXPECT_EQ(AudioResourceProvider(folder).GetDictionary().size(), c.sounds);
+        EXPECT_EQ(log.Text(), c.line);
+    }
 }
 
 TEST(AudioResourceProvider, JoinsTheOtherFiles)
