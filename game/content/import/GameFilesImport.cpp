@@ -6,7 +6,6 @@
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/log/Logger.hpp"
-#include "game/resources/LeaveOut.hpp"
 #include "game/resources/creatures/CombatAffinityReader.hpp"
 
 #include <cerrno>
@@ -163,12 +162,10 @@ private:
         _refused = "io";
 
         for (const SourceFile& file : files) {
-            const Path to = copy.path / file.name;
-            const auto write = [&] { Write(file, to); };
-            if (!CombatAffinityReader::IsProgram(file.name))
-                write();
-            else if (!ReadOrLeaveOut("The copy", file.name, write) || !CombatAffinityReader::TryLoad(to))
-                std::filesystem::remove(to); // of all programs only one is of use
+            if (CombatAffinityReader::IsProgram(file.name))
+                WriteIfOfUse(file, copy.path / file.name);
+            else
+                Write(file, copy.path / file.name);
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
@@ -195,10 +192,22 @@ private:
         });
         written.Flush();
     }
+    /// Of all programs beside the game only one is of use. One that can't be read costs no more than itself.
+    void WriteIfOfUse(const SourceFile& program, const Path& to)
+    {
+        try {
+            Write(program, to);
+            if (CombatAffinityReader::TryLoad(to))
+                return;
+        } catch (const Error&) {
+            _logger.LogWarning(std::current_exception(), "{File} isn't brought in", program.name);
+        }
+        std::filesystem::remove(to);
+    }
     /// Logs the reason. The player gets a sentence for `code`.
     ImportResult Fail(std::string code) const
     {
-        Logger("Quillmere.GameFilesImport").LogError(std::current_exception(), "The copy can't be brought in");
+        _logger.LogError(std::current_exception(), "The copy can't be brought in");
         return {GameFilesCheck::Check(_destination), std::move(code)};
     }
 
@@ -208,6 +217,7 @@ private:
     const std::string _damaged;
     std::string _refused = "io"; // the code for an error of the file system at this point
     std::int64_t _total = 0;     // bytes written so far
+    const Logger _logger = Logger("Quillmere.GameFilesImport");
 };
 
 void ReadInBlocks(const Path& file, const Take& take)
