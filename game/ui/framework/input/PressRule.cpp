@@ -67,7 +67,7 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
 {
     const auto target = _needs.Layers->Target();
     const auto press = Pressed();
-    if (!target || !target->MustBeSeen || !press)
+    if (!target || !target->MustBeSeen || !target->MustBeSeen() || !press)
         return true;
     const bool onlyMarks =
         clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
