@@ -235,6 +235,7 @@ TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
     EXPECT_EQ(book->text, "");
     game.Finish(comes);
     game.Play(0.3); // the book has a list, which must have been seen
+    EXPECT_EQ(std::exchange(book->heard, {}), (Lines{"cancel", "cancel"})) << "a no counts as soon as it is there";
     press();
     EXPECT_EQ(book->heard, (Lines{"submit", "cancel"}));
     EXPECT_EQ(book->text, "n");
