@@ -6,7 +6,7 @@ namespace Quillmere::Sample {
 
 enum class Action { Walk, Fall, Swing, Thrust, Shoot, WindUp, Cast };
 
-struct Moment {
+struct ActionMoment {
     Action action = Action::Walk;
     int frame = 0;
     int frames = 1;
@@ -33,8 +33,8 @@ inline constexpr Vec2 FigureFeet{12, 22};
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
 
 // Creatures that aren't people. They stand on the origin and look at us.
-Clay BrineNewt(const Moment&);
-Clay LampMoth(const Moment&);
-Clay PotCrab(const Moment&);
+Clay BrineNewt(const ActionMoment&);
+Clay LampMoth(const ActionMoment&);
+Clay PotCrab(const ActionMoment&);
 
 } // namespace Quillmere::Sample

@@ -25,7 +25,7 @@ const std::vector<Run> Sets[3] = {
 };
 
 /// The moment that a picture shows, and the side from which it is seen.
-std::pair<Moment, int> MomentOf(int set, int number)
+std::pair<ActionMoment, int> MomentOf(int set, int number)
 {
     for (const Run& run : Sets[set]) {
         const int pictures = run.frames * static_cast<int>(run.octants.size());
@@ -36,7 +36,7 @@ std::pair<Moment, int> MomentOf(int set, int number)
     throw Errors::IndexOutOfRange();
 }
 
-Pose PoseOf(const Moment& moment)
+Pose PoseOf(const ActionMoment& moment)
 {
     const float share = moment.Share();
     Pose pose;
@@ -100,11 +100,11 @@ Pose PoseOf(const Moment& moment)
 }
 
 /// Makes a fighter's model for a moment.
-using Model = std::function<Clay(const Moment&)>;
+using Model = std::function<Clay(const ActionMoment&)>;
 
 Model Human(const Look& look)
 {
-    return [&look](const Moment& moment) { return Person(look, PoseOf(moment)); };
+    return [&look](const ActionMoment& moment) { return Person(look, PoseOf(moment)); };
 }
 
 const std::map<std::string_view, Model> Fighters = {

@@ -41,8 +41,8 @@ Pen Lighter(Pen, int steps);
 Palette MakePalette(Color signature);
 
 /// A zone's palette has colours of its own for the ground: in a valley green, in a mine slate.
-enum class Ground { Valley, Mine };
-Palette MakeZonePalette(Color signature, Ground);
+enum class ZoneGround { Valley, Mine };
+Palette MakeZonePalette(Color signature, ZoneGround);
 
 /// The pen whose colour is nearest, among those from `first` on.
 Pen NearestPen(const Palette&, Color, int first = 0);

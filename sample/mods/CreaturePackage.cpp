@@ -121,7 +121,7 @@ Data CreaturePackage::Png() const
 {
     constexpr int longest = 4;
     const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
-    const Palette colors = MakeZonePalette({}, Ground::Valley);
+    const Palette colors = MakeZonePalette({}, ZoneGround::Valley);
     IndexedImage sheet{.Width = At(longest, width),
                        .Height = At(static_cast<int>(Tags().size()), height),
                        .Palette = {colors.begin(), colors.end()},

@@ -20,7 +20,7 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
     else
-        screen.Add<MenuLayerHost>(services, Keys == Menu).MustBeSeen = MustBeSeen;
+        screen.Add<MenuLayerHost>(services, Keys == Menu).MustBeSeen = [is = MustBeSeen] { return is; };
 }
 
 } // namespace Quillmere
