@@ -9,17 +9,16 @@ namespace {
 
 constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
 
-/// Makes a track of one instrument, as loud as possible because songs play meanwhile. A note ends by a loudness of 0,
-/// since the old player knows no other way.
+/// Makes a track of one instrument, as loud as possible because songs play meanwhile.
 SoundTrack TrackOf(const Field& plays, int length)
 {
-    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90;
+    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90, noteOff = 0x80;
     constexpr int volume = 7, loud = 127;
     SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}},
                                 {.status = controlChange, .data = {volume, loud}}}};
     for (std::size_t i = 1; i < plays.words.size(); i++) {
         track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
-        track.events.push_back({.delay = length, .status = noteOn, .data = {plays.Number(i), 0}});
+        track.events.push_back({.delay = length, .status = noteOff, .data = {plays.Number(i), 0}});
     }
     return track;
 }

@@ -64,7 +64,7 @@ protected:
 TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 {
     constexpr int evening = 20 * GameTime::UnitsPerHour;
-    session.Clock.Advance(GameTime::UnitsPerDay + evening - session.Clock.Ticks() % GameTime::UnitsPerDay);
+    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = evening;
     Hurt(60);
     session.Progress.PartyGold = 365;
     Enter(1, 'C');
