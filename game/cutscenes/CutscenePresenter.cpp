@@ -32,7 +32,7 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 
 auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Task<Cutscene>
 {
-    const auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
+    auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
     std::shared_ptr<const AnimationResource> animation;
     if (!animator || animator->ResourceFiles.empty()) {
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
@@ -42,10 +42,14 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         if (!animation)
             _logger.LogError("Failed to load animation resource {FileName}", file);
     }
-    if (!animation) {
+    if (!animation && kind != CutscenePlayer::Kind::Held) {
         _logger.LogError("{Caller}: LoadCutsceneResource returned null for '{CutsceneName}'. Aborting.", caller, name);
         co_return {};
     }
+    if (!animator)
+        animator = std::make_shared<const AnimatorResource>();
+    if (!animation)
+        animation = std::make_shared<const AnimationResource>();
     _logger.LogDebug("{Caller}: Cutscene '{CutsceneName}' loaded successfully.", caller, name);
     const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL");
     const auto state = std::make_shared<CutsceneState>(

@@ -30,7 +30,8 @@ public:
     virtual ScreenPtr View() = 0;
     /// Returns false when the cut-scene is missing, or when the player ended it in attract mode.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts beneath all screens. Returns false when the cut-scene is missing.
+    /// Plays scripts beneath all screens. When the cut-scene is missing, only the backdrop stays; without HoldUntil
+    /// nothing is shown, and this returns false.
     /// To replace a held picture, wait for the new one's OnHeld, then cancel the old one's HoldUntil.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
     /// The picture file and the palette in a slot of the latest cut-scene.

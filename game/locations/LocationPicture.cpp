@@ -9,12 +9,13 @@
 
 namespace Quillmere {
 
-std::vector<std::string> LocationPicture::TagsOf(const AnimatorResource& scripts, int script) const
+std::vector<std::string> LocationPicture::TagsOf(const AnimatorResource* scripts, int script) const
 {
-    if (const auto tag = GdsSceneRules::AnimationTagFor(scripts, script))
+    if (!scripts || script < 1)
+        return {};
+    if (const auto tag = GdsSceneRules::AnimationTagFor(*scripts, script))
         return {*tag};
-    if (script > 0)
-        _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts.Id, script);
+    _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts->Id, script);
     return {};
 }
 
@@ -24,10 +25,9 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     if (isHere && (script < 1 || script == _script))
         co_return true;
     const auto scripts = co_await _resources->GetOrLoadAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
-    if (!scripts || _hasEnded)
-        co_return false;
-    const auto wayIn = TagsOf(*scripts, scene->EntryAnimationTag), asked = TagsOf(*scripts, script);
-    if (asked.empty() && (isHere || wayIn.empty()))
+    const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag), asked = TagsOf(scripts.get(), script);
+    const bool hasNone = scripts && asked.empty() && (isHere || wayIn.empty());
+    if (hasNone || _hasEnded)
         co_return false;
 
     CancelSource before = std::exchange(_shown, CancelSource());
@@ -43,7 +43,7 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     std::ranges::copy(asked, std::back_inserter(last));
     const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync(std::move(tags));
     Forget(play, _logger);
-    co_await Until([=] { return *isHeld || play.IsDone(); }); // a room without a picture is dark
+    co_await Until([=] { return *isHeld || play.IsDone(); });
     before.Cancel();
     _scene = scene;
     _script = script;

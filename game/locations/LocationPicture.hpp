@@ -27,7 +27,7 @@ public:
     void End();
 
 private:
-    std::vector<std::string> TagsOf(const AnimatorResource& scripts, int script) const;
+    std::vector<std::string> TagsOf(const AnimatorResource* scripts, int script) const;
 
     const std::shared_ptr<IResourceCache> _resources;
     const std::shared_ptr<ICutscenePresenter> _cutscenes;

@@ -247,7 +247,7 @@ TEST(Town, LacksThings)
         {"words", [](GdsScene& room, AnimatorResource&) { room.SceneDialogId = 199999; }, true, false},
         {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = room.IdleAnimationTag = 99; },
          false},
-        {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, false},
+        {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, true},
         {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, true},
     };
     for (const auto& c : cases) {
@@ -258,6 +258,8 @@ TEST(Town, LacksThings)
         visitor.game.Play(3);
         EXPECT_EQ(visitor.places.IsOpen(), c.isEntered);
         EXPECT_EQ(visitor.Reads("Fennel Cross"), c.isEntered && c.hasSign);
+        if (c.isEntered)
+            EXPECT_GT(visitor.game.Picture().pixels[0].r, 50) << "there is a page for the words, which are black";
         visitor.Press("escape");
         visitor.game.Finish(visitor.visit);
         EXPECT_EQ(visitor.Left(), "");
