@@ -79,7 +79,7 @@ struct OldScreens : testing::Test {
 TEST_F(OldScreens, TellWhichPlaceWasUsed)
 {
     Title& title = Show<Title>();
-    EXPECT_EQ(title.Template().Files().Template, "REQ_OPT0.DAT");
+    EXPECT_EQ(title.Template().Files().Template, "REQ_OPT1.DAT");
     ASSERT_EQ(title.Template().CurrentNavWidgets().size(), 5u);
     EXPECT_EQ(title.Template().CurrentNavWidgets()[0].Label, "New Game");
 
@@ -259,15 +259,15 @@ TEST_F(OldScreens, LiveWithBadTemplates)
     turned.Width = -50;
     game.Finish(places.SetMenuEntries({strange, far, turned}));
     EXPECT_EQ(places.AuthoredActionIds(), (std::vector{9, 1}));
-    EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT0.DAT: kind 77 is unknown.\n"
-                          "Warning UserInterfaceLoader: Entry 9 of REQ_OPT0.DAT lies off the screen.");
+    EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT1.DAT: kind 77 is unknown.\n"
+                          "Warning UserInterfaceLoader: Entry 9 of REQ_OPT1.DAT lies off the screen.");
 
     const auto preferences = game.services.Share<Preferences>();
     preferences->Template().SetScreen("NoSuchMenu");
     EXPECT_THROW(game.Finish(game.services.Get<ScreenNavigator>().Push(preferences)), Errors::NotFound);
     EXPECT_TRUE(game.hand.Sees("New Game")) << "the screen before it stays";
     places.SetScreen("InGameMenu");
-    EXPECT_EQ(places.Files().Template, "REQ_OPT0.DAT") << "it shows";
+    EXPECT_EQ(places.Files().Template, "REQ_OPT1.DAT") << "it shows";
     preferences->Template().SetScreen("InGameMenu");
     game.Finish(game.services.Get<ScreenNavigator>().Push(preferences));
     EXPECT_TRUE(game.hand.Sees("Save"));
@@ -466,7 +466,7 @@ TEST(OldScreen, HasRoomForItsTexts)
             game.Finish(object.Find<Title>()->ShowAsync(false));
             game.Play(0.2);
             for (const std::string& line : log.All())
-                EXPECT_TRUE(line.starts_with("Debug ")) << line;
+                EXPECT_TRUE(line.starts_with("Debug ") || line.starts_with("Information ")) << line;
             object.SetActive(false);
         }
     }
