@@ -8,6 +8,7 @@
 #include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/IResourceProvider.hpp"
+#include "game/resources/screens/PlainTemplates.hpp"
 
 #include <set>
 
@@ -194,6 +195,8 @@ std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& file
         if (const auto own = given.find(row.Screen); own != given.end()) {
             screen.Template = take(own->second, own->second == row.Template ? Choice::Named : Choice::Found);
             screen.Labels = take(FindLabels(row, screen.Template, labels), Choice::Found);
+        } else {
+            screen.Template = take(PlainTemplates::NameFor(row.Screen), Choice::StandIn);
         }
         screen.Form = take(FindForm(row, screen.Template, forms), Choice::Found);
         if (files.CanProvideResource(row.Background))
@@ -223,7 +226,7 @@ std::vector<std::string> DescribeScreenFiles(const std::map<std::string, ScreenF
     }
     std::string without;
     for (const auto& [name, screen] : screens) {
-        if (screen.Template.empty())
+        if (screen.Template.empty() || screen.Choices.at(screen.Template) == Choice::StandIn)
             without += fmt::format(" {},", name);
     }
     if (without.empty())

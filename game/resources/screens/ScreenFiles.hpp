@@ -16,10 +16,10 @@ BOOST_DESCRIBE_ENUM(Choice, Named, Found, StandIn)
 
 /// The files that a screen is made of.
 struct ScreenFiles {
-    std::string Template;                  // any .DAT of the old game; empty when none fits
-    std::string Labels;                    // LBL_*.DAT; empty for none
-    std::string Form;                      // IN_*.DAT; empty for none
-    std::string Background;                // *.SCX; empty for none
+    std::string Template;   // any .DAT of the old game, or one of the PlainTemplates; empty when there is none
+    std::string Labels;     // LBL_*.DAT; empty for none
+    std::string Form;       // IN_*.DAT; empty for none
+    std::string Background; // *.SCX; empty for none
     std::map<std::string, Choice> Choices; // by the names above
 };
 BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background, Choices))

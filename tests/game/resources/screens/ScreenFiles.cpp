@@ -87,9 +87,15 @@ TEST(ScreenFiles, AreFoundByWhatTheyHold)
          &ScreenFiles::Template, "COMBAT.DAT", Found},
         {"one menu for both", [](OtherCopy& copy) { copy.Remove("REQ_OPT1.DAT"); }, "MainMenu", &ScreenFiles::Template,
          "REQ_SMP1.DAT", Found},
+        {"others share nothing", [](OtherCopy& copy) { copy.Remove("REQ_SMP3.DAT"); }, "LoadGameMenu",
+         &ScreenFiles::Template, "LoadGameMenu.PLAIN", StandIn},
         {"a table doesn't fit into a question", {}, "CampMenu", &ScreenFiles::Template, "REQ_SMP6.DAT", Found},
         {"a missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {195}); }, "SaveGameMenu",
          &ScreenFiles::Template, "REQ_SMP4.DAT", Found},
+        {"too many missing buttons", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {194, 195}); },
+         "SaveGameMenu", &ScreenFiles::Template, "SaveGameMenu.PLAIN", StandIn},
+        {"the wrong missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {193}); },
+         "SaveGameMenu", &ScreenFiles::Template, "SaveGameMenu.PLAIN", StandIn},
         {"labels are called like their template", {}, "SaveGameMenu", &ScreenFiles::Labels, "LBL_SMP4.DAT", Found},
         {"or there is one for each switch", {}, "PreferencesMenu", &ScreenFiles::Labels, "LBL_PREF.DAT", Found},
         {"fields don't lie on lists", {}, "SaveGameMenu", &ScreenFiles::Form, "IN_SMP1.DAT", Found},
@@ -121,7 +127,7 @@ TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
     Lose(copy.Template("REQ_SMP1.DAT"), {31});
     copy.Remove("REQ_OPT0.DAT");
     const std::vector<std::string> told = lines();
-    for (const char* line : {"No template fits InGameMenu, of these:", "REQ_SMP1.DAT, TextButton 19 25 46 49 32 18",
-                             "REQ_FMAP.DAT, ImageButton 1"})
+    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN,", "No template fits InGameMenu, of these:",
+                             "REQ_SMP1.DAT, TextButton 19 25 46 49 32 18", "REQ_FMAP.DAT, ImageButton 1"})
         EXPECT_EQ(std::ranges::count(told, line), 1) << line << testing::PrintToString(told);
 }

@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "game/options/GameOptions.hpp"
@@ -146,6 +147,15 @@ TEST_F(OldScreens, HaveTogglesThatShowWhatTheScreenKnows)
 
     game.Play(0.2);
     EXPECT_TRUE(TextOverflowReport::Entries().empty()) << TextOverflowReport::Entries()[0].Text;
+
+    UiElement words = Area(206, 100);
+    words.ElementType = ElementType::Toggle;
+    words.IconBase = 50;
+    words.Label = "Music";
+    game.Finish(preferences.Template().SetMenuEntries({words}));
+    EXPECT_TRUE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
+    game.hand.Click("Music");
+    EXPECT_FALSE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
 }
 
 TEST_F(OldScreens, ChangeTheirPlacesByTheirIds)
@@ -448,16 +458,33 @@ TEST(OldScreen, MayLeaveWhatLiesBeneathInSight)
     EXPECT_FALSE(hasPicture(game.services.Get<Save>()));
 }
 
+namespace {
+/// The names of all screens with a template.
+std::map<std::string, ScreenFiles> ScreensOf(const Path& copy)
+{
+    auto screens = FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(copy));
+    std::erase_if(screens, [](const auto& screen) { return screen.second.Template.empty(); });
+    return screens;
+}
+} // namespace
+
 TEST(OldScreen, HasRoomForItsTexts)
 {
-    for (const bool areDrawn : {false, true}) {
+    const TestFolder folder;
+    const Path without = folder / "copy"; // without the templates that are known by their buttons
+    std::filesystem::copy(SampleGame(), without);
+    for (const auto& [name, files] : ScreensOf(SampleGame())) {
+        if (files.Choices.at(files.Template) == Choice::Found)
+            WriteFile(without / files.Template, "damaged");
+    }
+    for (const auto& [copy, areDrawn] :
+         {std::pair(SampleGame(), false), {SampleGame(), true}, {without, false}, {without, true}}) {
         ResetProcess();
-        HeadlessGame game;
+        HeadlessGame game({}, 1600, 1200, copy);
         GameOptions::SetEnhanced(areDrawn);
         Scene& scene = game.services.Get<Scene>();
-        for (const auto& [name, files] :
-             FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(SampleGame()))) {
-            SCOPED_TRACE(name);
+        for (const auto& [name, files] : ScreensOf(copy)) {
+            SCOPED_TRACE(files.Template);
             SceneObject& object = scene.Instantiate(name, [&](SceneObject& screen) {
                 OldScreen{.Name = name, .WithBackground = !files.Background.empty()}.AddTo(screen, game.services);
                 screen.Add<Title>();
