@@ -58,7 +58,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         },
         PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
     const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
-    _latest = player;
+    player->Previous = std::exchange(_latest, player);
     _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
     co_return {animator, player};
 }
@@ -144,18 +144,28 @@ Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) co
     if (!play.Backdrop.empty() && !player->State().ShowScreen(play.Backdrop))
         _logger.LogError("Backdrop {Backdrop} did not load.", play.Backdrop);
     const auto played = std::make_shared<std::set<int>>();
-    for (const std::string& tag : play.Tags) {
-        const auto& scripts = cutscene.Scripts->Animations;
-        const auto script = std::ranges::find_if(
-            scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
-        if (script != scripts.end())
-            co_await PlayScriptAsync(player, script->Script, played, true);
-        else
-            _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
-                             play.Name);
-    }
-    if (play.HoldUntil)
-        co_await player->HoldAsync(play.OnHeld);
+    const auto run = [&](std::vector<std::string> tags) -> Task<> {
+        for (const std::string& tag : tags) {
+            const auto& scripts = cutscene.Scripts->Animations;
+            const auto script = std::ranges::find_if(
+                scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
+            if (script != scripts.end())
+                co_await PlayScriptAsync(player, script->Script, played, true);
+            else
+                _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
+                                 play.Name);
+        }
+    };
+    player->OnHeld = play.OnHeld;
+    player->SetHurried(true);
+    co_await run(play.Seen);
+    player->SetHurried(false);
+    co_await run(play.Tags);
+    if (!play.HoldUntil)
+        co_return;
+    player->Live();
+    co_await run(play.Life);
+    co_await player->HoldAsync();
 }
 
 std::optional<SlotPicture> CutscenePresenter::TryGetSlotResources(int slot) const

@@ -1,10 +1,12 @@
 #include "game/resources/BuiltInResources.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
-#include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/resources/CanonicalSpace.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
 #include "game/resources/screens/PlainTemplates.hpp"
 #include "game/resources/state/ChapterCatalogBuilder.hpp"
 
@@ -22,6 +24,19 @@ template <>
 ChapterCatalog Make(std::string_view id, const IResourceProvider& provider)
 {
     return ChapterCatalogBuilder::Build(id, provider);
+}
+
+/// Copies provide the old game's program under this name, for it has the true numbers.
+template <>
+CombatAffinityTables Make(std::string_view id, const IResourceProvider& provider)
+{
+    try {
+        Stream program = provider.GetResourceStream(CombatAffinityTables::ResourceId);
+        return CombatAffinityExtractor::Extract(id, program);
+    } catch (const Error&) {
+        LeaveOut(id, "the old program's numbers", "the copy has no program, or one of another edition");
+        return CombatAffinityTables::CreateShipped(id);
+    }
 }
 
 template <>

@@ -70,6 +70,18 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
+TEST(ItemPage, LeavesRoomForNumbersBelowALongStory)
+{
+    constexpr float readable = 18; // panel units
+    const auto held = WithSword(1600, 1200, true);
+    HeadlessGame& game = *held;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(2);
+    const Rect number = game.hand.Find(".enhanced-inv__stat")->Bound();
+    EXPECT_TRUE(game.hand.Find(".enhanced-inv__examine")->Bound().Contains(number.Centre()));
+    EXPECT_GT(number.height, readable);
+}
+
 /// The page also hears keys that come while the thing flies.
 TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
 {
