@@ -3,9 +3,11 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/resources/CanonicalSpace.hpp"
 #include "game/resources/LeaveOut.hpp"
 #include "game/resources/creatures/CombatAffinityReader.hpp"
+#include "game/resources/screens/PlainTemplates.hpp"
 #include "game/resources/state/ChapterCatalogBuilder.hpp"
 
 namespace Quillmere {
@@ -79,7 +81,7 @@ const TypeInfo* BuiltInResources::RecordOf(std::string_view resourceId)
         if (SameIgnoringCase(resourceId, row.name))
             return &row.record;
     }
-    return nullptr;
+    return PlainTemplates::Find(resourceId) ? &TypeOf<UserInterface>() : nullptr;
 }
 
 bool BuiltInResources::Makes(const TypeInfo& record)
@@ -93,6 +95,8 @@ std::shared_ptr<void> BuiltInResources::Build(const TypeInfo& record, std::strin
     // The old game's program has these tables, too: any other name is that of its file.
     if (record == TypeOf<CombatAffinityTables>() && !SameIgnoringCase(resourceId, CombatAffinityTables::ResourceId))
         return nullptr;
+    if (record == TypeOf<UserInterface>())
+        return PlainTemplates::Find(resourceId);
     const auto rows = Rows();
     const auto row = std::ranges::find_if(rows, [&](const BuiltIn& r) { return r.record == record; });
     return row == rows.end() ? nullptr : row->build(resourceId, provider);

@@ -425,7 +425,7 @@ TEST_F(FirstStart, ACopyThatCantBeReadIsAskedForAgain)
     std::string noLetters = whole;
     constexpr std::size_t head = 17, start = 64;
     std::fill_n(noLetters.begin() + static_cast<std::ptrdiff_t>(startOf("GAME.FNT") + head), start, '\0');
-    for (const std::string& damaged : {noLetters, whole.substr(0, startOf("REQ_OPT0.DAT"))}) { // the title's layout
+    for (const std::string& damaged : {noLetters, whole.substr(0, startOf("GAME.FNT"))}) {
         WriteFile(archive, damaged);
         ASSERT_TRUE(GameFilesCheck::Check(copy).AllOk());
         OrvResourceSettings::SetGamePath(copy.string());
