@@ -13,6 +13,7 @@ layout(std140) uniform Globals {
     vec4 _OrvLightTint;
     vec4 _OrvLightDarken;
     vec4 _OrvLamp; // a carried light: where half of it is left, how dark it is without it, how warm it is. 0: it lights all
+                   // w: how dark the place is without any light
     vec4 _OrvFlash;
     vec4 _OrvSunTint;
     vec4 _OrvShadeTint;
@@ -57,7 +58,7 @@ vec3 Blended(vec3 bytes, vec4 towards)
 // and in the enhanced look by day, too.
 vec3 Hazed(vec3 bytes, float share)
 {
-    float contrast = _OrvLightDarken.w;
+    float contrast = _OrvLamp.w;
 #ifdef ENHANCED
     contrast = 1.0;
 #endif

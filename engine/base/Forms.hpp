@@ -260,12 +260,10 @@ struct Form {
     static auto Make()
     {
         if constexpr (std::is_enum_v<T>) {
-            if constexpr (boost::describe::has_describe_enumerators<T>::value) {
-                static constexpr auto members = MembersOf<T>(boost::describe::describe_enumerators<T>());
-                return Enumeration(typeid(T), TypeOf<std::underlying_type_t<T>>(), members, IsFlags<T>);
-            } else {
-                return Enumeration(typeid(T), TypeOf<std::underlying_type_t<T>>(), {}, false);
-            }
+            static_assert(boost::describe::has_describe_enumerators<T>::value,
+                          "Include the header that describes the enumeration: else it has no names.");
+            static constexpr auto members = MembersOf<T>(boost::describe::describe_enumerators<T>());
+            return Enumeration(typeid(T), TypeOf<std::underlying_type_t<T>>(), members, IsFlags<T>);
         } else if constexpr (Described<T>) {
             // Boost's describe_members gives the same list, but takes much longer to compile.
             using Tables = Table<T, decltype(boost_base_descriptor_fn(static_cast<T**>(nullptr))),

@@ -18,6 +18,14 @@ std::string Reason(int code)
     return text;
 }
 
+/// A drive that was unplugged makes no damaged archive.
+[[noreturn]] void ThrowFault(int code, std::string text)
+{
+    if (code == ZIP_ER_READ)
+        throw Errors::InputOutput(std::move(text));
+    throw Errors::InvalidData(std::move(text));
+}
+
 struct Close {
     void operator()(zip_file_t* file) const { zip_fclose(file); }
 };
@@ -29,7 +37,7 @@ ZipReader::ZipReader(const Path& file)
     int code = 0;
     _archive = zip_open(file.c_str(), ZIP_RDONLY, &code);
     if (!_archive)
-        throw Errors::InvalidData(Reason(code));
+        ThrowFault(code, Reason(code));
     const zip_int64_t count = zip_get_num_entries(_archive, 0);
     for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(count); i++) {
         zip_stat_t stat;
@@ -51,13 +59,16 @@ ZipReader::~ZipReader()
 void ZipReader::Read(std::size_t entry, const std::function<void(std::span<const std::byte>)>& take) const
 {
     const std::unique_ptr<zip_file_t, Close> file(zip_fopen_index(_archive, entry, 0));
-    if (!file)
-        throw Errors::InvalidData(fmt::format("{}: {}", _entries.at(entry).Name, zip_strerror(_archive)));
+    const auto check = [&](bool isFine, zip_error_t* error) {
+        if (!isFine)
+            ThrowFault(zip_error_code_zip(error),
+                       fmt::format("{}: {}", _entries.at(entry).Name, zip_error_strerror(error)));
+    };
+    check(file != nullptr, zip_get_error(_archive));
     Data buffer(81920);
     while (true) {
         const zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size());
-        if (count < 0)
-            throw Errors::InvalidData(fmt::format("{}: {}", _entries[entry].Name, zip_file_strerror(file.get())));
+        check(count >= 0, zip_file_get_error(file.get()));
         if (count == 0)
             return;
         take(std::span(buffer).first(static_cast<std::size_t>(count)));

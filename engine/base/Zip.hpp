@@ -19,7 +19,7 @@ struct ZipLimits {
     bool operator==(const ZipLimits&) const = default;
 };
 
-/// Reads a zip file. What is damaged throws InvalidData.
+/// Reads a zip file. What is damaged throws InvalidData, a disk that can't be read InputOutput.
 class ZipReader {
 public:
     struct Entry {

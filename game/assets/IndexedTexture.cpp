@@ -12,14 +12,17 @@ namespace {
 constexpr std::array<Pixel, 256> PensAsColors()
 {
     std::array<Pixel, 256> colors{};
-    for (std::size_t pen = 1; pen < colors.size(); pen++)
+    for (std::size_t pen = 0; pen < colors.size(); pen++)
         colors[pen] = {static_cast<std::uint8_t>(pen), 0, 0, 255};
     return colors;
 }
 
 TexturePtr CreateIndexTexture(const PenImage& image)
 {
-    static constexpr auto colors = PensAsColors();
+    static constexpr auto pens = PensAsColors();
+    auto colors = pens;
+    if (image.IsOfSet())
+        colors[0] = {};
     return std::make_shared<Texture>(image.Record().Id, image.Paint(colors), TextureKind{.holds = Holds::Data});
 }
 

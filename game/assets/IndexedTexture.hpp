@@ -9,8 +9,8 @@ namespace Quillmere {
 
 class PenImage;
 
-/// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255, and index 0 is transparent.
-/// Pictures of mods have their own colours.
+/// A picture for cut-scenes. In old ones, red is an index into the palette, divided by 255. Index 0 is transparent in
+/// pictures of a set, and a colour in full-screen ones. Pictures of mods have their own colours.
 struct IndexedTexture {
     int Width; // as drawn on a screen of 1600 x 1200; for pictures of mods, the texture's width
     int Height;

@@ -7,6 +7,7 @@
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/assets/overrides/OverrideResourceProvider.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/content/names/GameFolder.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/text/LanguagePacks.hpp"
 
@@ -21,6 +22,20 @@ bool AddOnce(std::vector<std::shared_ptr<Base>>& list, const A&... arguments)
         return false;
     list.push_back(std::make_shared<T>(arguments...));
     return true;
+}
+
+/// Helps to tell one edition of the old game from another.
+std::string DescribeEdition(const Path& folder, const IResourceProvider& game)
+{
+    std::string sizes;
+    for (const std::string_view name : GameFolder::Required) {
+        std::error_code missing;
+        const auto size = std::filesystem::file_size(GameFolder::Find(folder, name).value_or(""), missing);
+        sizes += fmt::format("{} {}, ", name, missing ? 0 : size);
+    }
+    using enum IResourceProvider::Kind;
+    return fmt::format("{}{} files, {} sounds", sizes, game.GetDictionary(General).size(),
+                       game.GetDictionary(Audio).size());
 }
 } // namespace
 
@@ -40,6 +55,7 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
 
     logger.LogInformation("Adding OrvResourceProvider and Locator.");
     const auto game = ResourceProviderFactory::CreateResourceProvider(gamePath); // once, as disks are slow
+    logger.LogInformation("Edition: {Edition}", DescribeEdition(gamePath, *game));
     if (AddOnce<OrvResourceProvider>(assets.providers, assets, game))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
     AddOnce<OrvResourceLocator>(assets.locators, game);

@@ -19,9 +19,9 @@ void SongPlayer::Play(const AudioResource& song)
 
 bool SongPlayer::Begin(const AudioResource& song)
 {
-    const AudioDataResource* const variant = VariantOf(song, _driver);
-    if (!variant || !variant->MidiData) {
-        _logger.LogWarning(variant
+    const Data* const notes = NotesOf(song);
+    if (!notes) {
+        _logger.LogWarning(VariantOf(song, _driver)
                                ? "Audio resource {AudioResourceName} (ID: {AudioId}) does not contain MIDI data for "
                                  "sound driver {SoundDriver}."
                                : "Audio resource {AudioResourceName} (ID: {AudioId}) does not contain variant for "
@@ -30,7 +30,7 @@ bool SongPlayer::Begin(const AudioResource& song)
         return false;
     }
     try {
-        _player->Load(*variant->MidiData);
+        _player->Load(*notes);
     } catch (const Error& error) {
         _logger.LogWarning("Audio resource {AudioResourceName} (ID: {AudioId}) can't be played: {Reason}", song.Name,
                            song.Id, error.what());

@@ -34,9 +34,9 @@ static bool IsMusic(const AudioResource& sound)
 
 SfxPayload SoundBenchRender::Payload(const AudioResource& sound, int driver, bool preferSample)
 {
-    if (driver == GamesChoice && !IsMusic(sound))
-        return SfxPayload::Of(sound, GameDriver);
-    const auto* const variant = VariantOf(sound, driver == GamesChoice ? GameDriver : static_cast<SoundDriver>(driver));
+    if (driver == GamesChoice)
+        return IsMusic(sound) ? SfxPayload{.Midi = NotesOf(sound)} : SfxPayload::Of(sound, GameDriver);
+    const auto* const variant = VariantOf(sound, static_cast<SoundDriver>(driver));
     if (!variant)
         return {};
     if (preferSample && variant->WavData)

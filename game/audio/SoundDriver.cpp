@@ -2,16 +2,21 @@
 
 namespace Quillmere {
 
+const Data* NotesOf(const AudioResource& sound)
+{
+    using enum SoundDriver;
+    for (const SoundDriver card : {GeneralMidi, SoundBlaster, MT32}) {
+        const AudioDataResource* const version = VariantOf(sound, card);
+        if (version && version->MidiData && !version->MidiData->empty())
+            return &*version->MidiData;
+    }
+    return nullptr;
+}
+
 SfxPayload SfxPayload::Of(const AudioResource& sound, SoundDriver driver)
 {
     const AudioDataResource* const own = VariantOf(sound, driver);
-    if (own && own->WavData)
-        return {.Wav = &*own->WavData};
-    for (const AudioDataResource* const variant : {VariantOf(sound, SoundDriver::GeneralMidi), own}) {
-        if (variant && variant->MidiData)
-            return {.Midi = &*variant->MidiData};
-    }
-    return {};
+    return own && own->WavData ? SfxPayload{.Wav = &*own->WavData} : SfxPayload{.Midi = NotesOf(sound)};
 }
 
 } // namespace Quillmere

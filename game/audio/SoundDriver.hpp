@@ -15,12 +15,16 @@ inline const AudioDataResource* VariantOf(const AudioResource& sound, SoundDrive
     return found == sound.Variants.end() ? nullptr : &found->second;
 }
 
+/// The notes that suit our sound bank best: those for General MIDI, for the other cards had instruments of their own. A
+/// sound that has none gives those of another card, or null.
+const Data* NotesOf(const AudioResource& sound);
+
 /// What is played of an effect: a sample, notes, or neither.
 struct SfxPayload {
     const Data* Wav = nullptr;
     const Data* Midi = nullptr;
 
-    /// Prefers the card's own sample, then the notes for General MIDI, then the card's own notes.
+    /// The card's own sample, or else notes.
     static SfxPayload Of(const AudioResource& sound, SoundDriver driver);
 };
 

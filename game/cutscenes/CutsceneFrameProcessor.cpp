@@ -98,13 +98,14 @@ Task<> CutsceneFrameProcessor::DrawAsync(std::size_t frame, std::function<Task<>
 {
     _drawn = frame;
     _begun = FrameLoop::Current().Now().seconds;
+    _state->Place = fmt::format("{}, frame {}", _animation->Id, frame);
     _state->Layers.BeginFrame();
     for (const FrameCommandPtr& command : _animation->Frames[frame].Commands) {
         _state->Command = command;
         try {
             co_await AnimationCommandMap::All().Run(command, *_state);
         } catch (const std::exception&) {
-            if (_state->IsNewFault())
+            if (_state->LocateFault())
                 _logger.LogError(std::current_exception(), "Exception during frame command execution");
         }
         co_await answer();

@@ -16,22 +16,33 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
     : _needs(std::move(needs)), _kind(kind), _state(std::move(state)),
       _frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), _state))
 {
-    const bool isAttract = kind == Kind::Attract;
+    const bool isWhole = kind == Kind::Whole, isHeld = kind == Kind::Held;
     const auto cancel = [this] { Cancel(); };
-    _keys = _needs.Layers->Push({.Id = "cutscene",
-                                 .OnActivate = isAttract ? cancel : std::function<void()>(),
-                                 .OnCancel = cancel,
-                                 .AnyIntentActivates = isAttract,
-                                 .SkipActivates = isAttract,
-                                 .EitherButtonSkips = isAttract});
-    if (kind != Kind::Held)
+    _keys = _needs.Layers->Push({
+        .Id = "cutscene",
+        .OnActivate = isWhole ? std::function<void()>() : cancel,
+        .OnCancel = cancel,
+        .AnyIntentActivates = kind == Kind::Attract,
+        .SkipActivates = !isWhole,
+        .EitherButtonSkips = !isWhole,
+        .MustBeSeen = isHeld, // many click on a door until the room behind it opens
+    });
+    if (!isHeld) {
         _hiddenCursor = _needs.Cursor->Hide();
+        return;
+    }
+    constexpr double longest = 3;
+    const Time& now = FrameLoop::Current().Now();
+    _patience = FrameLoop::Current().Each(FramePhase::Update, [this, &now, end = now.realSeconds + longest] {
+        if (now.realSeconds >= end)
+            GiveWay();
+    });
 }
 
 CutscenePlayer::~CutscenePlayer()
 {
     TakeWordsBack();
-    for (const std::string& sound : _loops)
+    for (const std::string& sound : _state->Loops)
         _needs.Music->StopSound(sound);
 }
 
@@ -51,6 +62,30 @@ void CutscenePlayer::Leave()
     _state->IsHurried = true;
     _leaving.Cancel();
     _waits.Cancel();
+}
+
+void CutscenePlayer::SetHurried(bool isHurried)
+{
+    if (IsLeft())
+        return;
+    _state->IsHurried = isHurried;
+    _waits = {};
+}
+
+void CutscenePlayer::Live()
+{
+    SetHurried(false);
+    _isAlive = true;
+}
+
+void CutscenePlayer::GiveWay()
+{
+    if (_hasSpoken || std::exchange(_isHeld, true))
+        return;
+    _patience.End();
+    _keys.End();
+    if (OnHeld && !IsLeft())
+        OnHeld();
 }
 
 Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
@@ -86,20 +121,17 @@ Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
         _leaving.Token().ThrowIfCancelled();
         return _state->Requests.Dialogs.empty() ? Task<>() : AnswerAsync();
     });
+    if (_isAlive)
+        GiveWay();
     co_await Patiently([this](CancelToken token) { return _frames->HoldAsync(token); });
     StartSounds();
 }
 
-Task<> CutscenePlayer::HoldAsync(std::function<void()> onHeld)
+Task<> CutscenePlayer::HoldAsync()
 {
-    _keys.End();
-    _isHeld = true;
-    if (!IsLeft()) {
-        _state->IsHurried = false;
-        _waits = {};
-        if (onHeld)
-            onHeld();
-    }
+    SetHurried(false);
+    _state->ShowPicture(SceneLayers::Drawn);
+    GiveWay();
     _state->IsRepeating = true;
     while (_comesBackTo) {
         co_await PlayFrameAsync(*_comesBackTo);
@@ -154,14 +186,13 @@ void CutscenePlayer::TakeWordsBack()
 void CutscenePlayer::StartSounds()
 {
     for (const auto& sound : std::exchange(_state->Requests.Audio, {})) {
-        if (_state->IsHurried)
+        if (_state->IsHurried && !sound->IsLooping)
             continue;
         _logger.LogInformation("Starting audio: {AudioResourceName} ({AudioType})", sound->Name, sound->AudioType);
         const SfxPayload data = SfxPayload::Of(*sound, SoundDriver::SoundBlaster);
-        if (!data.Wav && (!data.Midi || data.Midi->empty())) {
+        if (!data.Wav && !data.Midi) {
             _logger.LogError(sound->Variants.empty() ? "AudioResource {AudioResourceName} has no variants"
-                             : !data.Midi            ? "AudioResource variant for {AudioResourceName} has no MIDI data"
-                                                     : "MIDI data is null or empty for {AudioResourceName}",
+                                                     : "AudioResource variant for {AudioResourceName} has no MIDI data",
                              sound->Name);
             continue;
         }
@@ -169,9 +200,12 @@ void CutscenePlayer::StartSounds()
             _needs.Music->PlaySong(sound);
             continue;
         }
-        _needs.Music->PlaySfx(sound);
+        const auto previous = Previous.lock();
+        const bool goesOn = previous && previous->_state->Loops.erase(sound->Id) > 0;
+        if (!goesOn)
+            _needs.Music->PlaySfx(sound);
         if (sound->IsLooping)
-            _loops.insert(sound->Id);
+            _state->Loops.insert(sound->Id);
     }
 }
 

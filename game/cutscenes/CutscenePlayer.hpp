@@ -2,8 +2,6 @@
 
 #include "game/cutscenes/CutsceneFrameProcessor.hpp"
 
-#include <set>
-
 namespace Quillmere {
 
 class IBookScreens;
@@ -26,7 +24,7 @@ public:
     enum class Kind {
         Whole,   // Escape ends the cut-scene
         Attract, // any key, click or touch ends the cut-scene
-        Held     // Escape skips to the last picture, which stays
+        Held     // Escape, a click or a touch skips to the last picture, which stays
     };
     CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
                    std::shared_ptr<CutsceneState> state);
@@ -35,8 +33,15 @@ public:
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
     /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);
-    /// Shows the last picture, and what moves in it, until Leave. Keys go to other screens meanwhile.
-    Task<> HoldAsync(std::function<void()> onHeld);
+    /// Whether scenes run through at once, unseen and without words. Escape sets it, too, if the picture will stay.
+    void SetHurried(bool isHurried);
+    /// The scenes to come only keep the picture alive: others needn't wait for their end.
+    void Live();
+    /// Shows the last picture, and what moves in it, until Leave.
+    Task<> HoldAsync();
+    std::function<void()> OnHeld; // called when others may speak and take keys, at the latest by HoldAsync
+    /// The play whose picture this one replaces. Sounds without an end that both have go on.
+    std::weak_ptr<CutscenePlayer> Previous;
 
     /// Does the same as Escape.
     void Cancel();
@@ -47,6 +52,8 @@ public:
 
 private:
     Task<> PlayFrameAsync(std::size_t frame);
+    /// Lets others speak and take keys, unless the scene has words that still stand.
+    void GiveWay();
     /// Runs a wait that Escape can end.
     Task<> Patiently(std::function<Task<>(CancelToken)> wait);
     Task<> AnswerAsync();
@@ -59,10 +66,9 @@ private:
     const std::shared_ptr<CutsceneState> _state;
     const std::shared_ptr<CutsceneFrameProcessor> _frames;
     const Logger _logger = Logger::For<CutscenePlayer>();
-    Connection _keys, _hiddenCursor;
+    Connection _keys, _hiddenCursor, _patience;
     CancelSource _leaving, _waits;
-    bool _isHeld = false, _hasSpoken = false;
-    std::set<std::string> _loops;            // sounds that repeat until they are stopped
+    bool _isAlive = false, _isHeld = false, _hasSpoken = false;
     std::optional<std::size_t> _comesBackTo; // the frame from which the last scene repeats
 };
 

@@ -32,7 +32,7 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 
 auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Task<Cutscene>
 {
-    const auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
+    auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
     std::shared_ptr<const AnimationResource> animation;
     if (!animator || animator->ResourceFiles.empty()) {
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
@@ -42,10 +42,14 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         if (!animation)
             _logger.LogError("Failed to load animation resource {FileName}", file);
     }
-    if (!animation) {
+    if (!animation && kind != CutscenePlayer::Kind::Held) {
         _logger.LogError("{Caller}: LoadCutsceneResource returned null for '{CutsceneName}'. Aborting.", caller, name);
         co_return {};
     }
+    if (!animator)
+        animator = std::make_shared<const AnimatorResource>();
+    if (!animation)
+        animation = std::make_shared<const AnimationResource>();
     _logger.LogDebug("{Caller}: Cutscene '{CutsceneName}' loaded successfully.", caller, name);
     const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL");
     const auto state = std::make_shared<CutsceneState>(
@@ -58,7 +62,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         },
         PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
     const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
-    _latest = player;
+    player->Previous = std::exchange(_latest, player);
     _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
     co_return {animator, player};
 }
@@ -144,18 +148,28 @@ Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) co
     if (!play.Backdrop.empty() && !player->State().ShowScreen(play.Backdrop))
         _logger.LogError("Backdrop {Backdrop} did not load.", play.Backdrop);
     const auto played = std::make_shared<std::set<int>>();
-    for (const std::string& tag : play.Tags) {
-        const auto& scripts = cutscene.Scripts->Animations;
-        const auto script = std::ranges::find_if(
-            scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
-        if (script != scripts.end())
-            co_await PlayScriptAsync(player, script->Script, played, true);
-        else
-            _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
-                             play.Name);
-    }
-    if (play.HoldUntil)
-        co_await player->HoldAsync(play.OnHeld);
+    const auto run = [&](std::vector<std::string> tags) -> Task<> {
+        for (const std::string& tag : tags) {
+            const auto& scripts = cutscene.Scripts->Animations;
+            const auto script = std::ranges::find_if(
+                scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
+            if (script != scripts.end())
+                co_await PlayScriptAsync(player, script->Script, played, true);
+            else
+                _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
+                                 play.Name);
+        }
+    };
+    player->OnHeld = play.OnHeld;
+    player->SetHurried(true);
+    co_await run(play.Seen);
+    player->SetHurried(false);
+    co_await run(play.Tags);
+    if (!play.HoldUntil)
+        co_return;
+    player->Live();
+    co_await run(play.Life);
+    co_await player->HoldAsync();
 }
 
 std::optional<SlotPicture> CutscenePresenter::TryGetSlotResources(int slot) const

@@ -9,12 +9,17 @@ namespace Quillmere {
 
 /// Scripts of a cut-scene that play one after the other, such as the party's way into a town.
 struct CutsceneTags {
-    std::string Name; // the .ADS file without its extension
+    std::string Name;              // the .ADS file without its extension
+    std::vector<std::string> Seen; // scripts that the player knows: they run first, at once, and unseen
     std::vector<std::string> Tags;
     std::string Backdrop; // empty for none
+
     /// If set, the last picture stays until this token is cancelled. Cancelling it earlier ends the cut-scene.
     std::optional<CancelToken> HoldUntil;
-    std::function<void()> OnHeld; // called when the last picture is there, and keys go to the screens again
+    std::vector<std::string> Life; // scripts that play while the picture stays
+    /// Called when keys go to the screens again, and others may speak: when the scripts are over, or after three
+    /// seconds, though something still moves.
+    std::function<void()> OnHeld;
 };
 
 class ICutscenePresenter {
@@ -25,7 +30,8 @@ public:
     virtual ScreenPtr View() = 0;
     /// Returns false when the cut-scene is missing, or when the player ended it in attract mode.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts beneath all screens. Returns false when the cut-scene is missing.
+    /// Plays scripts beneath all screens. When the cut-scene is missing, only the backdrop stays; without HoldUntil
+    /// nothing is shown, and this returns false.
     /// To replace a held picture, wait for the new one's OnHeld, then cancel the old one's HoldUntil.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
     /// The picture file and the palette in a slot of the latest cut-scene.

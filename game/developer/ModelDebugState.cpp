@@ -200,7 +200,7 @@ Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
     _zoneText->SetText(fmt::format("{} ({} models)", zone, _typeIds.size()));
     _current = 0;
     if (!_typeIds.empty()) {
-        co_await LoadCurrentModel(true, turn);
+        co_await LoadCurrentModel(turn);
         co_return;
     }
     _modelText->SetText("No 3D models found");
@@ -215,7 +215,7 @@ void ModelDebugState::StepModel(int by)
         return;
     const int count = static_cast<int>(_typeIds.size());
     _current = static_cast<std::size_t>(FloorMod(static_cast<int>(_current) + by, count));
-    Forget(LoadCurrentModel(true, _loads.Next()), _logger);
+    Forget(LoadCurrentModel(_loads.Next()), _logger);
 }
 
 void ModelDebugState::DropModel()
@@ -225,7 +225,7 @@ void ModelDebugState::DropModel()
     _model = nullptr;
 }
 
-Task<> ModelDebugState::LoadCurrentModel(bool resetsView, Turn turn)
+Task<> ModelDebugState::LoadCurrentModel(Turn turn)
 {
     const int typeId = _typeIds[_current];
     const auto entry = Current();
@@ -247,8 +247,7 @@ Task<> ModelDebugState::LoadCurrentModel(bool resetsView, Turn turn)
     }
     _model = &built->Object();
     Measure(*_model);
-    if (resetsView)
-        ResetView();
+    ResetView();
     _modelText->SetText(fmt::format("Model {}/{}: {}", _current + 1, _typeIds.size(), entry->Name));
     _infoText->SetText(ModelInfoText::Describe(*entry, typeId, _model->Find<MeshRenderer>()->mesh->bounds));
 }

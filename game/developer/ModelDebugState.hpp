@@ -57,7 +57,7 @@ private:
     void StepZone(int by);
     Task<> LoadZone(std::string zone);
     Task<> ReadZone(std::string zone, Turn turn);
-    Task<> LoadCurrentModel(bool resetsView, Turn turn);
+    Task<> LoadCurrentModel(Turn turn);
     void Measure(SceneObject& model);
     void Toggle(Overlay overlay);
     void Draw(Overlay overlay);

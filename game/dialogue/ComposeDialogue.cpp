@@ -31,7 +31,7 @@ void ComposeDialogue(Services& services)
             return std::make_shared<DialogManager>(s.Share<GameSession>(), s.Share<IResourceProviderService>(),
                                                    s.Share<IDialogPages>(), s.Fill<DialogManager::Surroundings>());
         })
-        .As<IDialogManager>();
+        .As<IDialogManager, IChapterSetup>();
 }
 
 } // namespace Quillmere

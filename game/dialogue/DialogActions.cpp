@@ -258,18 +258,15 @@ void DialogActions::ChangePool(int character, int amount)
 
 void DialogActions::Do(const ChangePartyAction& action, const DialogSlotTable&)
 {
-    const std::array named{action.Member1, action.Member2, action.Member3};
+    const std::array named{static_cast<std::uint8_t>(action.Member1), static_cast<std::uint8_t>(action.Member2),
+                           static_cast<std::uint8_t>(action.Member3)};
     const auto count = static_cast<std::size_t>(std::clamp<int>(action.PartySize, 0, named.size()));
     const auto members = std::span(named).first(count);
-    if (members.empty() ||
-        std::ranges::any_of(members, [&](int member) { return member < 0 || member >= _session->Party.Count(); })) {
+    if (members.empty() || std::ranges::any_of(members, [&](int member) { return member >= _session->Party.Count(); }))
         _logger.LogWarning("Dialog ChangeParty not applied: {Count} of {Members} is no party.", action.PartySize,
                            named);
-        return;
-    }
-    std::array<std::uint8_t, named.size()> slots{};
-    std::ranges::transform(named, slots.begin(), [](int member) { return static_cast<std::uint8_t>(member); });
-    _session->Party.SetActiveParty(action.PartySize, slots);
+    else
+        _session->Party.SetActiveParty(action.PartySize, named);
 }
 
 void DialogActions::Do(const SubAction& action, const DialogSlotTable&)

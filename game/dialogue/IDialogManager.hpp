@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/dialogue/IChapterSetup.hpp"
 #include "game/dialogue/IDialogPages.hpp"
 
 namespace Quillmere {
@@ -10,7 +11,7 @@ struct DialogAnswer {
 };
 /// Shows the old game's dialogues. "LeavingLastPage" keeps the last page on the screen after the player has read it.
 /// When the token is cancelled, a choice returns 0 and other pages throw Cancelled.
-class IDialogManager : public IDialogPanel {
+class IDialogManager : public IDialogPanel, public IChapterSetup {
 public:
     /// Returns the index of the last branch picked, or the answer that the dialogue itself sets; 0 without either.
     virtual Task<int> ShowById(int id, CancelToken token = {}) = 0;
@@ -30,7 +31,7 @@ public:
     /// Draws a page without waiting for the player. The page stays until the next one, or until ClearDialog.
     virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }
     virtual Task<> DisplayEntry(DialogEntryPtr) { return {}; }
-    virtual Task<> RunChapterSetupAsync(int) { return {}; } // takes the chapter's number
+    Task<> RunChapterSetupAsync(int) override { return {}; }
 };
 
 } // namespace Quillmere

@@ -9,47 +9,45 @@
 
 namespace Quillmere {
 
-Task<std::vector<std::string>> LocationPicture::TagsOf(std::shared_ptr<const GdsScene> scene, int script) const
+std::vector<std::string> LocationPicture::TagsOf(const AnimatorResource* scripts, int script) const
 {
-    std::vector<std::string> tags;
-    const auto scripts = co_await _resources->GetOrLoadAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
-    if (!scripts)
-        co_return tags;
-    for (const int id : {scene->EntryAnimationTag, script}) {
-        if (const auto tag = GdsSceneRules::AnimationTagFor(*scripts, id)) {
-            tags.push_back(*tag);
-        } else if (id > 0) {
-            _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts->Id, id);
-            if (id == script && scene == _scene)
-                co_return {}; // the room keeps its picture
-        }
-    }
-    co_return tags;
+    if (!scripts || script < 1)
+        return {};
+    if (const auto tag = GdsSceneRules::AnimationTagFor(*scripts, script))
+        return {*tag};
+    _logger.LogWarning("LocationScenePlayer: {Resource} has no script with id {Id}.", scripts->Id, script);
+    return {};
 }
 
 Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int script)
 {
-    if (_scene == scene && (script < 1 || script == _script))
+    const bool isHere = _scene == scene;
+    if (isHere && (script < 1 || script == _script))
         co_return true;
-    std::vector<std::string> tags = co_await TagsOf(scene, script);
-    if (tags.empty() || _hasEnded)
+    const auto scripts = co_await _resources->GetOrLoadAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
+    const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag), asked = TagsOf(scripts.get(), script);
+    const bool hasNone = scripts && asked.empty() && (isHere || wayIn.empty());
+    if (hasNone || _hasEnded)
         co_return false;
 
     CancelSource before = std::exchange(_shown, CancelSource());
     const auto isHeld = std::make_shared<bool>(false);
-    const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync({
+    CutsceneTags tags{
         .Name = scene->AnimationResource,
-        .Tags = std::move(tags),
         .Backdrop = "DIALOG.SCX",
         .HoldUntil = _shown.Token(),
         .OnHeld = [isHeld] { *isHeld = true; },
-    });
+    };
+    auto& last = script == scene->IdleAnimationTag ? tags.Life : tags.Tags;
+    (isHere ? tags.Seen : script == scene->EntryAnimationTag ? last : tags.Tags) = wayIn;
+    std::ranges::copy(asked, std::back_inserter(last));
+    const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync(std::move(tags));
     Forget(play, _logger);
     co_await Until([=] { return *isHeld || play.IsDone(); });
     before.Cancel();
-    _scene = *isHeld ? scene : nullptr;
+    _scene = scene;
     _script = script;
-    co_return *isHeld;
+    co_return true;
 }
 
 void LocationPicture::End()

@@ -9,6 +9,7 @@ namespace Quillmere {
 
 class ICutscenePresenter;
 class IResourceCache;
+struct AnimatorResource;
 struct GdsScene;
 
 /// The animated picture of a room. The previous room's picture stays until the new one is there.
@@ -19,12 +20,14 @@ public:
     {
     }
 
-    /// Plays the entry animation, then number `script`. The last picture stays. False when no picture can be shown.
+    /// Plays number `script` of the room's animations, and before it the one for coming in, which is seen only the
+    /// first time. Ends when the room may speak, though its picture may still move. False when the room has no such
+    /// scripts.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
     void End();
 
 private:
-    Task<std::vector<std::string>> TagsOf(std::shared_ptr<const GdsScene> scene, int script) const;
+    std::vector<std::string> TagsOf(const AnimatorResource* scripts, int script) const;
 
     const std::shared_ptr<IResourceCache> _resources;
     const std::shared_ptr<ICutscenePresenter> _cutscenes;

@@ -1,8 +1,9 @@
 #include "game/resources/BinaryReaderExtensions.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/TextPool.hpp"
 
 namespace Quillmere {
 
@@ -70,27 +71,25 @@ std::string AsAscii(std::string_view name)
     return plain;
 }
 
-std::string CheckName(std::string name)
-{
-    constexpr std::size_t longest = 500;
-    if (name.size() > longest)
-        throw Errors::InvalidData(fmt::format("A name of {} bytes; {} are the most.", name.size(), longest));
-    return name;
-}
-
-std::vector<std::string> ReadNameTable(BinaryReader& reader)
+std::vector<std::uint16_t> ReadOffsets(BinaryReader& reader)
 {
     std::vector<std::uint16_t> offsets(reader.U16());
     for (std::uint16_t& offset : offsets)
         offset = reader.U16();
-    reader.U16();
-    const std::int64_t start = reader.Source().Position();
-    std::vector<std::string> names;
+    return offsets;
+}
+
+NameTable ReadNameTable(std::string_view file, BinaryReader& reader)
+{
+    const auto offsets = ReadOffsets(reader);
+    NameTable table{.Size = reader.U16()};
+    TextPool texts(reader);
     for (const std::uint16_t offset : offsets) {
-        reader.Source().Seek(start + offset);
-        names.push_back(CheckName(ReadZeroTerminatedString(reader)));
+        if (offset > texts.Size())
+            LeaveOut(file, fmt::format("name {}", table.Names.size()), fmt::format("It would lie at byte {}.", offset));
+        table.Names.push_back(texts.At(offset));
     }
-    return names;
+    return table;
 }
 
 Location ReadLocation(BinaryReader& reader)

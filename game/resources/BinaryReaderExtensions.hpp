@@ -29,11 +29,16 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
 /// Replaces all letters outside ASCII by '?'.
 std::string AsAscii(std::string_view name);
 
-/// Returns the name. Throws when it is too long, as in a damaged file.
-std::string CheckName(std::string name);
+/// Reads a count, and as many offsets.
+std::vector<std::uint16_t> ReadOffsets(BinaryReader&);
 
-/// Reads a count, an offset for each name, an unused number, and the names. Throws when CheckName does.
-std::vector<std::string> ReadNameTable(BinaryReader&);
+struct NameTable {
+    std::uint16_t Size = 0; // of the texts, by the file's own account
+    std::vector<std::string> Names;
+};
+/// Reads a count, an offset for each name, their size, and the names. One that lies outside is blank, and told in the
+/// log.
+NameTable ReadNameTable(std::string_view file, BinaryReader&);
 
 /// Reads seven bytes. The rotation is unsigned.
 Location ReadLocation(BinaryReader&);

@@ -7,6 +7,7 @@
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/Compression.hpp"
 #include "game/resources/ExtractorTrace.hpp"
+#include "game/resources/LeaveOut.hpp"
 
 namespace Quillmere {
 
@@ -44,18 +45,17 @@ Data ReadPackedRest(BinaryReader& reader, std::string_view id)
     const auto type = static_cast<CompressionType>(reader.U8());
     const std::uint32_t size = reader.U32();
     Trace("File: {}, Compression: {}, DecompressedDataSize: {} bytes", id, ToText(type), size);
-    Data data = DecompressRest(type, reader);
-    if (data.size() != size)
-        throw Errors::InvalidOperation(
-            fmt::format("Decompressed size {} does not match expected size {}", data.size(), size));
-    return data;
+    return DecompressRest(type, reader);
 }
 
-Data ReadPlainBlock(BinaryReader& reader, int method, std::size_t packedSize, std::string_view id)
+/// `sizeWord` has room for the lower half of the packed size only.
+Data ReadPlainBlock(BinaryReader& reader, int method, std::size_t sizeWord, std::string_view id)
 {
     const auto packed = [&](CompressionType type) {
         const Data input = reader.Bytes(static_cast<std::uint64_t>(reader.Left()));
-        return Decompress(type, input, packedSize == 0 ? input.size() : packedSize);
+        const std::size_t beyond = input.size() - std::min(sizeWord, input.size());
+        const std::size_t upperHalf = beyond & ~std::size_t{0xFFFF};
+        return Decompress(type, input, sizeWord == 0 ? input.size() : upperHalf + sizeWord);
     };
     switch (method) {
     case 0:
@@ -110,7 +110,9 @@ void ReadPlain(ImageSet& set, BinaryReader& reader)
     std::span<const std::byte> rest = block;
     for (std::size_t i = 0; i < set.Images.size(); i++) {
         BmImage& image = set.Images[i];
-        image.BitMapData = ReadPixels(rest, image, i);
+        if (!ReadOrLeaveOut(set.Id, fmt::format("picture {}", i),
+                            [&] { image.BitMapData = ReadPixels(rest, image, i); }))
+            image.Width = image.Height = 0;
         rest = rest.subspan(std::min(static_cast<std::size_t>(image.Size), rest.size()));
     }
 }
@@ -143,8 +145,10 @@ void ReadTagged(ImageSet& set, BinaryReader& reader)
         BmImage& image = set.Images[i];
         const auto pixels = static_cast<std::size_t>(PixelCount(image));
         Trace("Reading image {} with a size of {} bytes at position {}.", i, pixels, block.size() - rest.size());
-        image.BitMapData = ExpandNibbles(rest, pixels);
-        rest = rest.subspan((pixels + 1) / 2);
+        if (!ReadOrLeaveOut(set.Id, fmt::format("picture {}", i),
+                            [&] { image.BitMapData = ExpandNibbles(rest, pixels); }))
+            image.Width = image.Height = 0;
+        rest = rest.subspan(std::min((pixels + 1) / 2, rest.size()));
     }
 }
 } // namespace

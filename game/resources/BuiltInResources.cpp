@@ -1,9 +1,13 @@
 #include "game/resources/BuiltInResources.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
-#include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/resources/CanonicalSpace.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
+#include "game/resources/screens/PlainTemplates.hpp"
 #include "game/resources/state/ChapterCatalogBuilder.hpp"
 
 namespace Quillmere {
@@ -20,6 +24,19 @@ template <>
 ChapterCatalog Make(std::string_view id, const IResourceProvider& provider)
 {
     return ChapterCatalogBuilder::Build(id, provider);
+}
+
+/// Copies provide the old game's program under this name, for it has the true numbers.
+template <>
+CombatAffinityTables Make(std::string_view id, const IResourceProvider& provider)
+{
+    try {
+        Stream program = provider.GetResourceStream(CombatAffinityTables::ResourceId);
+        return CombatAffinityExtractor::Extract(id, program);
+    } catch (const Error&) {
+        LeaveOut(id, "the old program's numbers", "the copy has no program, or one of another edition");
+        return CombatAffinityTables::CreateShipped(id);
+    }
 }
 
 template <>
@@ -64,7 +81,7 @@ const TypeInfo* BuiltInResources::RecordOf(std::string_view resourceId)
         if (SameIgnoringCase(resourceId, row.name))
             return &row.record;
     }
-    return nullptr;
+    return PlainTemplates::Find(resourceId) ? &TypeOf<UserInterface>() : nullptr;
 }
 
 bool BuiltInResources::Makes(const TypeInfo& record)
@@ -78,6 +95,8 @@ std::shared_ptr<void> BuiltInResources::Build(const TypeInfo& record, std::strin
     // The old game's program has these tables, too: any other name is that of its file.
     if (record == TypeOf<CombatAffinityTables>() && !SameIgnoringCase(resourceId, CombatAffinityTables::ResourceId))
         return nullptr;
+    if (record == TypeOf<UserInterface>())
+        return PlainTemplates::Find(resourceId);
     const auto rows = Rows();
     const auto row = std::ranges::find_if(rows, [&](const BuiltIn& r) { return r.record == record; });
     return row == rows.end() ? nullptr : row->build(resourceId, provider);

@@ -56,7 +56,7 @@ Data DecompressRle(std::span<const std::byte> input, std::size_t length)
 }
 
 /// Each byte of flags describes eight items, lowest bit first: 1 is a plain byte, 0 repeats an earlier piece of the
-/// output, given by its offset and length.
+/// output, given by its offset and length. A piece may go on into its own copy, which repeats it.
 Data DecompressLzss(std::span<const std::byte> input, std::size_t length)
 {
     constexpr std::size_t shortestPiece = 5;
@@ -75,11 +75,13 @@ Data DecompressLzss(std::span<const std::byte> input, std::size_t length)
             const auto from = std::to_integer<std::size_t>(input[at]) | std::to_integer<std::size_t>(input[at + 1])
                                                                             << 8;
             const auto count = std::to_integer<std::size_t>(input[at + 2]) + shortestPiece;
-            if (from + count > output.Size())
-                throw Errors::EndOfStream(fmt::format("Packed data repeat bytes {} to {}, but only {} are unpacked.",
-                                                      from, from + count - 1, output.Size()));
+            if (from >= output.Size())
+                throw Errors::EndOfStream(
+                    fmt::format("Packed data repeat byte {}, but only {} are unpacked.", from, output.Size()));
             std::byte* room = output.Append(count);
-            Repeat(room, output.At(from), count);
+            const std::byte* piece = output.At(from);
+            for (std::size_t i = 0; i < count; i++)
+                room[i] = piece[i];
             at += 3;
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdio>
 #include <fmt/format.h>
 
 namespace Quillmere {
@@ -11,7 +12,7 @@ template <class... Arguments>
 void Trace(fmt::format_string<const Arguments&...> line, const Arguments&... arguments)
 {
     if (IsTracing())
-        fmt::print("{}\n", fmt::format(line, arguments...));
+        std::puts(fmt::format(line, arguments...).c_str());
 }
 
 } // namespace Quillmere

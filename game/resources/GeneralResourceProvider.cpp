@@ -1,40 +1,29 @@
 #include "game/resources/GeneralResourceProvider.hpp"
 
-#include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/BuiltInResources.hpp"
-#include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/books/BookParchment.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
 
 namespace Quillmere {
 
 namespace {
-constexpr std::string_view NewGame = "STARTUP.GAM";
-
-/// Removes the zeros that fill up a name. Blanks belong to it.
-std::string ReadName(BinaryReader& reader)
-{
-    std::string name = Cp437Encoding::Decode(reader.Bytes(GeneralResourceProvider::FileNameLength));
-    name.erase(0, name.find_first_not_of('\0'));
-    name.erase(name.find_last_not_of('\0') + 1);
-    return Upper(name);
-}
-
 std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
 {
     std::map<std::string, ArchiveLocation> index;
     Stream archive = Stream::Over(data);
     BinaryReader reader(archive);
     while (!reader.AtEnd()) {
-        const std::string name = ReadName(reader);
+        const std::string name = Upper(ReadFixedString(reader, GeneralResourceProvider::FileNameLength));
         const std::uint32_t size = reader.U32();
         if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
-            throw Errors::DuplicateKey(
-                fmt::format("{} holds '{}' twice.", GeneralResourceProvider::ResourceFileName, name));
+            LeaveOut(GeneralResourceProvider::ResourceFileName, "a second " + name, "the first one counts");
         reader.Skip(size);
     }
     return index;
@@ -69,8 +58,15 @@ GeneralResourceProvider::GeneralResourceProvider(const Path& gameDirectory)
           ReadArchive(GameFolder::Find(gameDirectory, ResourceFileName).value_or(gameDirectory / ResourceFileName))),
       _dictionary(ReadIndex(_archive))
 {
-    if (const auto newGame = GameFolder::Find(gameDirectory, NewGame))
-        _newGame = ReadArchive(*newGame);
+    constexpr std::string_view newGame = "STARTUP.GAM";
+    if (const auto file = GameFolder::Find(gameDirectory, newGame))
+        _kept.emplace(newGame, ReadArchive(*file));
+    for (const auto& [name, file] : _looseFiles) {
+        if (!CombatAffinityReader::IsProgram(name))
+            continue;
+        if (auto program = CombatAffinityReader::TryLoad(file))
+            _kept.emplace(CombatAffinityTables::ResourceId, *std::move(program));
+    }
 }
 
 Data GeneralResourceProvider::ReadArchive(const Path& filePath)
@@ -97,8 +93,11 @@ bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) co
 
 Stream GeneralResourceProvider::GetResourceStream(std::string_view resourceId) const
 {
-    if (const auto looseFile = _looseFiles.find(FileNameOf(resourceId)); looseFile != _looseFiles.end())
-        return looseFile->first == NewGame ? Stream(Data(_newGame)) : Stream::Open(looseFile->second);
+    const std::string name = FileNameOf(resourceId);
+    if (const auto kept = _kept.find(name); kept != _kept.end())
+        return Stream(Data(kept->second));
+    if (const auto looseFile = _looseFiles.find(name); looseFile != _looseFiles.end())
+        return Stream::Open(looseFile->second);
     if (const auto entry = _dictionary.find(Upper(resourceId)); entry != _dictionary.end())
         return GetResourceStream(_archive, entry->second);
     throw Errors::NotFound(fmt::format("Resource {} not found.", resourceId));

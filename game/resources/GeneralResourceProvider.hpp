@@ -27,7 +27,8 @@ public:
 
 private:
     std::map<std::string, Path> _looseFiles; // by name in capitals
-    Data _newGame;                           // STARTUP.GAM, which new games need even when the drive is gone
+    /// Loose files that are needed even when the drive is gone, by the names under which they are asked for.
+    std::map<std::string, Data> _kept;
     Data _archive;
     std::map<std::string, ArchiveLocation> _dictionary;
 };

@@ -9,7 +9,7 @@ RemapResource RemapExtractor::Extract(std::string_view id, Stream& resourceStrea
     BinaryReader reader(resourceStream);
     RemapResource remap;
     remap.Id = id;
-    for (int number = 0; !reader.AtEnd(); number++) {
+    for (int number = 0; reader.Left() >= 256; number++) {
         auto& mapping = remap.Mappings[number];
         for (int pen = 0; pen < 256; pen++) {
             if (const int to = reader.U8(); to != 0 && to != pen) // 0 means no change

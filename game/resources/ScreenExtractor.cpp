@@ -23,9 +23,7 @@ BackgroundImage ScreenExtractor::Extract(std::string_view id, Stream& resourceSt
     if (isVga) {
         image.Width = VgaWidth;
         image.Height = VgaHeight;
-        if (std::ssize(image.BitMapData) < VgaWidth * VgaHeight)
-            throw Errors::InvalidData(fmt::format("'{}' has {} pixels; a screen of {} by {} needs {}.", id,
-                                                  image.BitMapData.size(), VgaWidth, VgaHeight, VgaWidth * VgaHeight));
+        image.BitMapData.resize(VgaWidth * VgaHeight); // some have fewer rows
         CorrectVga(image);
     } else {
         image.Width = EgaWidth;

@@ -45,6 +45,18 @@ std::string_view AsText(std::span<const std::byte> exe)
     return {reinterpret_cast<const char*>(exe.data()), exe.size()};
 }
 
+/// Where the whole text stands, with a zero byte on both sides.
+std::vector<std::size_t> PlacesOf(std::string_view image, std::string_view text)
+{
+    const std::string whole = std::string(text) + '\0';
+    std::vector<std::size_t> places;
+    for (std::size_t at = image.find(whole); at != image.npos; at = image.find(whole, at + 1)) {
+        if (at == 0 || image[at - 1] == '\0')
+            places.push_back(at);
+    }
+    return places;
+}
+
 /// Reads the texts of a table, and throws when one differs from ours.
 std::vector<std::string> Read(std::span<const std::byte> exe, const ExeStringTable& table)
 {
@@ -64,6 +76,28 @@ std::vector<std::string> Read(std::span<const std::byte> exe, const ExeStringTab
 std::string Read(std::span<const std::byte> exe, const ExeStringSingle& single)
 {
     return ExeStringReader::ReadSingle(exe, single.Text, single.Occurrence, All().counts.at(single.Text));
+}
+
+/// What the program has in place of a text of ours. `places` has those of all texts, npos for a missing one. The
+/// program holds them in our order, so a missing one stands between the nearest that are there.
+std::string InPlaceOf(std::string_view image, const std::vector<std::size_t>& places, std::size_t missing)
+{
+    constexpr std::size_t most = 12;
+    const auto isThere = [&](std::size_t place) { return place != image.npos; };
+    const auto here = places.begin() + static_cast<std::ptrdiff_t>(missing);
+    const auto before = std::find_if(std::reverse_iterator(here), places.rend(), isThere).base(); // behind it
+    const auto next = std::find_if(here, places.end(), isThere);
+    const std::size_t end = next == places.end() ? image.size() : *next;
+    std::vector<std::string> texts;
+    std::size_t at = before == places.begin() ? 0 : image.find('\0', *std::prev(before));
+    while (at < end && texts.size() < most) {
+        const std::string_view text = image.substr(at, image.find('\0', at) - at);
+        if (!text.empty() && std::ranges::all_of(text, [](char letter) { return letter >= ' ' && letter <= '~'; }))
+            texts.push_back(fmt::format("\"{}\"", text));
+        at += text.size() + 1;
+    }
+    return std::ssize(texts) == next - before ? texts[static_cast<std::size_t>(here - before)]
+                                              : fmt::format("{}", fmt::join(texts, ", "));
 }
 
 } // namespace
@@ -103,8 +137,19 @@ std::vector<std::string> ExeStringManifest::Problems(std::span<const std::byte> 
     };
     for (const ExeStringTable& table : Tables())
         tryToRead(table.KeyPrefix, table);
-    for (const ExeStringSingle& single : Singles())
-        tryToRead(single.Key, single);
+
+    const std::string_view image = AsText(exe);
+    std::vector<std::size_t> places;
+    for (const ExeStringSingle& single : Singles()) {
+        const auto found = PlacesOf(image, single.Text);
+        const auto occurrence = static_cast<std::size_t>(single.Occurrence);
+        places.push_back(occurrence < found.size() ? found[occurrence] : image.npos);
+    }
+    for (std::size_t i = 0; i < places.size(); i++) {
+        tryToRead(Singles()[i].Key, Singles()[i]);
+        if (places[i] == image.npos)
+            problems.back() += " In its place: " + InPlaceOf(image, places, i);
+    }
     return problems;
 }
 
@@ -135,11 +180,7 @@ std::vector<std::string> ExeStringReader::ReadTable(std::span<const std::byte> e
 std::string ExeStringReader::ReadSingle(std::span<const std::byte> exe, std::string_view text, int occurrence,
                                         int expectedCount)
 {
-    const std::string_view image = AsText(exe);
-    const std::string whole = std::string(text) + '\0';
-    int count = 0;
-    for (std::size_t at = image.find(whole); at != image.npos; at = image.find(whole, at + 1))
-        count += at == 0 || image[at - 1] == '\0';
+    const int count = static_cast<int>(PlacesOf(AsText(exe), text).size());
     if (count > expectedCount)
         throw Errors::InvalidData(fmt::format(
             "EXE string '{}' found {} times but only {} declaration(s) claim it. Every occurrence is a separate call "

@@ -29,7 +29,7 @@ const std::vector<ExeStringSingle>& Singles();
 
 /// All texts by their keys. Throws InvalidData for the first that isn't in the program.
 std::map<std::string, std::string> Extract(std::span<const std::byte> exe);
-/// An error message for each text that isn't in the program.
+/// An error message for each text that isn't in the program, with what stands in its place there.
 std::vector<std::string> Problems(std::span<const std::byte> exe);
 
 } // namespace ExeStringManifest

@@ -5,6 +5,7 @@
 #include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/IResourceProvider.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
 #include "game/text/LetterHotkeys.hpp"
 #include "game/text/TextSlots.hpp"
 #include "game/text/UiStringCatalog.hpp"
@@ -36,8 +37,19 @@ std::vector<std::string> TextFiles(const IResourceProvider& provider)
         for (const auto& [upper, name] : found)
             files.push_back(name);
     }
+    for (const auto& [screen, own] : FindScreenFiles(provider)) {
+        if (std::ranges::find(files, own.Template) == files.end())
+            files.push_back(own.Template);
+    }
     files.insert(files.end(), std::begin(tables), std::end(tables));
     return files;
+}
+
+/// Only templates of screens may have names of which nothing is known.
+const TypeInfo& RecordOf(std::string_view textFile)
+{
+    const RecordType* const type = ExtractorFactory::FindByFile(textFile);
+    return type ? type->Record : TypeOf<UserInterface>();
 }
 
 /// Whether a text has codes such as "%d".
@@ -111,10 +123,10 @@ std::vector<TextEntry> TextInventory::OfGame(const IResourceProvider& provider)
 {
     std::vector<TextEntry> entries;
     for (const std::string& name : TextFiles(provider)) {
-        const RecordType* const type = ExtractorFactory::FindByFile(name);
-        if (!type || !provider.CanProvideResource(name))
+        const TypeInfo& record = RecordOf(name);
+        if (!provider.CanProvideResource(name))
             continue;
-        TextSlots::ForEach({type->Record, provider.GetResource(type->Record, name)}, name, {},
+        TextSlots::ForEach({record, provider.GetResource(record, name)}, name, {},
                            [&](const TextSlot& slot) { entries.push_back({slot.Key, slot.Text, name, slot.Room}); });
     }
     return entries;
@@ -145,8 +157,7 @@ std::vector<TextEntry> TextInventory::OfInterface(const IResourceProvider& provi
     }
     std::vector<std::shared_ptr<const UserInterface>> screens;
     for (const std::string& name : TextFiles(provider)) {
-        const RecordType* const type = ExtractorFactory::FindByFile(name);
-        if (type && type->Record == TypeOf<UserInterface>() && provider.CanProvideResource(name))
+        if (RecordOf(name) == TypeOf<UserInterface>() && provider.CanProvideResource(name))
             screens.push_back(provider.GetResource<UserInterface>(name));
     }
     for (const char32_t letter : LetterHotkeys::Used(screens))

@@ -13,12 +13,16 @@ namespace Quillmere::Sample {
 
 namespace {
 
-// Gems of the ring: at rest, in reach and out of reach, the same for the great ones, chosen; and the caster's frame
-PICTURES("CASTFACE", {6, 3, 3}, {1, 56, 45});
-DRAW("CASTFACE", 0, 5)
+// A frame that no screen shows; gems in reach and out of reach, the same for the great ones, chosen; the caster's frame
+PICTURES("CASTFACE", {1, 56, 45}, {5, 3, 3}, {1, 56, 45});
+DRAW("CASTFACE", 0)
 {
-    constexpr Ramp gems[] = {{130, 134}, {132, 137}, {88, 91}, {44, 47}, {40, 43}, {234, 232}};
-    const Ramp gem = gems[number];
+    Outline(to, Area{0, 0, to.width, to.height}.Inside(1), Pens::Magic.dark);
+}
+DRAW("CASTFACE", 1, 5)
+{
+    constexpr Ramp gems[] = {{132, 137}, {89, 93}, {44, 47}, {41, 44}, {234, 232}};
+    const Ramp gem = gems[number - 1];
     Fill(to, {0, 1, 3, 1}, gem.At(1));
     Fill(to, {1, 0, 1, 3}, gem.At(1));
     to.Set(1, 1, gem.light);

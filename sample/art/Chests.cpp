@@ -133,6 +133,16 @@ DRAW("INVLOCK", 1, 4)
     Show(to, body, 19, 0.5f);
 }
 
+// The lid of a riddle chest: a page under iron bands
+DRAW("PUZZLE")
+{
+    const Area lid{0, 0, to.width, to.height};
+    Stone(to, lid, Pens::Iron, 0.4, 7);
+    Bevel(to, lid, Pens::Iron);
+    Parchment(to, lid.Inside(7), 0.66, 31);
+    Bevel(to, lid.Inside(6), Pens::Iron, true);
+}
+
 // The bolts of a riddle chest
 PICTURES("PUZZLE", {2, 48, 24});
 DRAW("PUZZLE", 0, 1)

@@ -9,7 +9,7 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 
 /// How far a lunge has gone: it is farthest late in the action.
-float Lunge(const Moment& moment)
+float Lunge(const ActionMoment& moment)
 {
     const float share = static_cast<float>(moment.frame + 1) / static_cast<float>(moment.frames + 1);
     return std::sin(std::pow(share, 1.6f) * Pi);
@@ -21,7 +21,7 @@ bool Attacks(Action action)
 }
 
 /// Turns a falling model on its back. It always touches the ground.
-Clay Laid(const Clay& upright, const Moment& moment)
+Clay Laid(const Clay& upright, const ActionMoment& moment)
 {
     if (moment.action != Action::Death)
         return upright;
@@ -35,7 +35,7 @@ Clay Laid(const Clay& upright, const Moment& moment)
 
 } // namespace
 
-Clay BrineNewt(const Moment& moment)
+Clay BrineNewt(const ActionMoment& moment)
 {
     const Glaze skin(Pens::Newt, 0.05f, 0.35f);
     const Glaze belly(Pens::Linen, 0.1f);
@@ -79,7 +79,7 @@ Clay BrineNewt(const Moment& moment)
     return Laid(newt, moment);
 }
 
-Clay LampMoth(const Moment& moment)
+Clay LampMoth(const ActionMoment& moment)
 {
     const float beat = moment.action == Action::Idle    ? 0.9f - 0.75f * static_cast<float>(moment.frame)
                        : moment.action == Action::Death ? -0.5f
@@ -122,7 +122,7 @@ Clay LampMoth(const Moment& moment)
     return flying;
 }
 
-Clay PotCrab(const Moment& moment)
+Clay PotCrab(const ActionMoment& moment)
 {
     const Glaze shell(Pens::Ember, -0.02f, 0.2f);
     const Glaze copper(Pens::Sand, 0, 0.6f);

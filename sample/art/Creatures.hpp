@@ -7,7 +7,7 @@ namespace Quillmere::Sample {
 
 using Action = CreatureAnimationKind; // Idle is also how one walks
 
-struct Moment {
+struct ActionMoment {
     Action action = Action::Idle;
     int frame = 0;
     int frames = 1;
@@ -17,14 +17,14 @@ struct Moment {
 };
 
 /// Pictures of an action, which follow one another: `frames` from each side.
-struct Run {
+struct ActionRun {
     Action action{};
     int frames = 0;
     std::vector<int> octants; // 0 is seen from the front, 2 from its right, 4 from behind
 };
 /// What is on the pictures of "CRA0" to "CRA2", or of another fighter, in their order.
 inline constexpr int FighterSets = 3, BlowSet = 1;
-std::vector<Run> RunsOf(std::string_view name, int set);
+std::vector<ActionRun> RunsOf(std::string_view name, int set);
 
 // All pictures of a fighter have the same size, in old pixels, with the feet at the same place.
 inline constexpr int FighterWidth = 80;
@@ -44,8 +44,8 @@ inline constexpr Vec2 FigureFeet{12, 22};
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
 
 // Creatures that aren't people. They stand on the origin and look at us.
-Clay BrineNewt(const Moment&);
-Clay LampMoth(const Moment&);
-Clay PotCrab(const Moment&);
+Clay BrineNewt(const ActionMoment&);
+Clay LampMoth(const ActionMoment&);
+Clay PotCrab(const ActionMoment&);
 
 } // namespace Quillmere::Sample

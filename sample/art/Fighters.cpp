@@ -9,7 +9,7 @@
 
 namespace Quillmere::Sample {
 
-std::vector<Run> RunsOf(std::string_view name, int set)
+std::vector<ActionRun> RunsOf(std::string_view name, int set)
 {
     const bool isSlow = name == "CRA"; // and has fewer pictures of all that it does with its claws
     const std::vector<int> sides{0, 2, 4};
@@ -28,9 +28,9 @@ std::vector<Run> RunsOf(std::string_view name, int set)
 namespace {
 
 /// The moment that a picture shows, and the side from which it is seen.
-std::pair<Moment, int> MomentOf(std::string_view name, int set, int number)
+std::pair<ActionMoment, int> MomentOf(std::string_view name, int set, int number)
 {
-    for (const Run& run : RunsOf(name, set)) {
+    for (const ActionRun& run : RunsOf(name, set)) {
         const int pictures = run.frames * static_cast<int>(run.octants.size());
         if (number < pictures)
             return {{run.action, number % run.frames, run.frames}, run.octants[number / run.frames]};
@@ -39,7 +39,7 @@ std::pair<Moment, int> MomentOf(std::string_view name, int set, int number)
     throw Errors::IndexOutOfRange();
 }
 
-Pose PoseOf(const Moment& moment)
+Pose PoseOf(const ActionMoment& moment)
 {
     const float share = moment.Share();
     Pose pose;
@@ -103,11 +103,11 @@ Pose PoseOf(const Moment& moment)
 }
 
 /// Makes a fighter's model for a moment.
-using Model = std::function<Clay(const Moment&)>;
+using Model = std::function<Clay(const ActionMoment&)>;
 
 Model Human(const Look& look)
 {
-    return [&look](const Moment& moment) { return Person(look, PoseOf(moment)); };
+    return [&look](const ActionMoment& moment) { return Person(look, PoseOf(moment)); };
 }
 
 const std::map<std::string_view, Model> Fighters = {
@@ -130,7 +130,7 @@ const bool added = [] {
     for (const auto& [name, model] : Fighters) {
         for (int set = 0; set < FighterSets; set++) {
             int pictures = 0;
-            for (const Run& run : RunsOf(name, set))
+            for (const ActionRun& run : RunsOf(name, set))
                 pictures += run.frames * static_cast<int>(run.octants.size());
             const std::string file = fmt::format("{}{}", name, set);
             SetAdded(file, {{pictures, FighterWidth, FighterHeight(name)}});

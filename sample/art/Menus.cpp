@@ -34,6 +34,20 @@ DRAW("OPTIONS0")
     MenuStone(to, 0.64);
 }
 
+/// The hide on which packs are emptied.
+DRAW("INVENTOR")
+{
+    Stone(to, Whole, Pens::Earth, 0.4, 6, 0.5);
+    Bevel(to, Whole, Pens::Earth);
+    for (int at = 8; at < Whole.width - 8; at += 6) { // stitches
+        for (const int y : {4, 195})
+            Fill(to, {at, y, 3, 1}, Pens::Straw.At(3));
+        for (const int x : {4, 315})
+            if (at < Whole.height - 8)
+                Fill(to, {x, at, 1, 3}, Pens::Straw.At(3));
+    }
+}
+
 DRAW("OPTIONS1")
 {
     TitleMenu(to, Hour::Night);

@@ -18,7 +18,7 @@ void Page(Picture& to, double tone, int seed, double torn = 7)
     for (int y = 0; y < to.height; y++) {
         const double edge = to.width - 2 - torn * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
         for (int x = Floor(edge) - 2; x < to.width; x++)
-            to.Set(x, y, x >= edge ? Pens::Void : Tone(Pens::Paper, x >= edge - 1 ? 0.05 : 0.4, x, y));
+            to.Set(x, y, x >= edge ? Pens::Ink : Tone(Pens::Paper, x >= edge - 1 ? 0.05 : 0.4, x, y));
     }
 }
 

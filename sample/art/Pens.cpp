@@ -130,13 +130,13 @@ Palette MakePalette(Color signature)
     return palette;
 }
 
-Palette MakeZonePalette(Color signature, Ground ground)
+Palette MakeZonePalette(Color signature, ZoneGround ground)
 {
     Palette palette = MakePalette(signature);
-    const std::span<const Color> colors = ground == Ground::Valley ? std::span(Valley) : std::span(Mine);
+    const std::span<const Color> colors = ground == ZoneGround::Valley ? std::span(Valley) : std::span(Mine);
     for (std::size_t pen = 0; pen < colors.size(); pen++)
         Put(palette, static_cast<int>(pen), colors[pen]);
-    if (ground == Ground::Valley)
+    if (ground == ZoneGround::Valley)
         Put(palette, Pens::ValleySky, Rgb(101, 138, 186));
     return palette;
 }

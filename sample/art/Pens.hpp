@@ -18,12 +18,11 @@ struct Ramp {
 
 /// The pens of the palette that all pictures share. Creatures are drawn with Ink and the pens from Water on.
 namespace Pens {
-inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink
+inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink, which is black
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
 inline constexpr Pen ValleySky = 14;  // only in the valley's own palette
 inline constexpr Pen Signature = 104; // nearly black, a little different in each palette
-inline constexpr Pen Void = 106;      // black, beyond the torn edge of a page
 inline constexpr Pen Outline = 176;
 
 inline constexpr Ramp Wood{16, 23}, Iron{24, 31}, Paper{32, 39}, Flame{40, 47}, LampLight{109, 110}, Skin{48, 55},
@@ -42,8 +41,8 @@ Pen Lighter(Pen, int steps);
 Palette MakePalette(Color signature);
 
 /// A zone's palette has colours of its own for the ground: in a valley green, in a mine slate.
-enum class Ground { Valley, Mine };
-Palette MakeZonePalette(Color signature, Ground);
+enum class ZoneGround { Valley, Mine };
+Palette MakeZonePalette(Color signature, ZoneGround);
 
 /// The pen whose colour is nearest, among those from `first` on.
 Pen NearestPen(const Palette&, Color, int first = 0);

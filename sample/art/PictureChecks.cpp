@@ -99,9 +99,9 @@ CHECKS(Sets)
                 fmt::format("{}: it has {} pictures instead of {}", file, set->Images.size(), count));
     }
     for (const std::string_view name :
-         {"OPTIONS0", "OPTIONS1", "DIALOG", "FRAME",   "CFRAME",  "CAST", "ENCAMP", "BOOK", "BLANK", "CREDITS",
-          "CHAPTER",  "CONTENTS", "CONT2",  "RIFTMAP", "FULLMAP", "C42",  "Z01L",   "Z02L", "G2A",   "G2N",
-          "G2B",      "G2C",      "G2D",    "G2E",     "G2F",     "G3A",  "G4A",    "G5A"})
+         {"OPTIONS0", "OPTIONS1", "DIALOG", "FRAME",   "CFRAME",  "CAST", "ENCAMP", "BOOK", "BLANK",    "CREDITS",
+          "CHAPTER",  "CONTENTS", "CONT2",  "RIFTMAP", "FULLMAP", "C42",  "Z01L",   "Z02L", "G2A",      "G2N",
+          "G2B",      "G2C",      "G2D",    "G2E",     "G2F",     "G3A",  "G4A",    "G5A",  "INVENTOR", "PUZZLE"})
         if (!folder.files->CanProvideResource(std::string(name) + ".SCX"))
             found.faults.push_back(std::string(name) + ".SCX: it is missing");
 }

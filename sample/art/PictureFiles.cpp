@@ -63,8 +63,8 @@ MAKES(Pictures)
     std::size_t number = 0;
     for (const std::string& name : palettes) {
         const Color signature = SignatureOf(number++);
-        const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, Ground::Valley)
-                                : name == "Z02.PAL"    ? MakeZonePalette(signature, Ground::Mine)
+        const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, ZoneGround::Valley)
+                                : name == "Z02.PAL"    ? MakeZonePalette(signature, ZoneGround::Mine)
                                 : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
                                                        : MakePalette(signature);
         files.Archive(name, EncodePalette(palette));
@@ -100,13 +100,13 @@ MAKES(Tints)
     }
 
     constexpr int steps = 8;
-    for (const Ground ground : {Ground::Valley, Ground::Mine}) {
+    for (const ZoneGround ground : {ZoneGround::Valley, ZoneGround::Mine}) {
         const Palette zone = MakeZonePalette({}, ground);
-        const Color haze = zone[ground == Ground::Valley ? Pens::FarHill.At(3) : Pens::Slate.At(1)];
+        const Color haze = zone[ground == ZoneGround::Valley ? Pens::FarHill.At(3) : Pens::Slate.At(1)];
         std::vector<PenTable> fog;
         for (int step = 1; step <= steps; step++)
             fog.push_back(Tinted(zone, haze, static_cast<double>(step) / steps, 1));
-        files.Archive(ground == Ground::Valley ? "Z01.RMP" : "Z02.RMP", EncodePenTables(fog));
+        files.Archive(ground == ZoneGround::Valley ? "Z01.RMP" : "Z02.RMP", EncodePenTables(fog));
     }
 
     PenTable redNewt; // creatures' colour set 1

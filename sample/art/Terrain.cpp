@@ -6,7 +6,7 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// Surfaces and things of the zones. Zones have other colours for the first pens, so none are used.
+// Surfaces and things of the zones. Zones have other colours for the first pens, so only moss on walls uses one.
 
 namespace Quillmere::Sample {
 
@@ -54,8 +54,8 @@ DRAW("Z02L")
         Draw(to, strip, 80 + strip.y);
 }
 
-// Hills all round the valley; the four pictures join to a ring. Their upper left pixel is the sky's
-PICTURES("Z01H", {4, 256, 29});
+// Hills all round the valley: a ring of four pictures, one a pixel narrower. Their upper left pixel is the sky's
+PICTURES("Z01H", {3, 256, 29}, {1, 255, 29});
 DRAW("Z01H", 0, 3)
 {
     constexpr int ring = 1024;
@@ -373,9 +373,11 @@ void Wall(Picture& to, int seed, bool hasBeams)
     }
 }
 
+/// Stones, with moss between some of them.
 void Blocks(Picture& to, Ramp ramp, int height)
 {
     constexpr int length = 32;
+    constexpr Pen moss = 0; // the colour of the ground
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
             const int row = y / height, along = x + row % 2 * length / 2;
@@ -383,7 +385,8 @@ void Blocks(Picture& to, Ramp ramp, int height)
             const int u = along % length, v = y % height;
             const double worn = Clouds(u / 9.0, v / 2.2, 40 + stone, 3) - 0.5;
             const double edge = u == 0 || v == 0 ? -0.24 : u == 1 || v == 1 ? 0.07 : v == height - 1 ? -0.08 : 0;
-            to.Set(x, y, Plain(ramp, 0.57 + 0.28 * worn + edge));
+            const bool isMossy = v < 4 && row > 0 && Clouds(x / 6.0, row, 44, 2) > 0.58 + 0.05 * v;
+            to.Set(x, y, isMossy ? moss : Plain(ramp, 0.57 + 0.28 * worn + edge));
         }
     }
 }

@@ -30,7 +30,7 @@ std::vector<Tag> TagsOf(std::string_view creature)
     std::vector<Tag> tags;
     for (int set = 0; set < FighterSets; set++) {
         int next = 0; // picture of the set
-        for (const Run& run : RunsOf(creature, set)) {
+        for (const ActionRun& run : RunsOf(creature, set)) {
             const AnimationRule& rule = rules.Animations.at(run.action);
             const int duration = rule.Duration.Ms.value_or(rule.Duration.Min.value_or(0));
             for (const int octant : run.octants) {
@@ -123,7 +123,7 @@ Data CreaturePackage::Png() const
     constexpr int longest = 4;
     const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
     const std::vector<Tag> tags = TagsOf(name);
-    const Palette colors = MakeZonePalette({}, Ground::Valley);
+    const Palette colors = MakeZonePalette({}, ZoneGround::Valley);
     IndexedImage sheet{.Width = At(longest, width),
                        .Height = At(static_cast<int>(tags.size()), height),
                        .Palette = {colors.begin(), colors.end()},

@@ -42,7 +42,8 @@ const std::map<std::string_view, std::vector<int>> Screens = {
     {"REQ_KNOC", {1, 129, 130, 131, 132, 133, 134, 135}},
     {"REQ_MAIN", {2, 3, 4, 18, 19, 24, 46, 48, 50, 72, 75, 77, 80, 192}},
     {"REQ_MAP", {2, 3, 4, 18, 19, 33, 50, 72, 73, 75, 77, 80, 81, 192}},
-    {"REQ_OPT0", {19, 25, 32, 46, 49}},
+    {"REQ_OPT0", {192, 193, 194}},
+    {"REQ_OPT1", {18, 19, 25, 31, 32, 46, 49}},
     {"REQ_SMP1", {18, 19, 25, 31, 32, 46, 49}},
     {"REQ_SMP2",
      {24, 32, 46, 192, 193, 194, 195, 196, 197, 198, 199, 200, 201, 202, 203, 204, 205, 206, 207, 208, 209}},
@@ -50,17 +51,17 @@ const std::map<std::string_view, std::vector<int>> Screens = {
     {"REQ_SMP4", {192, 193, 194, 195, 196, 197}},
     {"REQ_SMP5", {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
     {"REQ_SMP6", {192, 193, 194}},
-    {"REQ_SMP7", {1, 31, 49, 57, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139}},
     {"REQ_SMP8", {14, 19, 30, 31, 32, 33, 46, 47}},
     {"REQ_SMP9", {2, 3, 4, 5, 6, 7, 8, 9, 33, 50}},
-    {"REQ_SMPA",
-     {18, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139, 140, 141, 142, 143, 144, 145, 146, 147}},
     {"REQ_TELE", {1, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139, 140}},
+    {"RIDDLE",
+     {18, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139, 140, 141, 142, 143, 144, 145, 146, 147}},
+    {"SHEET", {1, 31, 49, 57, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139}},
     {"SPELL", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
 };
 
 /// In these screens, entries are shown by turns in the same places.
-const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT", "REQ_SMPA.DAT"};
+const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT", "RIDDLE.DAT"};
 
 /// The screens whose files are there.
 std::vector<std::shared_ptr<const UserInterface>> AllScreens(const CheckedFolder& folder)

@@ -48,6 +48,8 @@ void ReadOptions(const Field& line, std::size_t from, UiElement& element)
         const std::string& option = line.Word(from++);
         if (option == "hidden")
             element.Visible = false;
+        else if (option == "off")
+            element.Disabled = 1;
         else if (option == "icon")
             element.IconBase = line.Number(from++);
         else if (option == "pointer")

@@ -3,6 +3,7 @@
 #include "engine/base/ByteWriter.hpp"
 #include "game/resources/creatures/CombatAffinityReader.hpp"
 #include "game/text/ExeStringManifest.hpp"
+#include "sample/writer/GameFiles.hpp"
 
 namespace Quillmere::Sample {
 
@@ -45,6 +46,11 @@ Data EncodeOldProgram(const CombatAffinityTables& tables)
     for (const CreatureAffinity& creature : tables.Creatures)
         program.U16(creature.ResistanceFlags);
     return program.Take();
+}
+
+MAKES(OldProgram)
+{
+    files.Loose("THORN.EXE", EncodeOldProgram(CombatAffinityTables::CreateShipped()));
 }
 
 } // namespace Quillmere::Sample

@@ -4,7 +4,6 @@
 #include "engine/base/Zip.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "sample/sold/Installer.hpp"
-#include "sample/sold/OldProgram.hpp"
 
 namespace Quillmere::Sample {
 
@@ -13,7 +12,9 @@ void WriteSold(const Path& game, const Path& folder)
     constexpr std::uint64_t most = 256 << 20;
     std::vector<std::pair<std::string, Path>> zipped;
     std::vector<InstalledFile> installed{{"{app}\\manual.txt", Data(3000, std::byte{'m'})}};
-    for (const std::string_view name : GameFolder::Required) {
+    std::vector<std::string_view> files(GameFolder::Required.begin(), GameFolder::Required.end());
+    files.push_back("THORN.EXE");
+    for (const std::string_view name : files) {
         zipped.emplace_back(fmt::format("Old games/Thornwake/{}", name), game / name);
         installed.push_back({fmt::format("{{app}}\\{}", name), ReadFile(game / name, most)});
     }
@@ -23,7 +24,6 @@ void WriteSold(const Path& game, const Path& folder)
     std::ranges::fill(std::span(damaged).subspan(damaged.size() / 2, 100), std::byte{});
     WriteFile(folder / "damaged.zip", damaged);
     WriteFile(folder / "setup_thornwake_1.02.exe", EncodeInstaller(installed));
-    WriteFile(folder / "THORN.EXE", EncodeOldProgram(CombatAffinityTables::CreateShipped()));
     WriteFile(folder / "setup_thornwake_damaged.exe", EncodeInstaller(installed, {.ChunkIsDamaged = true}));
 }
 

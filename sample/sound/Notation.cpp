@@ -118,7 +118,7 @@ int LengthOf(const std::vector<Note>& notes)
     return std::accumulate(notes.begin(), notes.end(), 0, [](int sum, const Note& note) { return sum + note.length; });
 }
 
-/// Adds notes to a track. A note ends by a loudness of 0, since the old player knows no other way.
+/// Adds notes to a track. A note ends by a loudness of 0.
 void Play(SoundTrack& track, const std::vector<Note>& notes, int times, int loudness)
 {
     const int noteOn = 0x90 | track.channel;
@@ -134,6 +134,7 @@ void Play(SoundTrack& track, const std::vector<Note>& notes, int times, int loud
             track.events.push_back({.delay = note.length, .status = noteOn, .data = {*note.pitch, 0}});
         }
     }
+    track.rest = delay;
 }
 
 const Instrument* Find(std::string_view name)

@@ -17,7 +17,7 @@ CHECKS(SoundNames)
         found.faults.push_back("ZAZ.IR: the mark before the names must stand there once");
 }
 
-// The game asks for these by number. Cut-scenes play what the first kind of sound card played, all else the eighth.
+// The game asks for these by number. Not every sound has a version for each card.
 CHECKS(Sounds)
 {
     constexpr std::pair<int, int> asked[] = {
@@ -27,7 +27,6 @@ CHECKS(Sounds)
         {1034, 1034}, {1039, 1041}, {1043, 1043}, {1061, 1061}, {1101, 1105},
     };
     constexpr int sampled[] = {1, 38};
-    constexpr std::uint8_t cards[] = {0, 7};
     for (const auto& [first, last] : asked) {
         for (int number = first; number <= last; number++) {
             const std::string id = std::to_string(number);
@@ -36,13 +35,14 @@ CHECKS(Sounds)
                 continue;
             }
             const auto sound = folder.files->GetResource<AudioResource>(id);
-            for (const std::uint8_t card : cards) {
-                const AudioDataResource& version = sound->Variants[card];
-                if (!version.MidiData)
-                    found.faults.push_back(fmt::format("ZAZ.IR: sound {} has no notes for card {}", id, card));
-                if (!version.WavData && std::ranges::count(sampled, number) > 0)
-                    found.faults.push_back(fmt::format("ZAZ.IR: sound {} has no sample for card {}", id, card));
-            }
+            const auto has = [&](auto kind) {
+                return std::ranges::any_of(sound->Variants,
+                                           [=](const auto& card) { return (card.second.*kind).has_value(); });
+            };
+            if (!has(&AudioDataResource::MidiData))
+                found.faults.push_back(fmt::format("ZAZ.IR: sound {} has no notes", id));
+            if (!has(&AudioDataResource::WavData) && std::ranges::count(sampled, number) > 0)
+                found.faults.push_back(fmt::format("ZAZ.IR: sound {} has no sample", id));
         }
     }
 }

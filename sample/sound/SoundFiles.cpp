@@ -9,19 +9,30 @@ namespace {
 
 constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
 
-/// Makes a track of one instrument, as loud as possible because songs play meanwhile. A note ends by a loudness of 0,
-/// since the old player knows no other way.
+/// Makes a track of one instrument, as loud as possible because songs play meanwhile.
 SoundTrack TrackOf(const Field& plays, int length)
 {
-    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90;
+    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90, noteOff = 0x80;
     constexpr int volume = 7, loud = 127;
     SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}},
                                 {.status = controlChange, .data = {volume, loud}}}};
     for (std::size_t i = 1; i < plays.words.size(); i++) {
         track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
-        track.events.push_back({.delay = length, .status = noteOn, .data = {plays.Number(i), 0}});
+        track.events.push_back({.delay = length, .status = noteOff, .data = {plays.Number(i), 0}});
     }
     return track;
+}
+
+/// Makes the notes for General MIDI those for a card with instruments of its own, where other numbers mean the same.
+void TurnInstruments(SoundVersion& version)
+{
+    constexpr int kind = 0xF0, programChange = 0xC0, last = 127;
+    for (SoundTrack& track : version.tracks) {
+        for (SoundEvent& event : track.events) {
+            if ((event.status & kind) == programChange)
+                event.data[0] = last - event.data[0];
+        }
+    }
 }
 
 SoundSample Thud(int length)
@@ -36,7 +47,8 @@ SoundSample Thud(int length)
 
 Sound SoundOf(const Block& block)
 {
-    constexpr int cards[] = {0, 7}; // the old sound cards whose versions the game reads
+    constexpr int soundBlaster = 0, generalMidi = 7;
+    std::vector cards{soundBlaster, generalMidi};
     Sound sound{.number = block.Number(), .name = block.title};
     SoundVersion version;
     std::vector<Field> parts;
@@ -51,6 +63,8 @@ Sound SoundOf(const Block& block)
             version.sample = Thud(field.Number(0));
         else if (field.name == "loops")
             sound.loops = true;
+        else if (field.name == "card") // the only one that has a version
+            cards = {field.Number(0)};
         else
             throw field.Unknown();
     }
@@ -58,6 +72,8 @@ Sound SoundOf(const Block& block)
     for (const int card : cards) {
         version.card = card;
         sound.versions.push_back(version);
+        if (card == soundBlaster && !parts.empty())
+            TurnInstruments(sound.versions.back());
     }
     return sound;
 }

@@ -157,7 +157,7 @@ CHECKS(Files)
     for (const std::string_view name :
          {"ALIEN.FNT",   "BLUE.RMP",     "BOOK.FNT",     "CRED.DAT",     "CS1.DAT",      "DEFAULT.DAT",  "DETECT.DAT",
           "ENCAMP.DAT",  "FILTER.DAT",   "FMAP_TWN.DAT", "FMAP_XY.DAT",  "GAME.FNT",     "GREEN.RMP",    "GRID.DAT",
-          "INTRO.ADS",   "INVSPELL.DAT", "IN_SMP1.DAT",  "LBL_SMP1.DAT", "LBL_SMP2.DAT", "LBL_SMP3.DAT", "LBL_SMP4.DAT",
+          "INTRO.ADS",   "INVSPELL.DAT", "IN_SMP1.DAT",  "LBL_SMP1.DAT", "LBL_PREF.DAT", "LBL_SMP3.DAT", "LBL_SMP4.DAT",
           "PUZZLE.FNT",  "RED.RMP",      "RING.DAT",     "SPELL.FNT",    "SPELLDOC.DAT", "SPELLRES.DAT", "SPELLWEA.DAT",
           "SYMBOL1.DAT", "SYMBOL2.DAT",  "SYMBOL3.DAT",  "SYMBOL4.DAT",  "SYMBOL5.DAT",  "SYMBOL6.DAT",  "TRAPS.DAT",
           "WHITE.RMP",   "Z01DEF.DAT",   "Z02DEF.DAT",   "Z02M.TBL"})

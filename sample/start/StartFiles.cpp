@@ -55,6 +55,12 @@ bool SetAttribute(SaveGameActorData& actor, const Field& line)
     return true;
 }
 
+void Empty(SaveGameActorData& actor)
+{
+    for (SaveGameAttributeValuesData* const half : {&actor.Health, &actor.Stamina})
+        half->Current = half->CurrentEffective = 0;
+}
+
 /// Reads `spells 4 6 7` and `spells all`.
 void Teach(SaveGameActorData& actor, const Field& line)
 {
@@ -198,13 +204,16 @@ void AddFreeContainers(Zones& zones)
     }
 }
 
-/// Reads an enemy's abilities for the fight. CreatureFiles.cpp reads the other lines of its kind.
-void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature)
+/// Reads an enemy's abilities for the fight; those of `unrolled` ones come out when the party meets them.
+/// CreatureFiles.cpp reads the other lines of its kind.
+void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature, bool isUnrolled)
 {
     fighter.CreatureType = static_cast<std::int16_t>(creature.Number());
     for (const Field& line : creature.fields) {
         if (line.name == "spells") {
             Teach(actor, line);
+        } else if (isUnrolled) {
+            continue;
         } else if (line.name == "decides") {
             fighter.MeleeAttackType = static_cast<std::uint8_t>(line.Number(0));
             fighter.RangedAttackType = static_cast<std::uint8_t>(line.Number(1));
@@ -213,6 +222,7 @@ void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Bloc
             SetAttribute(actor, line);
         }
     }
+    Empty(actor); // nobody has met it yet
 }
 
 /// The pack that an enemy leaves: what its kind carries, and what the encounter adds.
@@ -234,6 +244,7 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
 {
     const int number = block.Number();
     auto& slots = save.WorldStateData.EnemyPartyActorSlots[number];
+    const bool isUnrolled = std::ranges::count(block.fields, "unrolled", &Field::name) > 0;
     for (const Field& line : block.fields) {
         if (line.name != "enemy")
             continue;
@@ -246,12 +257,20 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
         const int slot = EnemiesFrom * number + place;
         slots.push_back(static_cast<std::int16_t>(slot));
         SaveGameCombatData& fighter = save.CombatStateData.at(slot);
-        ReadEnemy(save.ActorStateData.at(slot), fighter, creature);
+        ReadEnemy(save.ActorStateData.at(slot), fighter, creature, isUnrolled);
         fighter.XOnGrid = EnemyColumns.at(static_cast<std::size_t>(place));
         fighter.YOnGrid = EnemyRow;
         if (auto pack = PackOf(sources, block, creature))
             Put(zones, EnemyZone, place, number, std::move(*pack));
     }
+}
+
+/// The first chapter says who travels, and heals them.
+SaveGameData WithoutParty(SaveGameData save)
+{
+    save.StateData.PartyConfigurationData = {};
+    std::ranges::for_each(save.StateData.PartyActors, Empty);
+    return save;
 }
 
 /// Adds the later saves. What they don't say is as in the first one.
@@ -304,7 +323,7 @@ MAKES(Start, "character", "start", "save", "container", "thing", "record", "item
         save.WorldStateData.ZoneDataEntries.at(i++).ZoneNumber = static_cast<std::int16_t>(zone);
         save.ZoneContainerStateData.Zones.push_back({static_cast<std::int16_t>(zone), 0, std::move(containers)});
     }
-    files.Loose("STARTUP.GAM", EncodeSaveBody(save));
+    files.Loose("STARTUP.GAM", EncodeSaveBody(WithoutParty(save)));
     AddSaves(sources, save, files);
     files.Archive("OBJFIXED.DAT", EncodeFixedObjects(fixed));
 }

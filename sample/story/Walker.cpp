@@ -1,10 +1,13 @@
 #include "sample/story/Walker.hpp"
 
+#include "game/dialogue/rules/DialogBranchWalker.hpp"
+#include "game/dialogue/rules/DialogFile.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectAccess.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/resources/world/TriggerSearch.hpp"
 #include "game/rules/party/PicklockAttempt.hpp"
@@ -46,6 +49,22 @@ Entry RecordOf(const IResourceProvider& files, const TileEventTrigger& trigger)
     const auto definitions = files.GetResource<DefFamilyFile<Entry>>(Entry::Kind.File);
     const bool isThere = trigger.EntryNumber < definitions->Records.size();
     return isThere ? definitions->Records[trigger.EntryNumber].Payload : Entry();
+}
+
+/// Who travels in a chapter, by the dialogue that sets it up.
+std::set<int> PartyOf(int chapter, const IResourceProvider& files)
+{
+    constexpr int setUp = 2000023;
+    const DialogFile talks(files.GetResource<Dialog>("DIAL_Z20.DDX"));
+    std::set<int> party;
+    DialogBranchWalker::ExecuteActions(
+        talks, talks.ById(setUp), [&](int key) { return key == GlobalKeys::Chapter ? chapter : 0; },
+        [&](const DialogEntry& entry) {
+            for (const DialogActionPtr& action : entry.Actions)
+                if (const auto* named = dynamic_cast<const ChangePartyAction*>(action.get()))
+                    party = {named->Member1, named->Member2, named->Member3};
+        });
+    return party;
 }
 
 } // namespace
@@ -100,15 +119,11 @@ Moment Walker::Begin(const SaveGameData& save) const
     for (int flag = FirstStoryFlag; flag <= LastStoryFlag; flag++)
         if (isSet(flag))
             now.flags.insert(flag);
-    const auto& party = state.PartyConfigurationData;
-    const auto isWithUs = [&](int character) {
-        return std::ranges::count(std::span(party.ActivePartyCharacters).first(party.NumberOfActivePartyCharacters),
-                                  character) > 0;
-    };
+    const std::set<int> party = PartyOf(now.chapter, _files);
     for (const auto& zone : save.ZoneContainerStateData.Zones)
         for (const SaveGameContainerData& pack : zone.Containers)
             if (pack.ContainerType == SaveGameContainerType::SharedKeys ||
-                isWithUs(pack.OwnerCharacterIndex().value_or(-1)))
+                party.contains(pack.OwnerCharacterIndex().value_or(-1)))
                 TakeAll(pack, now);
     for (const SaveGameContainerData& thing : _things)
         if (const auto door = FixedObjectAccess::DoorVariant(&thing); door && isSet(DoorFlags + *door))

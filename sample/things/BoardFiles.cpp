@@ -45,7 +45,7 @@ ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rule
     const std::string looks = field("looks");
     for (int set = 0; set < FighterSets; set++) {
         int next = 0; // picture of the set
-        for (const Run& run : RunsOf(looks, set)) {
+        for (const ActionRun& run : RunsOf(looks, set)) {
             MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rules.Animations.at(run.action).Slot)};
             for (std::size_t i = 0; i < run.octants.size() * static_cast<std::size_t>(run.frames); i++)
                 mesh.MeshFaces.push_back(Shows(next++, FighterFeet(looks)));

@@ -178,7 +178,7 @@ CHECKS(Enemies)
         const auto stats = folder.files->GetResource<MonsterStats>(fmt::format("MONST{}.DAT", fighter.CreatureType));
         const SaveGameActorData& actor = *enemy.actor;
         const std::int16_t known[] = {actor.KnownSpells1, actor.KnownSpells2, actor.KnownSpells3};
-        const int strength = actor.Health.Current + actor.Stamina.Current;
+        const int strength = stats->Health.Min + stats->Stamina.Min;
         const bool casts = std::ranges::any_of(spells->Spells, [&](const auto& spell) {
             const int number = spell.first;
             return (known[number / 16] >> number % 16 & 1) != 0 && spell.second.MinimumCost < strength;

@@ -18,7 +18,7 @@ using namespace Quillmere::Sample;
 //       does CostTimesDamage 1 0     what becomes of the power; damage and duration
 //       | What it says of itself, in one or two lines.
 //
-// `field` marks spells for the road.
+// `field` marks spells for the road. One without a name was given up: nobody finds it in a book.
 
 namespace {
 
@@ -118,7 +118,7 @@ CastRing Ring()
 }
 
 /// Places the signs between the lines of each school's figure.
-SpellSymbolLayout Symbols(int school)
+SpellSymbolLayout Symbols(int school, const SpellList& list)
 {
     struct Round {
         int turn, radiusX, radiusY; // `turn` counts halves of a step
@@ -128,6 +128,8 @@ SpellSymbolLayout Symbols(int school)
     SpellSymbolLayout layout;
     for (int i = 0; i < School; i++) {
         const int spell = Swapped(school * School + i);
+        if (list.Spells.at(spell).Name.empty())
+            continue;
         const auto [x, y] = OnRing(2 * i + round.turn, 2 * School, round.radiusX, round.radiusY);
         layout.Nodes.push_back({.SpellId = spell, .X = x, .Y = y, .FontGlyph = SignNumber(spell)});
     }
@@ -162,6 +164,8 @@ MAKES(Spells, "spell", "creature")
         const SpellBlock read = Read(*block);
         list.Spells[number] = read.spell;
         descriptions.Spells.push_back(Describe(read));
+        if (block->title.empty())
+            continue;
         SpellBookGroup& group = page.Groups.at(static_cast<std::size_t>(Swapped(number) / School));
         group.Icon = firstSchoolIcon + Swapped(number) / School;
         group.Spells.push_back({.Name = block->title, .SpellId = number});
@@ -173,5 +177,5 @@ MAKES(Spells, "spell", "creature")
     files.Archive("SPELLRES.DAT", Encode(Affinities(sources, "resists")));
     files.Archive("RING.DAT", Encode(Ring()));
     for (int school = 0; school < SpellBookPage::GroupCount; school++)
-        files.Archive(fmt::format("SYMBOL{}.DAT", school + 1), Encode(Symbols(school)));
+        files.Archive(fmt::format("SYMBOL{}.DAT", school + 1), Encode(Symbols(school, list)));
 }

@@ -54,7 +54,7 @@ CHECKS(Items)
 // Each effect that spells can have belongs to a spell
 CHECKS(Spells)
 {
-    constexpr int count = 48;
+    constexpr int count = 48, givenUp = 47;
     constexpr int looks[] = {0, 2, 3, 4, 5, 6, 9, 12, 13, 15, 16, 19};
     constexpr int crab = 30;
     constexpr int manyPowers = 10;
@@ -66,7 +66,7 @@ CHECKS(Spells)
     };
     for (int number = 0; number < count; number++) {
         const Spell* const spell = list->Find(number);
-        if (!spell || spell->Name.empty())
+        if (!spell || spell->Name.empty() != (number == givenUp))
             found.faults.push_back(fmt::format("SPELLS.DAT: there is no spell {}", number));
         else if (spell->ObjectId >= 0 && !kinds->GetById(spell->ObjectId))
             found.faults.push_back(fmt::format("SPELLS.DAT: spell {} needs an item that isn't there", number));

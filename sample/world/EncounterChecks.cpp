@@ -38,7 +38,7 @@ public:
     void See(const FoundTrigger& placed, const DefCombEntry& fight)
     {
         _placed = &placed;
-        for (const EnemySlot& enemy : std::span(fight.EnemySetup.Slots).first(fight.EnemySetup.SlotCount)) {
+        for (const EnemySlot& enemy : fight.EnemySetup.Slots) {
             if (enemy.CreatureNumber == 0)
                 continue;
             ExpectOpen("an enemy", enemy.PrimarySpawnX, enemy.PrimarySpawnY);

@@ -69,7 +69,8 @@ void Walk(EnemySlot& enemy, const Field& line)
 DefCombEntry Fight(const Sources& sources, const Block& block)
 {
     DefCombEntry fight{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};
-    auto& [count, enemies, trailer] = fight.EnemySetup;
+    auto& enemies = fight.EnemySetup.Slots;
+    std::size_t count = 0;
     for (const Field& line : block.fields) {
         if (line.name == "avoidable") {
             fight.Avoidable = true;
@@ -80,7 +81,7 @@ DefCombEntry Fight(const Sources& sources, const Block& block)
         } else if (line.name == "flees") {
             ReadFlight(fight, line);
         } else if (line.name == "walks" && count > 0) {
-            Walk(enemies[count - 1U], line);
+            Walk(enemies[count - 1], line);
         } else if (line.name == "enemy") {
             EnemySlot& enemy = enemies.at(count++);
             if (line.text == "nobody")
@@ -89,7 +90,7 @@ DefCombEntry Fight(const Sources& sources, const Block& block)
             enemy.CreatureNumber = static_cast<std::uint16_t>(Creature(sources, line.text, line.place).Number());
             enemy.PrimarySpawnX = InTile(x);
             enemy.PrimarySpawnY = InTile(y);
-        } else if (line.name != "is" && line.name != "holds") {
+        } else if (line.name != "is" && line.name != "holds" && line.name != "unrolled") {
             throw line.Unknown();
         }
     }

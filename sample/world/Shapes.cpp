@@ -11,7 +11,8 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr std::size_t EntryCount = 183; // the program looks for some shapes by their numbers, up to this one
+constexpr std::size_t EntryCount = 183;     // the program looks for some shapes by their numbers, up to this one
+constexpr std::size_t LeftoverNumber = 180; // nothing has this shape, and where its model should lie is nothing
 
 std::vector<Vec3> Reversed(std::vector<Vec3> points)
 {
@@ -51,6 +52,7 @@ private:
             {"cover", &ShapeReader::Cover},   {"ground", &ShapeReader::Ground}, {"bend", &ShapeReader::Bend},
             {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
             {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within}, {"log", &ShapeReader::Log},
+            {"rope", &ShapeReader::Rope},
         };
         return verbs;
     }
@@ -169,6 +171,14 @@ private:
         const float thick = words.Number();
         const float thin = words.Number();
         _model.Log(from, to, thick, thin, words.Surface());
+    }
+
+    /// Adds a line: a face with two corners.
+    void Rope(ShapeWords& words)
+    {
+        const Vec3 from = words.Point();
+        const Vec3 to = words.Point();
+        _model.Face(std::array{from, to}, words.Surface(), true);
     }
 
     void Plate(ShapeWords& words)
@@ -342,6 +352,7 @@ ZoneTable ShapesOf(const Sources& sources, int zone)
         if (ofZone == zone)
             table.Entries[number] = reader.Read(*block);
     }
+    table.Entries[LeftoverNumber].Dat = {};
     for (std::size_t i = 0; i < table.Entries.size(); i++)
         table.Entries[i].Index = static_cast<int>(i);
     return table;

@@ -24,7 +24,7 @@ CHECKS(Deeds)
         if (number >= defined->second)
             return false;
         if (trigger.Type == TileEventType::Comb)
-            return fights->Records[number].Payload.EnemySetup.SlotCount > 0;
+            return fights->Records[number].Payload.EnemySetup.Slots[0].CreatureNumber > 0;
         return trigger.Type != TileEventType::Trap || !traps->Encounters.at(number).Elements.empty();
     };
     ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {

@@ -12,9 +12,11 @@ using namespace Quillmere::Sample;
 
 namespace {
 
-/// False for ceilings and upright walls.
+/// False for ceilings, upright walls and ropes.
 bool IsSeenFromAbove(const PolygonFace& face, const std::vector<Position3DInt>& pool)
 {
+    if (face.VertexIndices.size() < 3)
+        return false;
     const auto at = [&](std::size_t corner) { return pool.at(static_cast<std::size_t>(face.VertexIndices[corner])); };
     const Position3DInt a = at(0);
     const Position3DInt b = at(1);

@@ -1,5 +1,6 @@
 #include "sample/writer/Check.hpp"
 
+#include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 
@@ -36,6 +37,8 @@ std::string Difference(std::string_view written, const Data& before, const Data&
 std::string FaultOf(const IResourceProvider& files, const std::string& name, std::set<const TypeInfo*>& kinds)
 {
     const RecordType* type = ExtractorFactory::FindByFile(name);
+    if (!type && name.ends_with(".DAT")) // templates of screens may have any name
+        type = &ExtractorFactory::GetExtractor(TypeOf<UserInterface>());
     if (!type)
         return "the game knows no such file";
     const auto encoder = Encoders().find(&type->Record);

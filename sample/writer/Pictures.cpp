@@ -60,7 +60,8 @@ Data EncodeImageSet(std::span<const SetPicture> pictures, SetPacking packing)
 
     ByteWriter out;
     out.U16(signature).U16(static_cast<int>(packing)).U16(static_cast<std::int64_t>(pictures.size()));
-    out.U16(sizeMatters ? static_cast<std::int64_t>(block.size()) : 0).U32(static_cast<std::int64_t>(all.size()));
+    out.U16(sizeMatters ? static_cast<std::int64_t>(block.size() & 0xFFFF) : 0)
+        .U32(static_cast<std::int64_t>(all.size()));
     out.Bytes(headers.Result()).Bytes(block);
     return out.Take();
 }

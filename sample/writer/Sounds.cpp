@@ -14,18 +14,22 @@ void WriteTrack(ByteWriter& out, const SoundTrack& track)
     constexpr int longDelay = 0xF8; // a byte that stands for 240 ticks
     constexpr int longDelayTicks = 240;
     constexpr int trackEnd = 0xFC;
+    const auto wait = [&](int ticks) {
+        for (; ticks >= longDelayTicks; ticks -= longDelayTicks)
+            out.U8(longDelay);
+        out.U8(ticks);
+    };
     out.U8(track.channel).U8(0);
     int status = 0;
     for (const auto& event : track.events) {
-        for (int i = 0; i < event.delay / longDelayTicks; i++)
-            out.U8(longDelay);
-        out.U8(event.delay % longDelayTicks);
+        wait(event.delay);
         if (std::exchange(status, event.status) != event.status)
             out.U8(event.status);
         for (const int byte : event.data)
             out.U8(byte);
     }
-    out.U8(0).U8(trackEnd);
+    wait(track.rest);
+    out.U8(trackEnd);
 }
 
 void WriteSample(ByteWriter& out, const SoundSample& sample)
@@ -56,8 +60,10 @@ SoundTrack ReadMidiTrack(BinaryReader& midi, int channel)
     while (true) {
         const int delay = ReadVariableLength(midi);
         int next = midi.U8();
-        if (next == endMark)
+        if (next == endMark) {
+            track.rest = delay;
             break;
+        }
         if (next >= 0x80)
             status = std::exchange(next, midi.U8());
         SoundEvent event{.delay = delay, .status = status, .data = {next}};

@@ -14,6 +14,7 @@ struct SoundEvent {
 struct SoundTrack {
     int channel = 0;
     std::vector<SoundEvent> events;
+    int rest = 0; // ticks from the last event to the end
 };
 
 struct SoundSample {

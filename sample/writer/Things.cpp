@@ -11,6 +11,8 @@ namespace Quillmere::Sample {
 
 namespace {
 
+constexpr std::size_t Nowhere = 0xFFFF; // the offset of what was given up
+
 /// Texts one behind the other, each with a zero at its end, and the offset of each.
 struct TextBlock {
     std::vector<std::size_t> offsets;
@@ -56,6 +58,8 @@ Data Encode(const CreatureNames& names)
     TextBlock texts;
     for (const CreatureName& creature : names.Creatures)
         texts.Add(creature.Name);
+    if (!names.Creatures.empty() && names.Creatures[0].Name.empty())
+        texts.offsets[0] = Nowhere;
     ByteWriter to;
     to.U16(static_cast<int>(names.Creatures.size()));
     for (const std::size_t offset : texts.offsets)
@@ -63,7 +67,7 @@ Data Encode(const CreatureNames& names)
     return to.U16(static_cast<int>(texts.bytes.Size())).Bytes(texts.bytes.Result()).Take();
 }
 
-// Creatures without pictures share one zero before the entries.
+// Creatures without pictures share one zero before the entries, but for number 0, which was given up.
 Data Encode(const CreatureBitmaps& bitmaps)
 {
     constexpr std::size_t nameLength = 4;
@@ -71,6 +75,8 @@ Data Encode(const CreatureBitmaps& bitmaps)
     constexpr std::string_view colours = "_CS";
     const int count = bitmaps.Creatures.empty() ? 0 : bitmaps.Creatures.back().CreatureId + 1;
     std::vector<std::size_t> offsets(static_cast<std::size_t>(count));
+    if (count > 0)
+        offsets[0] = Nowhere;
     ByteWriter entries;
     entries.U8(0);
     for (const CreatureSprite& creature : bitmaps.Creatures) {
@@ -122,7 +128,8 @@ Data Encode(const SpellList& list)
     to.U16(static_cast<int>(list.Spells.size()));
     for (const auto& [number, spell] : list.Spells) {
         names.Add(spell.Name);
-        to.U16(static_cast<int>(names.offsets.back())).U16(spell.MinimumCost).U16(spell.MaximumCost);
+        to.U16(static_cast<int>(spell.Name.empty() ? Nowhere : names.offsets.back()));
+        to.U16(spell.MinimumCost).U16(spell.MaximumCost);
         to.U16(spell.IsMartial).U16(spell.TargetingType).U16(spell.EffectSubject).U16(spell.AnimationEffectType);
         to.U16(spell.ObjectId).U16(static_cast<int>(spell.Calculation)).U16(spell.Damage).U16(spell.Duration);
     }

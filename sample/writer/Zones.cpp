@@ -30,6 +30,8 @@ class DatWriter {
 public:
     Data Write(const TableDatInfo& info)
     {
+        if (!info.IsUnbounded() && !info.Min)
+            return {};
         _scale = info.VertexScale & 31;
         _to.U8(info.EntityFlags).U8(static_cast<int>(info.EntityType)).U8(info.DrawPriority).U8(info.VertexScale);
         _to.U16(info.Unknown04).U16(info.Unknown06).U16(static_cast<int>(info.Lods.size()));
@@ -170,13 +172,14 @@ Data EncodeGround(const TableGidInfo& info)
     return to.Take();
 }
 
-/// Pointers to all entities, then the entities.
+/// Pointers to all entities, then the entities. That to a leftover, which has no data, leads nowhere.
 Data SectionOf(const std::vector<Data>& entities)
 {
+    constexpr int nowhere = 0xFFFF;
     std::size_t place = (4 * entities.size() + SegmentSize - 1) / SegmentSize * SegmentSize;
     ByteWriter to;
     for (const Data& entity : entities) {
-        to.U16(0).U16(static_cast<std::int64_t>(place / SegmentSize));
+        to.U16(0).U16(entity.empty() ? nowhere : static_cast<std::int64_t>(place / SegmentSize));
         place += (entity.size() + SegmentSize - 1) / SegmentSize * SegmentSize;
     }
     for (const Data& entity : entities) {

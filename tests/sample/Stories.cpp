@@ -42,7 +42,7 @@ TEST(SampleStories, RecordsComeBackFromTheirDocuments)
     comesBack(std::type_identity<BookResource>(), "C11.BOK");
     comesBack(std::type_identity<GdsScene>(), "GDS1C.DAT");
     comesBack(std::type_identity<CreditsData>(), "CRED.DAT");
-    comesBack(std::type_identity<LabelSet>(), "LBL_SMP2.DAT");
+    comesBack(std::type_identity<LabelSet>(), "LBL_PREF.DAT");
     comesBack(std::type_identity<KeywordList>(), "KEYWORD.DAT");
     comesBack(std::type_identity<InputForm>(), "IN_SMP1.DAT");
 }

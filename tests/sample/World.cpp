@@ -21,12 +21,6 @@ using namespace Quillmere::Sample;
 
 namespace {
 
-SaveGame Start()
-{
-    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-    return SaveGameExtractor::Extract("STARTUP.GAM", stream);
-}
-
 TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
 {
     EXPECT_EQ(CheckFolder(SampleGame()).faults, std::vector<std::string>{});
@@ -52,7 +46,8 @@ TEST(SampleWorld, TheOptionsOpenTheDoorOfTheCheats)
 
 TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
 {
-    const SaveGame save = Start();
+    Stream file = Stream::Open(SampleSave());
+    const SaveGame save = SaveGameExtractor::Extract("", file);
     ASSERT_TRUE(save.Data);
     EXPECT_TRUE(EncodeSaveBody(*save.Data) == save.TempGameData);
 

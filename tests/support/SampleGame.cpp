@@ -28,11 +28,16 @@ const Path& SampleGame()
     return folder.game;
 }
 
+Path SampleSave(int number)
+{
+    return TestSaves::ExtrasOf(SampleGame()) / fmt::format("TestSaves/SAVE{:02}.GAM", number);
+}
+
 void BeginSampleGame(GameSession& session)
 {
     static const auto save = [] {
-        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        return SaveGameExtractor::ExtractShared("STARTUP.GAM", stream);
+        Stream stream = Stream::Open(SampleSave());
+        return SaveGameExtractor::ExtractShared("", stream);
     }();
     static const std::shared_ptr<const ObjectInfoSet> objects =
         ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");

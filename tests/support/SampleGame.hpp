@@ -10,7 +10,10 @@ class GameSession;
 /// for, and then only read.
 const Path& SampleGame();
 
-/// Starts a session with the made-up game's first save.
+/// A prepared save of the made-up game, by its number in sample/start/saves.txt. The first one is its beginning.
+Path SampleSave(int number = 1);
+
+/// Starts a session with the first save.
 void BeginSampleGame(GameSession&);
 /// Sets where the party stands when the world is built next: "1/10,16:14,14" as in the game's sources.
 void StandAt(GameSession&, std::string_view place);

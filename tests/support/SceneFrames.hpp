@@ -31,6 +31,7 @@ struct SceneFrames {
           Frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), State))
     {
         State->IsHurried = true;
+        View->Show();
     }
 
     const std::shared_ptr<CutSceneView> View;

@@ -28,7 +28,7 @@ std::string PlayAgain(const std::string& recorded)
             commands.push_back(line.substr(CommandMark.size()));
     }
 
-    Tools::FightGround ground(SampleGame());
+    Tools::FightGround ground(SampleGame(), SampleSave());
     std::string told = title + '\n';
     const auto print = [&](const std::string& text) { told += text + '\n'; };
     Tools::FightTeller teller(ground.Open(encounter, static_cast<std::uint64_t>(seed)), print);

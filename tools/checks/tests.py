@@ -7,6 +7,7 @@ import floors
 import format
 import loops
 import names
+import twins
 
 
 class Checks(unittest.TestCase):
@@ -55,6 +56,18 @@ class Checks(unittest.TestCase):
         ]:
             with self.subTest(line):
                 self.assert_faults(loops.faults({'A.cpp': line}), expected)
+
+    def test_twins(self):
+        box = 'namespace Quillmere {\nstruct Box final : Thing {\n'
+        for what, other, expected in [
+            ('in two sources', box, ['B.cpp:2: A.cpp has a Quillmere::Box']),
+            ('whatever it is', 'namespace Quillmere {\nenum class Box { Lid };\n', ['B.cpp:2: ']),
+            ('elsewhere', 'namespace Quillmere::Ui {\nstruct Box {\n', []),
+            ('the source\'s own', 'namespace Quillmere {\nnamespace {\nstruct Box {\n', []),
+            ('only declared', 'namespace Quillmere {\nstruct Box;\nenum Box : int;\nstruct Box::Lid {\n', []),
+        ]:
+            with self.subTest(what):
+                self.assert_faults(twins.faults({'A.cpp': box, 'B.cpp': other}), expected)
 
     def test_format(self):
         with tempfile.NamedTemporaryFile('w', suffix='.cpp') as source:

@@ -61,10 +61,13 @@ std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key
                            assets.Locate(PaletteMapping::StripThreeLetterExtension(key) + ".PAL");
     const auto creatureColors = PaletteColors::ToEngineColors(CreaturePalette::Colors());
     std::vector<TexturePtr> pictures;
-    for (std::size_t i = 0; i < set->Images.size(); i++)
+    for (std::size_t i = 0; i < set->Images.size(); i++) {
+        if (set->Images[i].BitMapData.empty()) // it couldn't be read
+            continue;
         pictures.push_back(hasColors ? assets.Get<Sprite>(fmt::format("{}#{}", key, i))->texture
                                      : ImageConverter::ConvertToTexture(set->Images[i], creatureColors,
                                                                         ImageConverter::PenZero::Clear));
+    }
     return pictures;
 }
 

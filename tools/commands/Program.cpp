@@ -6,23 +6,23 @@
 
 using namespace Quillmere;
 
-COMMAND(
-    Program, "program", "OLD.EXE FOLDER",
-    "writes what the old game's program knows of creatures into a folder of overrides, and lists the words it lacks")
+COMMAND(Program, "program", "OLD.EXE FOLDER",
+        "lists the words that the old game's program lacks, and writes what it knows of creatures into a folder of "
+        "overrides")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();
     constexpr std::uint64_t most = 16 << 20;
     const Data exe = ReadFile(arguments[0], most);
+    const std::vector<std::string> problems = ExeStringManifest::Problems(exe);
+    for (const std::string& problem : problems)
+        fmt::print("{}\n", problem);
+    fmt::print("{} words of data/texts/uistrings.json are not in the program.\n", problems.size());
+
     const Path file = Path(arguments[1]) / "DAT/AFFINITY.json";
     const CombatAffinityTables tables = CombatAffinityReader::Read(exe, CombatAffinityTables::ResourceId);
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, ToJson(tables).Write() + "\n");
     fmt::print("{}\n", file.string());
-
-    const std::vector<std::string> problems = ExeStringManifest::Problems(exe);
-    for (const std::string& problem : problems)
-        fmt::print("{}\n", problem);
-    fmt::print("{} words of data/texts/uistrings.json are not in the program.\n", problems.size());
     return 0;
 }

@@ -189,7 +189,8 @@ COMMAND(Talk, "talk", "FOLDER DIALOGUE [--pictures OUT [--size 1920x1080] [--dra
     const Tools::GameAssets assets(words[0]);
     const auto resources = std::make_shared<AddressableResourceProviderService>(assets);
     const auto session = std::make_shared<GameSession>();
-    const auto loader = std::make_shared<GameStateLoader>(resources, session);
+    const auto loader = std::make_shared<GameStateLoader>(resources, session,
+                                                          std::make_shared<DialogManager>(session, resources, nullptr));
     if (!loader->LoadNewGameAsync().Result())
         return 1;
 

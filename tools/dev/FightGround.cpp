@@ -7,6 +7,7 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/dialogue/DialogManager.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -25,12 +26,14 @@ std::optional<PlacedEncounter> FindIn(const ZoneTriggers& zone, GridPlace place,
 
 } // namespace
 
-FightGround::FightGround(const Path& gameFolder)
+FightGround::FightGround(const Path& gameFolder, const Path& save)
     : Session(std::make_shared<GameSession>()), _folder(gameFolder), _assets(gameFolder),
       _resources(std::make_shared<AddressableResourceProviderService>(_assets))
 {
     FrameLoop& loop = FrameLoop::Current();
-    if (!loop.Finish(std::make_shared<GameStateLoader>(_resources, Session)->LoadFromSaveAsync("STARTUP.GAM")))
+    const auto loader = std::make_shared<GameStateLoader>(
+        _resources, Session, std::make_shared<DialogManager>(Session, _resources, nullptr));
+    if (!loop.Finish(save.empty() ? loader->LoadNewGameAsync() : loader->LoadFromFileAsync(save.string())))
         throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
     _files = loop.Finish(FightFiles::LoadAsync(_resources));
 }

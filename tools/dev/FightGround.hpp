@@ -8,10 +8,10 @@
 
 namespace Quillmere::Tools {
 
-/// Runs fights with the party of the game's first save, without showing a zone.
+/// Runs fights with the party of a save, or else of a new game, without showing a zone.
 class FightGround {
 public:
-    explicit FightGround(const Path& gameFolder);
+    explicit FightGround(const Path& gameFolder, const Path& save = {});
 
     std::shared_ptr<GameSession> Session;
 

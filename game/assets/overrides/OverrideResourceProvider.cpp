@@ -100,8 +100,8 @@ void Check(const ChapterStartData& chapter, const Assets& assets)
 
 void Check(const SaveGame& start)
 {
-    if (!start.Data || !start.Data->StateData.HasParty())
-        throw Errors::InvalidData("A game needs Data with a party.");
+    if (!start.Data || start.TempGameData.size() != SaveGameOffsets::BodySize)
+        throw Errors::InvalidData("A game needs Data, and a whole TempGameData to be saved.");
 }
 
 void Check(const ZoneMap& map, std::string_view id, const Assets& assets)

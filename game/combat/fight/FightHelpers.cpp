@@ -1,8 +1,7 @@
 #include "game/combat/fight/FightHelpers.hpp"
 
-#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightState.hpp"
-#include "game/combat/rules/monsters/MonsterStatRoll.hpp"
+#include "game/combat/fight/Fighters.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 
@@ -22,20 +21,14 @@ Combatant* FightHelpers::Call(int creature, BoardCell cell)
         _state.Host->ShowDialog(noRoomDialog);
         return nullptr;
     }
-    const auto kind = _state.Files->MonsterTemplates.find(creature);
-    if (kind == _state.Files->MonsterTemplates.end()) {
+    const auto helper = std::make_shared<Combatant>();
+    helper->Creature = creature;
+    helper->Flags = CombatantFlags::AiSummon;
+    if (!Fighters(_state).RollAbilities(*helper)) {
         Logger::For<FightHelpers>().LogWarning(
             "Summon of creature {Creature} has no MONSTXX template ({Template}); nothing spawned.", creature, creature);
         return nullptr;
     }
-    const auto helper = std::make_shared<Combatant>();
-    helper->Creature = creature;
-    helper->Stats = std::make_shared<ActorStats>(MonsterStatRoll::Abilities(kind->second, _state.Rnd));
-    helper->Health = (*helper->Stats)[ActorAttribute::Health].Base;
-    helper->Stamina = (*helper->Stats)[ActorAttribute::Stamina].Base;
-    helper->Speed = (*helper->Stats)[ActorAttribute::Speed].Base;
-    helper->Flags = CombatantFlags::AiSummon;
-    helper->AiPatterns = MonsterStatRoll::Patterns(kind->second, _state.Rnd);
     return Join(helper, cell);
 }
 

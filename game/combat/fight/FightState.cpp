@@ -1,6 +1,7 @@
 #include "game/combat/fight/FightState.hpp"
 
 #include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -53,7 +54,7 @@ void Recover(FightState& state, ActorStats& stats)
                                      EncounterFoughtTimes::RecoveryHealTargetPercent);
 }
 
-CombatantPtr MakeEnemy(FightState& state, ActorSlot slot)
+CombatantPtr MakeEnemy(FightState& state, ActorSlot slot, RosterPlace place)
 {
     EncounterRoster& roster = state.Session->Roster;
     const auto stats = roster.RosterStatsOf(slot);
@@ -63,16 +64,23 @@ CombatantPtr MakeEnemy(FightState& state, ActorSlot slot)
         return nullptr;
     }
     const bool isDead = roster.RosterActorIsFlaggedDead(slot);
-    if (!isDead)
+    if (!isDead) {
+        StatEngine::FillBlankHealth(*stats);
         Recover(state, *stats);
+    }
     auto enemy = MakeFighter(*stats, roster.CombatRecordOf(slot));
     enemy->Stats = stats;
     enemy->ActorSlot = slot;
+    enemy->RosterPlace = place;
     enemy->Creature = roster.CreatureTypeOf(slot);
     enemy->Cell = roster.GridPositionOf(slot);
     if (isDead) {
         enemy->Set(CombatantFlags::Dead);
         enemy->Staging.DeathShown = true;
+    } else if ((*stats)[ActorAttribute::Health].Max == 0 && // the party is the first to meet it
+               !Fighters(state).RollAbilities(*enemy)) {
+        Logger::For<FightState>().LogWarning("Creature {Creature} has no abilities; skipping.", enemy->Creature);
+        return nullptr;
     }
     return enemy;
 }
@@ -110,10 +118,8 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
     for (const int slot : Session->Roster.RosterOf(EncounterNumber)) {
         const RosterPlace inList{place++};
         const bool comes = slot >= 0 && Encounter.Enemies.size() < MostOnASide;
-        if (const CombatantPtr enemy = comes ? MakeEnemy(*this, ActorSlot(slot)) : nullptr) {
-            enemy->RosterPlace = inList;
+        if (const CombatantPtr enemy = comes ? MakeEnemy(*this, ActorSlot(slot), inList) : nullptr)
             Encounter.Enemies.push_back(enemy);
-        }
     }
     if (!Encounter.ObjectiveExitRow && Board.Elements.empty()) // a trap's board has its own ground
         Host->LayOutGround(Board.Grid);

@@ -3,6 +3,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/rules/blows/ItemDegradation.hpp"
+#include "game/combat/rules/monsters/MonsterStatRoll.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/core/session/EncounterRoster.hpp"
@@ -60,6 +61,23 @@ auto Fighters::PoolOf(const Combatant& who) const -> Pool
         return {};
     return {{.Base = Within(who.Health, 255), .Max = (*stats)[ActorAttribute::Health].Max},
             {.Base = Within(who.Stamina, 255), .Max = (*stats)[ActorAttribute::Stamina].Max}};
+}
+
+bool Fighters::RollAbilities(Combatant& who)
+{
+    const bool hasCrossbow = GearOf(who, ObjectType::Crossbow).has_value();
+    const auto& kinds = _state.Files->MonsterTemplates;
+    const auto kind = kinds.find(MonsterStatRoll::KindOf(who.Creature, hasCrossbow));
+    if (kind == kinds.end())
+        return false;
+    if (!who.Stats)
+        who.Stats = std::make_shared<ActorStats>();
+    *who.Stats = MonsterStatRoll::Abilities(kind->second, _state.Rnd);
+    who.Health = (*who.Stats)[ActorAttribute::Health].Base;
+    who.Stamina = (*who.Stats)[ActorAttribute::Stamina].Base;
+    who.Speed = (*who.Stats)[ActorAttribute::Speed].Base;
+    who.AiPatterns = MonsterStatRoll::Patterns(kind->second, _state.Rnd);
+    return true;
 }
 
 void Fighters::WriteBack(const Combatant& who)

@@ -28,6 +28,8 @@ public:
     };
     /// Health and stamina as they are in the fight now. Both are 0 for a decoy.
     Pool PoolOf(const Combatant& who) const;
+    /// Gives a creature the abilities and habits of its kind. False when the kind is unknown.
+    bool RollAbilities(Combatant& who);
     /// Stores a fighter's health and stamina in the session.
     void WriteBack(const Combatant& who);
     /// Heals a fighter, but not above `upToPercent` of his best. Returns how many points he gained.

@@ -55,11 +55,6 @@ constexpr bool SpendsTheTurn(CombatCommand command)
 {
     return command == CombatCommand::Rest || command == CombatCommand::Defend || command == CombatCommand::AutoResolve;
 }
-/// Whether a button gives members who act alone back to the player.
-constexpr bool EndsAutoResolve(int actionId)
-{
-    return actionId == EscapeId || actionId == BackOrRetreatId;
-}
 
 } // namespace CombatCommands
 

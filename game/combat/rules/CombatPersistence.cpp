@@ -15,6 +15,11 @@ SaveGameCombatData CombatStatePersistence::WithLiveState(SaveGameCombatData exis
         existing.TargetXOnGrid = static_cast<std::uint8_t>(target->Cell.Column);
         existing.TargetYOnGrid = static_cast<std::uint8_t>(target->Cell.Row);
     }
+    if (const auto& patterns = combatant.AiPatterns) {
+        existing.MeleeAttackType = static_cast<std::uint8_t>(patterns->Spellcast);
+        existing.RangedAttackType = static_cast<std::uint8_t>(patterns->Crossbow);
+        existing.MovementAiType = static_cast<std::uint8_t>(patterns->MeleeMove);
+    }
     if (combatant.IsDead())
         return MarkedDead(existing);
     existing.CombatStatus &= static_cast<std::uint8_t>(~DeadStatus);

@@ -6,6 +6,7 @@
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/log/Logger.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
 
 #include <cerrno>
 #include <fcntl.h>
@@ -131,8 +132,9 @@ public:
     {
         try {
             const std::vector<SourceFile> files = list();
-            const bool hasGame = std::ranges::any_of(
-                files, [](const SourceFile& file) { return file.name != GameFolder::ResourceConfig; });
+            const bool hasGame = std::ranges::any_of(files, [](const SourceFile& file) {
+                return std::ranges::find(GameFolder::Required, file.name) != GameFolder::Required.end();
+            });
             return {.Report = hasGame ? Copy(files) : GameFilesCheck::Check({})};
         } catch (const Errors::InvalidData&) {
             return Fail(_damaged);
@@ -159,20 +161,11 @@ private:
         const NewFolder copy(place);
         _refused = "io";
 
-        std::int64_t total = 0;
         for (const SourceFile& file : files) {
-            Opened written(copy.path / file.name, O_WRONLY | O_CREAT | O_EXCL);
-            std::int64_t size = 0;
-            file.read([&](std::span<const std::byte> block) {
-                if (_stop.stop_requested())
-                    throw Errors::Cancelled();
-                size += std::ssize(block);
-                total += std::ssize(block);
-                if (size > _limits.EntryBytes || total > _limits.TotalBytes)
-                    throw TooLarge();
-                written.Write(block);
-            });
-            written.Flush();
+            if (CombatAffinityReader::IsProgram(file.name))
+                WriteIfOfUse(file, copy.path / file.name);
+            else
+                Write(file, copy.path / file.name);
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
@@ -184,10 +177,37 @@ private:
         }
         return report;
     }
+    void Write(const SourceFile& file, const Path& to)
+    {
+        Opened written(to, O_WRONLY | O_CREAT | O_EXCL);
+        std::int64_t size = 0;
+        file.read([&](std::span<const std::byte> block) {
+            if (_stop.stop_requested())
+                throw Errors::Cancelled();
+            size += std::ssize(block);
+            _total += std::ssize(block);
+            if (size > _limits.EntryBytes || _total > _limits.TotalBytes)
+                throw TooLarge();
+            written.Write(block);
+        });
+        written.Flush();
+    }
+    /// Of all programs beside the game only one is of use. One that can't be read costs no more than itself.
+    void WriteIfOfUse(const SourceFile& program, const Path& to)
+    {
+        try {
+            Write(program, to);
+            if (CombatAffinityReader::TryLoad(to))
+                return;
+        } catch (const Error&) {
+            _logger.LogWarning(std::current_exception(), "{File} isn't brought in", program.name);
+        }
+        std::filesystem::remove(to);
+    }
     /// Logs the reason. The player gets a sentence for `code`.
     ImportResult Fail(std::string code) const
     {
-        Logger("Quillmere.GameFilesImport").LogError(std::current_exception(), "The copy can't be brought in");
+        _logger.LogError(std::current_exception(), "The copy can't be brought in");
         return {GameFilesCheck::Check(_destination), std::move(code)};
     }
 
@@ -196,6 +216,8 @@ private:
     const ZipLimits _limits;
     const std::string _damaged;
     std::string _refused = "io"; // the code for an error of the file system at this point
+    std::int64_t _total = 0;     // bytes written so far
+    const Logger _logger = Logger("Quillmere.GameFilesImport");
 };
 
 void ReadInBlocks(const Path& file, const Take& take)
@@ -204,20 +226,6 @@ void ReadInBlocks(const Path& file, const Take& take)
     Data block(81920);
     while (const std::size_t count = stream.Read(block))
         take(std::span(block).first(count));
-}
-
-/// Whether the whole file can be read.
-bool CanBeRead(const Path& file, const std::stop_token& stop)
-{
-    try {
-        ReadInBlocks(file, [&](std::span<const std::byte>) {
-            if (stop.stop_requested())
-                throw Errors::Cancelled();
-        });
-        return true;
-    } catch (const Errors::InputOutput&) {
-        return false;
-    }
 }
 
 struct ZipFolder {
@@ -283,6 +291,10 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
         config = find(game + (game.empty() ? "" : "/") + "__support/save", GameFolder::ResourceConfig);
     if (config)
         add(GameFolder::ResourceConfig, *config);
+    for (const auto& [name, entry] : folders.at(Lower(game)).files) {
+        if (CombatAffinityReader::IsProgram(name))
+            add(name, entry);
+    }
     return list;
 }
 
@@ -301,6 +313,12 @@ ImportResult GameFilesImport::FromFolder(const Path& source, const Path& destina
         for (const std::string_view name : GameFolder::Required)
             add(name, GameFolder::Find(source, name));
         add(GameFolder::ResourceConfig, GameFolder::FindResourceConfig(source));
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::directory_iterator(source, missing)) {
+            const std::string name = entry.path().filename().string();
+            if (CombatAffinityReader::IsProgram(name))
+                add(name, entry.path());
+        }
         return files;
     });
 }
@@ -308,16 +326,13 @@ ImportResult GameFilesImport::FromFolder(const Path& source, const Path& destina
 ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, const std::stop_token& stop,
                                       const ZipLimits& limits)
 {
-    ImportResult result = Import(destination, stop, limits, "corrupt-zip").Run([&] {
+    return Import(destination, stop, limits, "corrupt-zip").Run([&] {
         Stream::Open(zip); // throws when the file may not be read
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
         return FilesOf(archive);
     });
-    if (result.Error == "corrupt-zip" && !CanBeRead(zip, stop)) // a drive that was unplugged looks like damage
-        result.Error = "io";
-    return result;
 }
 
 ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path& destination,
@@ -335,15 +350,16 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
         if (!isReadable)
             throw Errors::InvalidData("This is no installer, or one of a version that can't be read.");
 
+        constexpr std::string_view game = "{app}\\", config = "{app}\\__support\\save\\";
+        std::map<std::string, const InstallerFile*> installed; // of several entries for one place the last counts
+        for (const InstallerFile& file : opened->Files())
+            installed[Lower(file.Destination)] = &file;
         std::vector<SourceFile> files;
-        const auto add = [&](std::string_view name, const std::string& destination) {
-            const InstallerFile* wanted = nullptr; // the last of several entries counts
-            for (const InstallerFile& file : opened->Files()) {
-                if (SameIgnoringCase(file.Destination, destination))
-                    wanted = &file;
-            }
-            if (!wanted)
+        const auto add = [&](std::string_view name, std::string_view folder) {
+            const auto found = installed.find(Lower(fmt::format("{}{}", folder, name)));
+            if (found == installed.end())
                 return;
+            const InstallerFile* const wanted = found->second;
             if (wanted->Size > mostFileBytes)
                 throw TooLarge();
             total += wanted->Size;
@@ -358,8 +374,14 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
                              }});
         };
         for (const std::string_view name : GameFolder::Required)
-            add(name, fmt::format("{{app}}\\{}", name));
-        add(GameFolder::ResourceConfig, fmt::format("{{app}}\\__support\\save\\{}", GameFolder::ResourceConfig));
+            add(name, game);
+        add(GameFolder::ResourceConfig, config);
+        for (const auto& [place, file] : installed) {
+            const std::string name = place.substr(place.rfind('\\') + 1);
+            const bool isBesideTheGame = place == fmt::format("{}{}", game, name);
+            if (isBesideTheGame && CombatAffinityReader::IsProgram(name) && file->Size <= mostFileBytes)
+                add(name, game);
+        }
         return files;
     });
     if (!isReadable)

@@ -15,6 +15,9 @@ BOOST_DESCRIBE_ENUM(PickKind, GameFiles, Zip, GogInstaller, CdImage, Nothing)
 
 namespace GameFilesSearch {
 
+/// How many levels below the folder that the player names his game may lie: packages have it in a folder of its own.
+inline constexpr int UsualDepth = 2;
+
 /// The nearest folder with all needed files, damaged or not: `root` itself, or one at most `maximumDepth` levels below
 /// it. Doesn't follow links.
 std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});

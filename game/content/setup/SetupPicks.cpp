@@ -17,7 +17,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int SearchDepth = 2;
 constexpr int CopyNeedsMb = 14;
 constexpr std::string_view OtherArchives[] = {".rar", ".tar", ".7z", ".gz", ".tgz"};
 
@@ -75,7 +74,7 @@ void SetupPicks::FindInstalled()
 {
     const std::vector<Path> candidates = DesktopCandidates(_needs.Folders->home);
     for (const Path& candidate : candidates) {
-        const auto folder = GameFilesSearch::FindGameFolder(candidate, SearchDepth);
+        const auto folder = GameFilesSearch::FindGameFolder(candidate, GameFilesSearch::UsualDepth);
         if (!folder || !GameFilesCheck::Check(*folder).AllOk())
             continue;
         _state->Found = *folder;
@@ -139,31 +138,26 @@ Task<> SetupPicks::UsePickUnguarded(Path path)
 {
     const std::string name = NameOf(path);
     _logger.LogInformation("Setup pick: {Path}", path);
-    if (std::filesystem::is_directory(path)) {
-        const auto found = co_await OnWorker(
-            [=](const std::stop_token& stop) { return GameFilesSearch::FindGameFolder(path, SearchDepth, stop); });
-        UseFolder(name, found.value_or(path));
-        co_return;
-    }
-    switch (KindOf(name)) {
-    case PickKind::Zip:
-        co_await UseZip(name, path);
-        break;
-    case PickKind::GogInstaller:
-        co_await UseInstaller(name, path);
-        break;
-    case PickKind::CdImage:
+    const bool isFolder = std::filesystem::is_directory(path);
+    const PickKind kind = isFolder ? PickKind::Nothing : KindOf(name);
+    if (kind == PickKind::Zip)
+        co_return co_await UseZip(name, path);
+    if (kind == PickKind::GogInstaller)
+        co_return co_await UseInstaller(name, path);
+
+    const Path folder = isFolder ? path : path.parent_path(); // any other file, such as the old program, stands for it
+    const auto found = co_await OnWorker([=](const std::stop_token& stop) {
+        return GameFilesSearch::FindGameFolder(folder, GameFilesSearch::UsualDepth, stop);
+    });
+    const std::string ending = Lower(path.extension().string());
+    if (found || isFolder || IsGameFile(path))
+        UseFolder(NameOf(folder), found.value_or(folder));
+    else if (kind == PickKind::CdImage)
         Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
-        break;
-    default:
-        if (IsGameFile(path)) {
-            UseFolder(NameOf(path.parent_path()), path.parent_path());
-            break;
-        }
-        const std::string ending = Lower(path.extension().string());
-        const bool isArchive = std::ranges::find(OtherArchives, ending) != std::end(OtherArchives);
-        Fail(isArchive ? UiTemplates::BootNotAZip : UiTemplates::BootNothingHere);
-    }
+    else if (std::ranges::find(OtherArchives, ending) != std::end(OtherArchives))
+        Fail(UiTemplates::BootNotAZip);
+    else
+        Fail(UiTemplates::BootNothingHere);
 }
 
 Task<> SetupPicks::UseZip(std::string name, Path zip)

@@ -4,15 +4,11 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/core/flow/ChapterBelongings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/session/MarchingParty.hpp"
-#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/core/session/StoryValues.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/OwnWords.hpp"
@@ -156,24 +152,9 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
             co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
         if (!co_await _needs.Loader->LoadNewGameAsync())
             throw Errors::InvalidData("New-game hydration failed; returning to main menu.");
-        const int chapter = _needs.Session->Progress.Chapter;
-        ChapterBelongings::BeforeChapterData(*_needs.Session, chapter);
-        co_await SetUpChapterAsync(chapter);
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
     });
-}
-
-Task<> GameFlow::SetUpChapterAsync(int chapter)
-{
-    ChapterBelongings::AfterChapterData(*_needs.Session, chapter);
-    co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
-    PartyMembers& party = _needs.Session->Party;
-    party.RecomputePartyDeathState();
-    if (_needs.Session->Progress.PartyDeathState != 0) // characters who rejoin now may be near death
-        party.HealActiveParty(100);
-    _needs.Session->Marching.PartyDirtyFlags = 0;
-    _needs.Upkeep->ForgetAnnouncements();
 }
 
 Task<> GameFlow::GoToChapter(int chapter)
@@ -183,15 +164,12 @@ Task<> GameFlow::GoToChapter(int chapter)
 
 Task<> GameFlow::BeginChapter(int chapter)
 {
-    GameSession& session = *_needs.Session;
     co_await LeaveCurrentAsync();
-    session.Progress.ChapterTransitionPending = 0;
+    _needs.Session->Progress.ChapterTransitionPending = 0;
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    ChapterBelongings::BeforeChapterData(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
-    session.Story.ClearChapterGlobals();
-    co_await SetUpChapterAsync(chapter);
+    _needs.Upkeep->ForgetAnnouncements();
     co_await ShowMapAndChapterDialogAsync();
     co_await EnterWorldCoreAsync();
 }
@@ -238,14 +216,11 @@ Task<> GameFlow::EnterWorld()
 {
     co_await Run("EnterWorld", [this]() -> Task<> {
         co_await LeaveCurrentAsync();
-        GameSession& session = *_needs.Session;
-        if (!session.IsActive()) {
+        if (!_needs.Session->IsActive()) {
             _logger.LogInformation("EnterWorld with an un-hydrated session (debug direct-boot); loading new game "
                                    "first.");
             if (!co_await _needs.Loader->LoadNewGameAsync())
                 throw Errors::InvalidData("Direct-boot new-game hydration failed; aborting EnterWorld.");
-            ChapterBelongings::BeforeChapterData(session, session.Progress.Chapter);
-            co_await SetUpChapterAsync(session.Progress.Chapter);
         }
         co_await EnterWorldCoreAsync();
     });

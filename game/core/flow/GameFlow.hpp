@@ -66,7 +66,6 @@ private:
     Task<bool> PlayOnce(ScreenPtr view, std::function<Task<bool>()> play);
     Task<bool> PauseBeforeRepeatAsync();
     Task<> BeginChapter(int chapter);
-    Task<> SetUpChapterAsync(int chapter);
     Task<> ShowMapAndChapterDialogAsync();
     Task<> EnterWorldCoreAsync();
     Task<> VisitQueuedPlaceAsync(PendingTeleport::Scene scene);

@@ -5,11 +5,15 @@
 #include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/content/mods/ModItemCatalogSource.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
+#include "game/core/session/ChapterBelongings.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IChapterSetup.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGame.hpp"
@@ -33,9 +37,14 @@ void RequireText(std::string_view text, std::string_view parameter, std::string 
 
 Task<bool> GameStateLoader::LoadNewGameAsync()
 {
-    const std::string key = "STARTUP.GAM";
+    const std::string key(SaveGameExtractor::NewGame);
     _logger.LogInformation("Loading {Key} for a new game.", key);
-    return LoadByKey(key, GameSessionSource::NewGame);
+    if (!co_await LoadByKey(key, GameSessionSource::NewGame))
+        co_return false;
+    const int chapter = _session->Progress.Chapter;
+    ChapterBelongings::BeforeChapterData(*_session, chapter);
+    co_await SetUpChapterAsync(chapter);
+    co_return !_session->Marching.ActivePartyIndices.empty();
 }
 
 Task<bool> GameStateLoader::LoadFromSaveAsync(std::string saveGameAddressableKey)
@@ -55,9 +64,24 @@ Task<bool> GameStateLoader::LoadFromFileAsync(std::string filePath)
 Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
 {
     const auto chapter = co_await LoadChapterStart(chapterNumber);
-    if (chapter)
-        _session->ApplyChapterStart(*chapter);
-    co_return chapter != nullptr;
+    if (!chapter)
+        co_return false;
+    ChapterBelongings::BeforeChapterData(*_session, chapterNumber);
+    _session->ApplyChapterStart(*chapter);
+    _session->Story.ClearChapterGlobals();
+    co_await SetUpChapterAsync(chapterNumber);
+    co_return true;
+}
+
+Task<> GameStateLoader::SetUpChapterAsync(int chapterNumber)
+{
+    ChapterBelongings::AfterChapterData(*_session, chapterNumber);
+    co_await _chapters->RunChapterSetupAsync(chapterNumber);
+    PartyMembers& party = _session->Party;
+    party.RecomputePartyDeathState();
+    if (_session->Progress.PartyDeathState != 0) // characters who rejoin now may be near death
+        party.HealActiveParty(100);
+    _session->Marching.PartyDirtyFlags = 0;
 }
 
 Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
@@ -90,16 +114,18 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
     co_return true;
 }
 
-bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) const
+/// Asks less of the file of a new game: its header means nothing, and the first chapter says who travels.
+bool GameStateLoader::Validate(const SaveGame* save, const std::string& name, GameSessionSource source) const
 {
+    const bool isNew = source == GameSessionSource::NewGame;
     if (!save)
         _logger.LogError("Failed to load {Key}: resource not found.", name);
-    else if (!save->IsSupportedVersion())
+    else if (!isNew && !save->IsSupportedVersion())
         _logger.LogError("Save {Key} has unsupported version {Version} (expected {Expected}).", name, save->Version,
                          SaveGame::SupportedVersion);
     else if (!save->Data)
         _logger.LogError("Save {Key} has no parsed StateData.", name);
-    else if (!save->Data->StateData.HasParty())
+    else if (!isNew && !save->Data->StateData.HasParty())
         _logger.LogError("Save {Key} has nobody in its party.", name);
     else
         return true;
@@ -134,7 +160,7 @@ static std::shared_ptr<const ObjectInfoSet> WithMods(std::shared_ptr<const Objec
 
 Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
 {
-    if (!Validate(save.get(), name))
+    if (!Validate(save.get(), name, source))
         co_return false;
     std::shared_ptr<const ChapterStartData> chapter;
     if (source == GameSessionSource::NewGame) {

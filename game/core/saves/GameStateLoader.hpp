@@ -8,13 +8,15 @@
 
 namespace Quillmere {
 
+class IChapterSetup;
 struct SaveGame;
 
 /// Changes the running game only after everything for the new one has been loaded and checked.
 class GameStateLoader final : public IGameStateLoader, public OwnsFlows {
 public:
-    GameStateLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session)
-        : _resources(std::move(resources)), _session(std::move(session))
+    GameStateLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session,
+                    std::shared_ptr<IChapterSetup> chapters)
+        : _resources(std::move(resources)), _session(std::move(session)), _chapters(std::move(chapters))
     {
     }
 
@@ -30,10 +32,12 @@ private:
     Task<bool> LoadByPath(std::string path);
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
-    bool Validate(const SaveGame* save, const std::string& name) const;
+    bool Validate(const SaveGame* save, const std::string& name, GameSessionSource source) const;
+    Task<> SetUpChapterAsync(int chapterNumber);
 
     std::shared_ptr<IResourceProviderService> _resources;
     std::shared_ptr<GameSession> _session;
+    std::shared_ptr<IChapterSetup> _chapters;
     Logger _logger = Logger::For<GameStateLoader>();
 };
 

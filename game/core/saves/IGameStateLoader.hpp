@@ -9,7 +9,9 @@ class IGameStateLoader {
 public:
     virtual ~IGameStateLoader() = default;
 
+    /// Begins a new game and its first chapter. Also false when nobody travels in it.
     virtual Task<bool> LoadNewGameAsync() = 0;
+    /// Begins a later chapter of the running game: sets the party's place, time, goods and members.
     virtual Task<bool> ApplyChapterStartAsync(int chapterNumber) = 0;
     /// These two functions throw Argument for a blank key or path.
     virtual Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) = 0;

@@ -64,17 +64,6 @@ bool IsProtected(const Path& file)
            (status.permissions() & (perms::owner_write | perms::group_write | perms::others_write)) == perms::none;
 }
 
-bool CanBeRead(const Path& file)
-{
-    try {
-        std::byte first;
-        Stream::Open(file).Read({&first, 1});
-        return true;
-    } catch (const std::exception&) {
-        return false;
-    }
-}
-
 } // namespace
 
 std::optional<Path> SaveGameDirectoryService::PathOf(const std::string& directory) const
@@ -208,10 +197,9 @@ void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return;
-    // Saves that can't be read, such as those that another computer keeps, aren't listed: the folder only seems empty.
-    const auto slots = SlotsIn(*path, "Failed to enumerate slots under {Path}.");
-    if (!std::ranges::all_of(slots | std::views::values, CanBeRead)) {
-        _logger.LogError("{Path} stays: it has saves that can't be read at the moment.", path->string());
+    // No list shows what can't be read at the moment, nor what only the old game can play.
+    if (SlotsIn(*path, "Failed to enumerate slots under {Path}.").size() > ListSlots(directory).size()) {
+        _logger.LogError("{Path} stays: it has saves that the player hasn't seen.", path->string());
         return;
     }
     std::error_code error;

@@ -42,12 +42,16 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         member.conditions.Load(saved.PartyConfigurationData.ActorStatusEffects[i]);
         member.spells = {Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
                          Wrap<std::uint16_t>(actor.KnownSpells3)};
+        if (member.conditions[ActorCondition::NearDeath] == 0)
+            StatEngine::FillBlankHealth(member.stats);
         i++;
     }
     _count = static_cast<int>(_members.size());
     _game.Marching.PartyDirtyFlags = 0;
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
+    if (_game.Progress.PartyDeathState != 0) // may be left from an earlier defeat
+        RecomputePartyDeathState();
 }
 
 void PartyMembers::Clear()

@@ -14,6 +14,7 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/audio/SoundBank.hpp"
+#include "game/content/import/GameFilesSearch.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/GameFilesText.hpp"
@@ -58,7 +59,8 @@ StartRequest StartRequest::Obey(std::vector<std::string> words)
     Path copy;
     std::error_code unknown;
     if (!isPlaceToBegin() && std::filesystem::is_directory(words.front(), unknown)) {
-        copy = std::filesystem::absolute(words.front());
+        const Path named = std::filesystem::absolute(words.front());
+        copy = GameFilesSearch::FindGameFolder(named, GameFilesSearch::UsualDepth).value_or(named);
         if (const GameFilesReport files = GameFilesCheck::Check(copy); !files.AllOk())
             throw Errors::NotFound(fmt::format("{}: {}", copy.string(), GameFilesText::Problems(files, true)));
         words.erase(words.begin());

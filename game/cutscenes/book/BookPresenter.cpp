@@ -71,6 +71,17 @@ const Page* BookPresenter::Find(int number) const
     return page == _book->Pages.end() ? nullptr : &*page;
 }
 
+bool BookPresenter::HasWordsFrom(BookPlace place) const
+{
+    const auto hasWords = [](const TextSegment& segment) {
+        return segment.Text.find_first_not_of(" \r\n") != std::string::npos;
+    };
+    return place.Letter > 0 ||
+           std::any_of(_text.begin() + place.Paragraph, _text.end(), [&](const Paragraph& paragraph) {
+               return std::ranges::any_of(paragraph.TextSegments, hasWords);
+           });
+}
+
 Task<bool> BookPresenter::LeafAsync()
 {
     constexpr int theEnd = -2;
@@ -88,10 +99,12 @@ Task<bool> BookPresenter::LeafAsync()
             }
             break;
         case Way::Forward:
-            if (leaf.Shown->NextPageNumber == theEnd || next.Paragraph >= static_cast<int>(_text.size()))
+            const bool isLast = leaf.Shown->NextPageNumber == theEnd;
+            if (next.Paragraph >= std::ssize(_text) || (isLast && !HasWordsFrom(next)))
                 co_return true;
             before.push_back(leaf);
-            leaf = {Find(leaf.Shown->NextPageNumber), next};
+            // What the last page has no room for stands on another one like it.
+            leaf = {isLast ? leaf.Shown : Find(leaf.Shown->NextPageNumber), next};
             if (std::ranges::find(before, leaf) != before.end())
                 co_return true; // pages without text can lead to each other forever
             turns = true;

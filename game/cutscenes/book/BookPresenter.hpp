@@ -47,6 +47,7 @@ private:
     Task<BookPlace> ShowAsync(Leaf leaf, bool turns);
     Task<Way> AskAsync();
     const Page* Find(int number) const;
+    bool HasWordsFrom(BookPlace place) const;
 
     const Needs _needs;
     const Logger _logger = Logger::For<BookPresenter>();

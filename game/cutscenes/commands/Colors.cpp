@@ -24,12 +24,12 @@ struct FadedPens {
         static const Logger logger("PaletteFade");
         constexpr int all = ScenePalettes::PenCount;
         if (command.Start < 0 || command.Start >= all || command.Length < 0) {
-            if (state.IsNewFault())
+            if (state.LocateFault())
                 logger.LogError("Invalid fade start index: {StartIndex}", command.Start);
             return {};
         }
         if (command.Color >= all) {
-            if (state.IsNewFault())
+            if (state.LocateFault())
                 logger.LogError("Target color index {Color} out of range for current palette (size {Size})",
                                 command.Color, all);
             return {};

@@ -15,7 +15,7 @@ std::shared_ptr<const IndexedTexture> FindImage(const DrawImageBase& command, Cu
 {
     const int slot = command.ImageSlot, number = command.ImageNumber;
     auto image = state.Pictures.Find(slot, number);
-    if (!image && !state.Pictures.IsPastTheEnd(slot, number) && state.IsNewFault())
+    if (!image && !state.Pictures.IsPastTheEnd(slot, number) && state.LocateFault())
         Logger("DrawImageExtensions").LogWarning("Image not found in slot {Slot} with number {Number}", slot, number);
     return image;
 }

@@ -23,11 +23,12 @@ void AddSounds(AnimationCommandMap& map)
     map.On<PlaySound>([](const auto& c, CutsceneState& state) {
         if (auto sound = state.Resources->template Get<AudioResource>(std::to_string(c.SoundId)))
             state.Requests.Audio.push_back(std::move(sound));
-        else if (state.IsNewFault())
+        else if (state.LocateFault())
             logger.LogWarning("Sound {SoundId} is not available; nothing played.", c.SoundId);
     });
     map.On<StopSound, StopSoundPlayback>([](const auto& c, CutsceneState& state) {
         state.Music().StopSound(std::to_string(c.SoundId));
+        state.Loops.erase(std::to_string(c.SoundId));
         if (std::is_same_v<decltype(c), const StopSound&> && !state.IsRepeating)
             logger.LogInformation("Requested to stop sound with ID: {SoundId}", c.SoundId);
     });

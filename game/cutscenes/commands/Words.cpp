@@ -22,7 +22,7 @@ void Clear(CutsceneState& state)
     const std::string file = "DIALOG.SCX";
     const auto screen = state.Resources->Get<IndexedTexture>(file);
     if (!screen) {
-        if (state.IsNewFault())
+        if (state.LocateFault())
             Logger("ResourceSet").LogWarning("Failed to get resource with key: {Key}", file);
         return;
     }
@@ -40,13 +40,13 @@ void Display(const DialogCommand& command, CutsceneState& state)
     const std::string file = DialogResourceLoader::KeyFor(id);
     const auto dialog = state.Resources->Get<Dialog>(file);
     if (!dialog) {
-        if (state.IsNewFault())
+        if (state.LocateFault())
             logger.LogWarning("Dialog resource {DdxKey} not found in preloaded resources", file);
         return;
     }
     const auto entry = std::ranges::find(dialog->Entries, static_cast<std::uint32_t>(id), &DialogEntry::Id);
     if (entry == dialog->Entries.end()) {
-        if (state.IsNewFault())
+        if (state.LocateFault())
             logger.LogWarning("Dialog entry {EntryId} not found in {DdxKey}", id, file);
         return;
     }

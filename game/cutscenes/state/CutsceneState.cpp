@@ -29,6 +29,14 @@ CutsceneState::~CutsceneState()
     _logger.LogDebug("Dispose: Releasing resources.");
 }
 
+bool CutsceneState::LocateFault()
+{
+    const bool isNew = _faulty.insert(Command).second;
+    if (isNew)
+        _logger.LogWarning("{Place}: {Command}", Place, Command ? Command->ToText() : "");
+    return isNew;
+}
+
 bool CutsceneState::ShowScreen(const std::string& file)
 {
     const auto screen = Resources->Get<IndexedTexture>(file);
@@ -63,6 +71,8 @@ void CutsceneState::DrawPens(int picture)
 
 void CutsceneState::Present()
 {
+    if (IsHurried)
+        return;
     _needs.View->Show();
     _needs.Pages->CutsceneFrameShown();
 }

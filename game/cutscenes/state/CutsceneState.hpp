@@ -39,6 +39,7 @@ public:
     std::map<int, std::string> PaletteFiles; // keys are the palettes' slots
     ScenePictures Pictures;
     FrameRequests Requests;
+    std::set<std::string> Loops; // sounds that repeat until they are stopped
 
     // Both are indexes into the palette.
     int ForegroundColor = 0;
@@ -51,20 +52,22 @@ public:
     };
     std::array<PenRange, 3> Ranges; // parts of the palette whose colours a command can rotate
 
-    /// True once the player wants to skip: fades and wipes end at once, and no dialogue opens.
+    /// True while scenes are skipped: fades and wipes end at once, no dialogue opens, and no picture is shown.
     bool IsHurried = false;
     /// True while the same frames repeat. Their commands aren't logged again.
     bool IsRepeating = false;
 
     FrameCommandPtr Command;
-    /// True at the first call for each command, so that frames that repeat log a fault only once.
-    bool IsNewFault() { return _faulty.insert(Command).second; }
+    std::string Place; // where the command stands: "INTRO.TTM, frame 9"
+    /// To be called before a fault of the command is logged: says in the log where it stands. False when the log has
+    /// the fault already, since frames may repeat.
+    bool LocateFault();
     /// Loads a file that the command needs. Null when the file is missing, which is logged.
     template <class T>
     std::shared_ptr<const T> Need(const std::string& file, std::string_view type)
     {
         auto found = Resources->Get<T>(file);
-        if (!found && IsNewFault()) {
+        if (!found && LocateFault()) {
             Logger("ResourceSet").LogWarning("Failed to get resource with key: {Key}", file);
             _logger.LogError("Failed to load {ResourceType} with filename {Filename}", type, file);
         }

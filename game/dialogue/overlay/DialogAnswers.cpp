@@ -143,7 +143,7 @@ Connection DialogAnswers::Listen(const Ui::ElementPtr& stage)
         NavigableLayer::Habits{
             .Id = isRow ? "dialog-choice" : "dialog-keywords", .OnCancel = leave, .LettersSelectByLabel = isRow},
         std::move(widgets), _needs.Cursor);
-    layer->MustBeSeen = true;
+    layer->MustBeSeen = [] { return true; };
     Connection pushed = _needs.Keys->Push(layer);
     layer->FocusIndex(0);
     return pushed;

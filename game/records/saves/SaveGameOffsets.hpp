@@ -43,7 +43,6 @@ inline constexpr int ActivePartySlots = 3;
 inline constexpr int ActorStatusEffects = 716;
 inline constexpr int ActorStatusEffectsStride = 7;
 inline constexpr int ActorStatusEffectCount = 7;
-inline constexpr int TimedEffects = 758;
 inline constexpr int TimedEffectsPerActor = 8;
 inline constexpr int TimerPoolCount = 1458;
 inline constexpr int TimerPool = 1460;

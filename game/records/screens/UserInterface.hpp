@@ -28,6 +28,7 @@ struct UiElement {
     static constexpr std::string_view IconFileOdd = "BICONS2.BMX";
     static constexpr int IconBumpThreshold = 50;
     static constexpr int DefaultClickSoundId = SoundIds::Press;
+    static constexpr int BlankStone = 50; // the icon without a picture
 
     Quillmere::ElementType ElementType{};
     int ActionId = 0;     // what a click tells the screen; also the scan code of its key, below 0: no key

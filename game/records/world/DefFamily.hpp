@@ -69,7 +69,7 @@ BOOST_DESCRIBE_STRUCT(EnemySlot, (),
                        AltSpawnX, AltSpawnY, AuthoringWord))
 
 struct EncounterActorSetup {
-    std::uint8_t SlotCount = 0; // how many of Slots are used
+    std::uint8_t SlotCount = 0; // no rule asks for it: the save says which Slots are used
     std::array<EnemySlot, 7> Slots;
     std::uint16_t Trailer = 0;
 

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/base/Records.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 
 namespace Quillmere {
 
 struct SaveGameContainerData;
-enum class SaveGameContainerType : std::uint8_t;
 
 /// How near the party must be for a click to act, in world units on the ground.
 struct InteractionRange {

@@ -5,6 +5,7 @@
 #include "game/resources/CanonicalSpace.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorTrace.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/UnfoldedSize.hpp"
 
 namespace Quillmere {
@@ -83,13 +84,12 @@ Paragraph ReadParagraphHeader(BinaryReader& reader)
     return paragraph;
 }
 
-std::vector<Paragraph> ReadParagraphs(BinaryReader& reader)
+void ReadParagraphs(BinaryReader& reader, std::vector<Paragraph>& paragraphs)
 {
-    std::vector<Paragraph> paragraphs;
     for (;;) {
         switch (const int marker = reader.U8()) {
         case EndOfPage:
-            return paragraphs;
+            return;
         case StartOfParagraph:
             paragraphs.push_back(ReadParagraphHeader(reader));
             break;
@@ -105,9 +105,9 @@ std::vector<Paragraph> ReadParagraphs(BinaryReader& reader)
     }
 }
 
-Page ReadPage(BinaryReader& reader)
+void ReadPage(BinaryReader& reader, Page& page)
 {
-    Page page = ReadPageHeader(reader);
+    page = ReadPageHeader(reader);
     for (int i = 0; i < page.NumberOfReservedAreas; i++)
         page.ReservedAreas.push_back({.X = reader.I16(), .Y = reader.I16(), .X2 = reader.I16(), .Y2 = reader.I16()});
     for (int i = 0; i < page.NumberOfImages; i++)
@@ -117,8 +117,7 @@ Page ReadPage(BinaryReader& reader)
             .ImageNumber = reader.I16(),
             .Mirroring = static_cast<Mirroring>(reader.I16()),
         });
-    page.Paragraphs = ReadParagraphs(reader);
-    return page;
+    ReadParagraphs(reader, page.Paragraphs);
 }
 
 } // namespace
@@ -130,14 +129,15 @@ BookResource BokExtractor::Extract(std::string_view id, Stream& resourceStream)
     reader.Skip(start);
     std::vector<std::int64_t> offsets;
     for (int count = reader.U16(); count > 0; count--)
-        offsets.push_back(start + reader.I32());
+        offsets.push_back(start + reader.U32());
 
     BookResource book{.Id = std::string(id)};
     UnfoldedSize size;
     for (const std::int64_t offset : offsets) {
         Trace("Reading page at offset {}", offset);
         resourceStream.Seek(offset);
-        book.Pages.push_back(ReadPage(reader));
+        Page& page = book.Pages.emplace_back();
+        ReadOrLeaveOut(id, fmt::format("the rest of page {}", book.Pages.size()), [&] { ReadPage(reader, page); });
         size.Add(static_cast<std::size_t>(resourceStream.Position() - offset));
     }
     CanonicalSpace::Apply(book);

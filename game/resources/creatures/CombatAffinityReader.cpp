@@ -2,6 +2,8 @@
 
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
 
 namespace Quillmere {
 
@@ -67,6 +69,23 @@ CombatAffinityTables CombatAffinityReader::Read(std::span<const std::byte> exe, 
             .ResistanceFlags = ReadUInt16(exe, resistances + 2 * id),
         });
     return tables;
+}
+
+bool CombatAffinityReader::IsProgram(std::string_view fileName)
+{
+    return SameIgnoringCase(Path(fileName).extension().string(), ".EXE");
+}
+
+std::optional<Data> CombatAffinityReader::TryLoad(const Path& file)
+{
+    constexpr std::uint64_t most = 16 << 20;
+    try {
+        Data exe = ReadFile(file, most);
+        Read(exe, "");
+        return exe;
+    } catch (const Error&) {
+        return {};
+    }
 }
 
 CombatAffinityTables CombatAffinityExtractor::Extract(std::string_view id, Stream& resourceStream)

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "engine/base/Stream.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
 
 #include <array>
-#include <span>
+#include <optional>
 
 namespace Quillmere {
-
-class Stream;
 
 /// Reads the creatures' resistances and weaknesses from the old game's program.
 namespace CombatAffinityReader {
@@ -32,6 +31,10 @@ inline constexpr std::array<int, 12> ExpectedModifiers = {0, -1, -1, -2, -1, 0, 
 /// Throws InvalidOperation for any other program.
 CombatAffinityTables Read(std::span<const std::byte> exe, std::string_view id);
 int FileOffset(std::span<const std::byte> exe, int address);
+
+bool IsProgram(std::string_view fileName);
+/// The whole file, if it is the program that `Read` knows. Its name differs between copies.
+std::optional<Data> TryLoad(const Path& file);
 
 } // namespace CombatAffinityReader
 

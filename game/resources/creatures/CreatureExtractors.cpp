@@ -1,9 +1,9 @@
 #include "game/resources/creatures/CreatureExtractors.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/TextPool.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 
 namespace Quillmere {
@@ -42,7 +42,8 @@ CreatureNames MnamesExtractor::Extract(std::string_view id, Stream& resourceStre
 {
     BinaryReader reader(resourceStream);
     CreatureNames names{.Id = std::string(id)};
-    for (int number = 0; std::string & name : ReadNameTable(reader)) {
+    NameTable table = ReadNameTable(id, reader);
+    for (int number = 0; std::string & name : table.Names) {
         names.Creatures.push_back({number, ContentKey::ForBase("mnames", number), std::move(name)});
         number++;
     }
@@ -52,22 +53,21 @@ CreatureNames MnamesExtractor::Extract(std::string_view id, Stream& resourceStre
 CreatureBitmaps BNamesExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
-    std::vector<std::size_t> offsets(reader.U16());
-    for (std::size_t& offset : offsets)
-        offset = reader.U16();
+    const auto offsets = ReadOffsets(reader);
     const Data entries = reader.Bytes(reader.U16());
+    TextPool names(entries);
 
     CreatureBitmaps bitmaps{.Id = std::string(id)};
     for (std::size_t i = 0; i < offsets.size(); i++) {
-        if (offsets[i] > entries.size())
-            throw Errors::InvalidData(fmt::format("Creature {} lies behind the last entry.", i));
-        const auto entry = std::span(entries).subspan(offsets[i]);
-        std::string name = AsAscii(CheckName(GetZeroTerminatedString(entry, 0)));
-        if (name.empty())
+        const std::size_t offset = offsets[i];
+        std::string name = AsAscii(names.At(offsets[i]));
+        if (name.empty() && offset <= entries.size())
             continue;
-        if (entry.size() < SpriteEntrySize)
-            throw Errors::IndexOutOfRange(fmt::format("The entry of creature {} is too short.", i));
-        auto keys = SpriteKeysOf(name, entry.first<SpriteEntrySize>());
+        if (offset + SpriteEntrySize > entries.size()) {
+            LeaveOut(id, fmt::format("creature {}", i), fmt::format("Its entry would lie at byte {}.", offset));
+            continue;
+        }
+        auto keys = SpriteKeysOf(name, std::span(entries).subspan(offset).first<SpriteEntrySize>());
         bitmaps.Creatures.push_back({static_cast<int>(i), std::move(name), std::move(keys)});
     }
     return bitmaps;

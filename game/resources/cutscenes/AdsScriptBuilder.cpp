@@ -1,5 +1,6 @@
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
 
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/UnfoldedSize.hpp"
 
 #include <algorithm>
@@ -104,6 +105,17 @@ CutsceneCommand ReadCommand(Words& words)
     return command;
 }
 
+CutsceneScene ReadScene(Words& words)
+{
+    CutsceneScene scene{.SceneNumber = words.Next()};
+    for (;;) {
+        CutsceneCommand command = ReadCommand(words);
+        if (command.Token == EndOfScript)
+            return scene;
+        scene.Commands.push_back(std::move(command));
+    }
+}
+
 } // namespace
 
 int CutsceneCommand::GetCommandArgCount(std::uint16_t token)
@@ -154,19 +166,13 @@ std::string CutsceneScene::ToHumanReadableScript() const
     return text + '\n';
 }
 
-std::vector<CutsceneScene> AdsScriptBuilder::Parse(std::span<const std::byte> script)
+std::vector<CutsceneScene> AdsScriptBuilder::Parse(std::string_view id, std::span<const std::byte> script)
 {
     std::vector<CutsceneScene> scenes;
-    for (Words words(script); !words.AtEnd();) {
-        CutsceneScene scene{.SceneNumber = words.Next()};
-        for (;;) {
-            CutsceneCommand command = ReadCommand(words);
-            if (command.Token == EndOfScript)
-                break;
-            scene.Commands.push_back(std::move(command));
-        }
-        scenes.push_back(std::move(scene));
-    }
+    ReadOrLeaveOut(id, "its last scene", [&] {
+        for (Words words(script); !words.AtEnd();)
+            scenes.push_back(ReadScene(words));
+    });
     return scenes;
 }
 

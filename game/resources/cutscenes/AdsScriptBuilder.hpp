@@ -43,8 +43,8 @@ enum Token : std::uint16_t {
     EndOfScript = 0xFFFF,
 };
 
-/// Throws EndOfStream when the last scene has no end mark.
-std::vector<CutsceneScene> Parse(std::span<const std::byte> script);
+/// Leaves out a last scene without an end mark. `id` is for the log.
+std::vector<CutsceneScene> Parse(std::string_view id, std::span<const std::byte> script);
 
 } // namespace AdsScriptBuilder
 

@@ -7,6 +7,7 @@
 #include "game/resources/Compression.hpp"
 #include "game/resources/ExtractorTrace.hpp"
 #include "game/resources/InterestingDataException.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
 
 #include <set>
@@ -52,26 +53,30 @@ AnimatorResource AdsExtractor::Extract(std::string_view id, Stream& resourceStre
     reader.U32();
     for (int count = reader.U16(); count > 0; count--) {
         const int number = reader.U16();
-        if (std::ranges::count(animator.ResourceFiles, number, &FrameFile::Number))
-            throw Errors::DuplicateKey(fmt::format("{} names file {} twice.", id, number));
-        animator.ResourceFiles.push_back({number, ReadZeroTerminatedString(reader)});
+        std::string name = ReadZeroTerminatedString(reader);
+        if (std::ranges::count(animator.ResourceFiles, number, &FrameFile::Number) == 0)
+            animator.ResourceFiles.push_back({number, std::move(name)});
+        else
+            LeaveOut(id, fmt::format("its second file {}", number), "The first one counts.");
     }
 
     ExpectTag(reader, "SCR");
     const std::uint32_t size = reader.U32();
-    const std::vector<CutsceneScene> scenes = AdsScriptBuilder::Parse(CompressedBlock::Read(reader, size));
+    const std::vector<CutsceneScene> scenes = AdsScriptBuilder::Parse(id, CompressedBlock::Read(reader, size));
     ExpectTag(reader, "TAG");
     const std::map<int, std::string> names = ReadTags(reader);
 
     std::set<int> numbers;
     for (const CutsceneScene& scene : scenes) {
-        if (!numbers.insert(scene.SceneNumber).second)
-            throw Errors::DuplicateKey(fmt::format("{} has two scenes {}.", id, scene.SceneNumber));
-        const auto name = names.find(scene.SceneNumber);
-        if (name == names.end())
-            throw Errors::NotFound(fmt::format("{} has no name for scene {}.", id, scene.SceneNumber));
-        animator.Animations.push_back(
-            {.Id = scene.SceneNumber, .Tag = name->second, .Script = scene.ToHumanReadableScript()});
+        const int number = scene.SceneNumber;
+        if (!numbers.insert(number).second) {
+            LeaveOut(id, fmt::format("its second scene {}", number), "The first one counts.");
+            continue;
+        }
+        const auto name = names.find(number);
+        animator.Animations.push_back({.Id = number,
+                                       .Tag = name == names.end() ? std::to_string(number) : name->second,
+                                       .Script = scene.ToHumanReadableScript()});
     }
     return animator;
 }
@@ -159,11 +164,24 @@ struct ValueReader {
     void operator()(std::string* fileName) { *fileName = ReadAlignedString(reader); }
 };
 
+/// The last digit of a code says how many words follow, or with F that a text does.
+void SkipValues(int code, BinaryReader& reader)
+{
+    const int words = code & 0xF;
+    if (words == 0xF)
+        ReadAlignedString(reader);
+    else
+        reader.Skip(2 * words);
+}
+
+/// Null for an unknown command.
 std::shared_ptr<FrameCommand> GetFrameCommand(int code, BinaryReader& reader)
 {
     const auto* known = std::ranges::lower_bound(Codes, code, {}, &CommandCode::Code);
-    if (known == std::end(Codes) || known->Code != code)
-        throw InterestingDataException(fmt::format("Unknown command type 0x{:04X}", code));
+    if (known == std::end(Codes) || known->Code != code) {
+        SkipValues(code, reader);
+        return nullptr;
+    }
     auto command = known->Make();
     command->Id = fmt::format("{:04X}", code);
     for (const FrameCommand::Value& value : command->Values())
@@ -196,13 +214,17 @@ std::vector<Frame> ExtractFrames(std::span<const std::byte> commands, std::strin
     BinaryReader reader(stream);
     std::vector<Frame> frames;
     Frame frame;
-    while (!reader.AtEnd()) {
+    const auto readCommand = [&] {
         const int code = reader.U16();
         if (code == EndOfFrame) {
             frames.push_back(std::exchange(frame, {}));
-            continue;
+            return;
         }
         auto command = GetFrameCommand(code, reader);
+        if (!command) {
+            LeaveOut(id, fmt::format("command 0x{:04X} in frame {}", code, frames.size()), "It isn't known.");
+            return;
+        }
         StampKey(*command, tags);
         if (const auto* tag = dynamic_cast<const TagFrame*>(command.get())) {
             frame.Tag = tag->TagNumber;
@@ -211,7 +233,11 @@ std::vector<Frame> ExtractFrames(std::span<const std::byte> commands, std::strin
         if (IsTracing())
             Trace("0x{:04X}: {} [{}]", code, command->ToText(), id);
         frame.Commands.push_back(std::move(command));
-    }
+    };
+    ReadOrLeaveOut(id, "its last command", [&] {
+        while (!reader.AtEnd())
+            readCommand();
+    });
     if (!frame.Commands.empty())
         frames.push_back(std::move(frame));
     return frames;

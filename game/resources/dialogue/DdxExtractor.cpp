@@ -6,6 +6,7 @@
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorTrace.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/dialogue/DialogActionFactory.hpp"
 #include "game/resources/dialogue/DialogBranchFactory.hpp"
 
@@ -36,15 +37,15 @@ private:
 
 using Index = std::map<std::int64_t, std::uint32_t>; // dialogue numbers by offset in the file
 
-Index ReadIndex(BinaryReader& reader)
+Index ReadIndex(std::string_view file, BinaryReader& reader)
 {
     Index index;
     for (int count = reader.U16(); count > 0; count--) {
         const std::uint32_t id = reader.U32();
         const std::int32_t offset = reader.I32();
         if (!index.emplace(offset, id).second)
-            throw Errors::DuplicateKey(
-                fmt::format("The dialogues {} and {} both begin at byte {}.", index[offset], id, offset));
+            LeaveOut(file, fmt::format("dialogue {}", id),
+                     fmt::format("Dialogue {} begins there, too.", index[offset]));
     }
     return index;
 }
@@ -130,10 +131,12 @@ Dialog DdxExtractor::Extract(std::string_view id, Stream& resourceStream)
     Trace("Extracting {}", id);
     BinaryReader reader(resourceStream);
     const EntryKeys keys(id);
-    const Index index = ReadIndex(reader);
+    const Index index = ReadIndex(id, reader);
     Dialog dialog{.Id = std::string(id)};
-    while (!reader.AtEnd())
-        dialog.Entries.push_back(ReadEntry(reader, index, keys));
+    ReadOrLeaveOut(id, "its last entry", [&] {
+        while (!reader.AtEnd())
+            dialog.Entries.push_back(ReadEntry(reader, index, keys));
+    });
     return dialog;
 }
 

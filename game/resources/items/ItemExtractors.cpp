@@ -74,7 +74,7 @@ ObjectInfoSet ObjectInfoSetExtractor::Extract(std::string_view id, Stream& resou
 ObjectNames OnamesExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
-    return {.Id = std::string(id), .Names = ReadNameTable(reader)};
+    return {.Id = std::string(id), .Names = ReadNameTable(id, reader).Names};
 }
 
 } // namespace Quillmere

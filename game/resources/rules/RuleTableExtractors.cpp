@@ -142,14 +142,15 @@ FullMapPositions FullMapPositionExtractor::Extract(std::string_view id, Stream& 
 
 TeleportDestinationSet TeleportExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
+    constexpr int rowSize = 11;
     BinaryReader reader(resourceStream);
     TeleportDestinationSet set{.Id = std::string(id)};
-    while (!reader.AtEnd())
+    for (int i = 0; i < RowCount(resourceStream, rowSize); i++)
         set.Destinations.push_back({
             .Location = ReadLocation(reader),
             .GdsNumber = reader.I16(),
             .GdsLetter = reader.I16(),
-            .Id = static_cast<int>(set.Destinations.size()),
+            .Id = i,
         });
     return set;
 }

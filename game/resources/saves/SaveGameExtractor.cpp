@@ -250,13 +250,19 @@ SaveGameData ParseBody(std::span<const std::byte> body)
     return data;
 }
 
+bool HasHeader(std::string_view id, std::int64_t length)
+{
+    return id == SaveGameExtractor::NewGame ? length == Offsets::HeaderSize + Offsets::BodySize
+                                            : length > Offsets::BodySize;
+}
+
 } // namespace
 
 SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
     SaveGame save;
     save.Id = id;
-    if (resourceStream.Length() > Offsets::BodySize) {
+    if (HasHeader(id, resourceStream.Length())) {
         const SaveGameHeader header = ReadHeader(resourceStream);
         save.SaveGameName = header.Name;
         save.ChapterNumber = header.ChapterNumber;

@@ -12,10 +12,13 @@ struct SaveGameStateData;
 struct SaveGameWorldData;
 } // namespace Quillmere
 
-/// Reads saves: a header of 100 bytes and a body. STARTUP.GAM, from which new games start, has only the body.
+/// Reads saves: a header of 100 bytes and a body.
 namespace Quillmere::SaveGameExtractor {
 
-/// Doesn't refuse saves of other versions: check `IsSupportedVersion`.
+/// The file from which new games start. It has only the body, and perhaps some bytes behind it.
+inline constexpr std::string_view NewGame = "STARTUP.GAM";
+
+/// Refuses nothing that can be read: GameStateLoader knows what it asks of a save.
 SaveGame Extract(std::string_view id, Stream& resourceStream);
 std::shared_ptr<const SaveGame> ExtractShared(std::string_view id, Stream& resourceStream);
 /// Reads from the stream's position, and doesn't check whether the file is a save.

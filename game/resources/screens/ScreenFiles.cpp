@@ -2,51 +2,66 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Geometry.hpp"
 #include "game/records/screens/InputForm.hpp"
+#include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
+#include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/IResourceProvider.hpp"
+#include "game/resources/screens/PlainTemplates.hpp"
+
+#include <set>
 
 namespace Quillmere {
 
 namespace {
 
-// Used when this copy lacks a screen's own files
-constexpr std::string_view UsualTemplate = "REQ_OPT0.DAT", UsualBackground = "OPTIONS0.SCX";
+constexpr std::string_view UsualStart = "REQ_", UsualBackground = "OPTIONS0.SCX";
 
-/// Buttons that a template must have. Without `Kind`, they may be of any kind.
-struct HeldButtons {
-    std::optional<ElementType> Kind;
-    std::vector<int> Actions;
-};
-BOOST_DESCRIBE_STRUCT(HeldButtons, (), (Kind, Actions))
-
+/// What is known about the files of a screen: a row of data/screens.json.
 struct Row {
     std::string Screen;
-    std::string Template;   // empty: always found by its buttons
-    std::string Background; // empty: the screen has none
-    std::vector<HeldButtons> Holds;
-    std::size_t FormFields = 0; // 0 for no form
-};
-BOOST_DESCRIBE_STRUCT(Row, (), (Screen, Template, Background, Holds, FormFields))
+    std::string Template; // its name; when it is known, no other is looked for
 
-bool HasAll(const UserInterface& screen, const std::vector<HeldButtons>& wanted)
+    // What tells its template from all others. Buttons are meant by their action ids
+    std::vector<int> Buttons;
+    std::optional<int> Main; // the button without which the screen is of no use
+    std::optional<int> Icon; // the picture of its exit
+    Rect Draws;              // what the screen draws on its panel, in pixels of 1600 x 1200
+    std::string SharesWith;  // the screen whose template serves for this one, too
+
+    std::string Background;
+    std::vector<std::string> Backgrounds; // guesses, the best first: "OPTIONS*.SCX" is OPTIONS1.SCX beside REQ_OPT1.DAT
+    std::size_t Labels = 0;               // how many its label set has at least; 0: only a set with a fitting name
+    std::size_t Fields = 0;               // how many lines its form has; 0 for no form
+};
+BOOST_DESCRIBE_STRUCT(Row, (),
+                      (Screen, Template, Buttons, Main, Icon, Draws, SharesWith, Background, Backgrounds, Labels,
+                       Fields))
+
+std::vector<Row> ReadRows()
 {
-    return std::ranges::all_of(wanted, [&](const HeldButtons& held) {
-        return std::ranges::all_of(held.Actions, [&](int action) {
-            return std::ranges::any_of(screen.MenuEntries, [&](const UiElement& element) {
-                return element.ActionId == action && (!held.Kind || element.ElementType == *held.Kind);
-            });
-        });
+    JsonReading how;
+    how.Form<Rect>([](const Json& from) {
+        const auto [x, y, width, height] = FromJson<std::array<float, 4>>(from);
+        return Rect(x, y, width, height);
     });
+    return FromJson<std::vector<Row>>(Json::Parse(FindEmbedded("screens.json").value()), how);
 }
 
-/// All files whose names begin with `start`, without those that can't be decoded.
 template <class Record>
-std::map<std::string, std::shared_ptr<const Record>> LoadAll(const IResourceProvider& files, std::string_view start)
+using Files = std::map<std::string, std::shared_ptr<const Record>>;
+
+/// All files with such records, without those that can't be decoded. Templates may have any name that isn't known.
+template <class Record>
+Files<Record> LoadAll(const IResourceProvider& files)
 {
-    std::map<std::string, std::shared_ptr<const Record>> records;
+    Files<Record> records;
     for (const auto& [name, place] : files.GetDictionary(ResourceExtraction::ResourceType::General)) {
-        if (!name.starts_with(start) || !name.ends_with(".DAT"))
+        if (!name.ends_with(".DAT"))
+            continue;
+        const RecordType* const known = ExtractorFactory::FindByFile(name);
+        if ((known ? known->Record : TypeOf<UserInterface>()) != TypeOf<Record>())
             continue;
         try {
             records[name] = files.GetResource<Record>(name);
@@ -57,56 +72,176 @@ std::map<std::string, std::shared_ptr<const Record>> LoadAll(const IResourceProv
     return records;
 }
 
-/// The template with all these buttons and the fewest others. Empty when there is none.
-std::string FindTemplate(const std::vector<HeldButtons>& wanted, const IResourceProvider& files)
+bool Has(const UserInterface& screen, int UiElement::* field, int value)
 {
-    std::string found;
-    std::size_t fewest = std::numeric_limits<std::size_t>::max();
-    for (const auto& [name, screen] : LoadAll<UserInterface>(files, "REQ_")) {
-        if (screen->MenuEntries.size() < fewest && HasAll(*screen, wanted)) {
-            found = name;
-            fewest = screen->MenuEntries.size();
+    return std::ranges::find(screen.MenuEntries, value, field) != screen.MenuEntries.end();
+}
+
+/// How well a template fits a screen. Less is better, and what stands first counts most.
+struct Fit {
+    std::size_t Lacks = 0;  // how many of the screen's buttons
+    int Doubts = 0;         // whether it looks like another screen's
+    std::size_t Others = 0; // how many buttons that the screen doesn't know
+    std::string Template;
+    const Row* Screen = nullptr;
+
+    auto operator<=>(const Fit&) const = default;
+};
+
+/// None when a third of the buttons is missing, or the main one.
+std::optional<Fit> FitOf(const Row& row, const std::string& name, const UserInterface& screen)
+{
+    const auto has = [&](int action) { return Has(screen, &UiElement::ActionId, action); };
+    const auto isMain = [&](const UiElement& button) { return button.ActionId == row.Main && button.Disabled == 0; };
+    const auto found = static_cast<std::size_t>(std::ranges::count_if(row.Buttons, has));
+    const std::size_t lacks = row.Buttons.size() - found;
+    if (3 * lacks >= row.Buttons.size() || (row.Main && std::ranges::none_of(screen.MenuEntries, isMain)))
+        return {};
+
+    const Rect drawn = row.Draws.Intersect(Rect(screen.XPosition, screen.YPosition, screen.Width, screen.Height));
+    const bool isTooSmall = drawn.width < row.Draws.width || drawn.height < row.Draws.height;
+    const bool hasOtherExit = row.Icon && !Has(screen, &UiElement::IconBase, *row.Icon);
+    const bool isLeftover = screen.Colorset == Colorset::EditorA || screen.Colorset == Colorset::EditorB;
+    return Fit{lacks, isTooSmall + hasOtherExit + isLeftover, screen.MenuEntries.size() - found, name, &row};
+}
+
+/// A template for each screen, by the screens' names. Some may have none.
+std::map<std::string, std::string> GiveAway(std::span<const Row> rows, const IResourceProvider& files)
+{
+    std::map<std::string, std::string> given, owners;
+    for (const Row& row : rows) {
+        if (files.CanProvideResource(row.Template))
+            owners[given[row.Screen] = row.Template] = row.Screen;
+    }
+    std::vector<Fit> fits;
+    for (const auto& [name, screen] : LoadAll<UserInterface>(files)) {
+        for (const Row& row : rows) {
+            if (const auto fit = FitOf(row, name, *screen))
+                fits.push_back(*fit);
         }
     }
-    return found;
+    std::ranges::sort(fits);
+    for (const bool mayShare : {false, true}) {
+        for (const Fit& fit : fits) {
+            const auto owner = owners.find(fit.Template);
+            const bool isFree = owner == owners.end() || (mayShare && owner->second == fit.Screen->SharesWith);
+            if (isFree && given.emplace(fit.Screen->Screen, fit.Template).second)
+                owners.emplace(fit.Template, fit.Screen->Screen);
+        }
+    }
+    return given;
 }
 
-std::string FindForm(std::size_t fields, const IResourceProvider& files)
+/// "OPT0.DAT" for "REQ_OPT0.DAT": labels and forms may end so, too.
+std::string_view EndOf(std::string_view name)
 {
-    for (const auto& [name, form] : LoadAll<InputForm>(files, "IN_"))
-        if (form->Fields.size() == fields)
+    return name.substr(name.starts_with(UsualStart) ? UsualStart.size() : 0);
+}
+
+std::string FindLabels(const Row& row, std::string_view templateName, const Files<LabelSet>& sets)
+{
+    std::string found = fmt::format("LBL_{}", EndOf(templateName));
+    if (sets.contains(found))
+        return found;
+    const auto fits = [&](const auto& set) { return row.Labels > 0 && set.second->Labels.size() >= row.Labels; };
+    const auto set = std::ranges::find_if(sets, fits);
+    return set == sets.end() ? "" : set->first;
+}
+
+/// The form whose name ends like the template's, or else one that covers nothing that the screen draws.
+std::string FindForm(const Row& row, std::string_view templateName, const Files<InputForm>& forms)
+{
+    std::set<std::tuple<bool, std::ptrdiff_t, std::string>> fits; // the best comes first
+    for (const auto& [name, form] : forms) {
+        if (row.Fields == 0 || form->Fields.size() != row.Fields)
+            continue;
+        const auto covered = std::ranges::count_if(
+            form->Fields, [&](const InputField& field) { return row.Draws.Contains(Vec2(field.X, field.Y)); });
+        fits.emplace(name != fmt::format("IN_{}", EndOf(templateName)), covered, name);
+    }
+    return fits.empty() ? "" : std::get<std::string>(*fits.begin());
+}
+
+/// The first guess that the copy has.
+std::string FindBackground(const Row& row, std::string_view templateName, const IResourceProvider& files)
+{
+    constexpr std::string_view options = "REQ_OPT";
+    for (std::string name : row.Backgrounds) {
+        if (const std::size_t star = name.find('*'); star != name.npos && templateName.starts_with(options))
+            name.replace(star, 1, Path(templateName.substr(options.size())).stem().string());
+        if (files.CanProvideResource(name))
             return name;
+    }
     return {};
-}
-
-/// "LBL_OPT0.DAT" for "REQ_OPT0.DAT", when it is there.
-std::string FindLabels(std::string_view templateName, const IResourceProvider& files)
-{
-    if (!templateName.starts_with("REQ_"))
-        return {};
-    const std::string labels = fmt::format("LBL_{}", templateName.substr(4));
-    return files.CanProvideResource(labels) ? labels : "";
 }
 
 } // namespace
 
 std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& files)
 {
+    const auto rows = ReadRows();
+    const auto given = GiveAway(rows, files);
+    const auto labels = LoadAll<LabelSet>(files);
+    const auto forms = LoadAll<InputForm>(files);
+
     std::map<std::string, ScreenFiles> screens;
-    for (const Row& row : FromJson<std::vector<Row>>(Json::Parse(FindEmbedded("screens.json").value()))) {
+    for (const Row& row : rows) {
         ScreenFiles& screen = screens[row.Screen];
-        screen.Template = row.Template;
-        if (!row.Holds.empty() && !files.CanProvideResource(row.Template))
-            screen.Template = FindTemplate(row.Holds, files);
-        if (screen.Template.empty() && row.Template.empty())
-            screen.Template = UsualTemplate;
-        screen.Labels = FindLabels(screen.Template, files);
-        if (row.FormFields > 0)
-            screen.Form = FindForm(row.FormFields, files);
-        if (!row.Background.empty())
-            screen.Background = files.CanProvideResource(row.Background) ? row.Background : UsualBackground;
+        const auto take = [&screen](std::string name, Choice choice) {
+            if (!name.empty())
+                screen.Choices[name] = choice;
+            return name;
+        };
+        if (const auto own = given.find(row.Screen); own != given.end()) {
+            screen.Template = take(own->second, own->second == row.Template ? Choice::Named : Choice::Found);
+            screen.Labels = take(FindLabels(row, screen.Template, labels), Choice::Found);
+        } else {
+            screen.Template = take(PlainTemplates::NameFor(row.Screen), Choice::StandIn);
+        }
+        screen.Form = take(FindForm(row, screen.Template, forms), Choice::Found);
+        if (files.CanProvideResource(row.Background))
+            screen.Background = take(row.Background, Choice::Named);
+        else
+            screen.Background = take(FindBackground(row, screen.Template, files), Choice::Found);
+        if (screen.Background.empty() && !(row.Background.empty() && row.Backgrounds.empty()))
+            screen.Background = take(std::string(UsualBackground), Choice::StandIn);
     }
     return screens;
+}
+
+std::vector<std::string> DescribeScreenFiles(const std::map<std::string, ScreenFiles>& screens,
+                                             const IResourceProvider& files)
+{
+    std::vector<std::string> lines;
+    for (const Choice choice : {Choice::Named, Choice::Found, Choice::StandIn}) {
+        std::string line;
+        for (const auto& [name, screen] : screens) {
+            std::string taken;
+            for (const auto& [file, how] : screen.Choices)
+                taken += how == choice ? " " + file : "";
+            line += taken.empty() ? "" : fmt::format(" {}{},", name, taken);
+        }
+        if (!line.empty())
+            lines.push_back(fmt::format("{}:{}", ToText(choice), line));
+    }
+    std::string without;
+    for (const auto& [name, screen] : screens) {
+        if (screen.Template.empty() || screen.Choices.at(screen.Template) == Choice::StandIn)
+            without += fmt::format(" {},", name);
+    }
+    if (without.empty())
+        return lines;
+
+    lines.push_back(fmt::format("No template fits{} of these:", without));
+    for (const auto& [name, screen] : LoadAll<UserInterface>(files)) {
+        std::map<ElementType, std::string> buttons;
+        for (const UiElement& button : screen->MenuEntries)
+            buttons[button.ElementType] += fmt::format(" {}", button.ActionId);
+        std::string& line = lines.emplace_back(name);
+        for (const auto& [kind, numbers] : buttons)
+            line += fmt::format(", {}{}", ToText(kind), numbers);
+    }
+    return lines;
 }
 
 } // namespace Quillmere

@@ -3,10 +3,9 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/resources/AspectCorrection.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/CanonicalSpace.hpp"
 #include "game/resources/ExtractorTrace.hpp"
-#include "game/resources/UnfoldedSize.hpp"
+#include "game/resources/TextPool.hpp"
 
 namespace Quillmere {
 
@@ -17,20 +16,11 @@ namespace {
 
 std::vector<std::string> ReadCreditTexts(BinaryReader& reader)
 {
-    std::vector<std::size_t> offsets;
-    for (int count = reader.U16(); count > 0; count--)
-        offsets.push_back(reader.U16());
-    const Data pool = reader.Bytes(reader.U16());
-
+    const auto offsets = ReadOffsets(reader);
+    TextPool pool(reader.Bytes(reader.U16()));
     std::vector<std::string> texts;
-    UnfoldedSize size;
-    for (const std::size_t offset : offsets) {
-        if (offset > pool.size())
-            throw Errors::ArgumentOutOfRange(
-                "offset", fmt::format("A credit begins at byte {} of {} bytes of text.", offset, pool.size()));
-        texts.push_back(GetZeroTerminatedString(pool, offset));
-        size.Add(texts.back().size());
-    }
+    for (const std::uint16_t offset : offsets)
+        texts.push_back(pool.At(offset));
     return texts;
 }
 
@@ -82,13 +72,9 @@ LabelSet LabelExtractor::Extract(std::string_view id, Stream& resourceStream)
         reader.U8();
     }
     reader.U16();
-    const std::int64_t texts = resourceStream.Position();
-    UnfoldedSize size;
-    for (Label& label : set.Labels) {
-        resourceStream.Seek(texts + label.Offset);
-        label.Text = ReadZeroTerminatedString(reader);
-        size.Add(label.Text.size());
-    }
+    TextPool texts(reader);
+    for (Label& label : set.Labels)
+        label.Text = texts.At(label.Offset);
     CanonicalSpace::Apply(set);
     return set;
 }
@@ -107,11 +93,10 @@ KeywordList KeywordExtractor::Extract(std::string_view id, Stream& resourceStrea
         Trace("{:04X}", static_cast<std::uint16_t>(offsets.back()));
     }
     KeywordList list{.Id = std::string(id)};
-    UnfoldedSize size;
-    for (int i = 0; i < count; i++) {
-        resourceStream.Seek(offsets[i]);
-        size.Add((list.Keywords[i] = ReadZeroTerminatedString(reader)).size());
-    }
+    resourceStream.Seek(0);
+    TextPool texts(reader);
+    for (int i = 0; i < count; i++)
+        list.Keywords[i] = texts.At(offsets[i]);
     return list;
 }
 
@@ -120,9 +105,8 @@ InputForm InExtractor::Extract(std::string_view id, Stream& resourceStream)
     constexpr int noLabel = 0xFFFF;
 
     BinaryReader reader(resourceStream);
-    const Data labels = reader.Bytes(reader.U16());
+    TextPool labels(reader.Bytes(reader.U16()));
     InputForm form{.Id = std::string(id)};
-    UnfoldedSize size;
     for (int count = reader.U16(); count > 0; count--) {
         InputField field{
             .ItemCount = reader.U16(),
@@ -132,11 +116,10 @@ InputForm InExtractor::Extract(std::string_view id, Stream& resourceStream)
         };
         reader.Skip(5);
         if (const int offset = reader.U16(); offset != noLabel)
-            field.Label = GetZeroTerminatedString(labels, static_cast<std::size_t>(offset));
+            field.Label = labels.At(offset);
         field.LabelX = ScaleVgaX(reader.U16());
         field.LabelY = ScaleVgaY(reader.U16());
         field.AllocateFlag = reader.U16();
-        size.Add(field.Label.size());
         form.Fields.push_back(std::move(field));
     }
     return form;

@@ -2,9 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/CanonicalSpace.hpp"
-#include "game/resources/UnfoldedSize.hpp"
+#include "game/resources/TextPool.hpp"
 
 namespace Quillmere::UserInterfaceExtractor {
 
@@ -46,30 +45,6 @@ UiElement ReadElement(BinaryReader& reader)
     element.ClickSound = reader.U16();
     return element;
 }
-
-/// The texts at the end of the file, which may be cut off.
-class Texts {
-public:
-    explicit Texts(BinaryReader& reader)
-    {
-        const std::int64_t length = reader.U16();
-        _texts = reader.Bytes(static_cast<std::uint64_t>(std::min(length, reader.Left())));
-    }
-
-    /// None for an offset below 0.
-    std::optional<std::string> At(int offset)
-    {
-        if (offset < 0)
-            return {};
-        std::string text = GetZeroTerminatedString(_texts, static_cast<std::size_t>(offset));
-        _size.Add(text.size());
-        return text;
-    }
-
-private:
-    Data _texts;
-    UnfoldedSize _size;
-};
 
 /// The arrows of the travel screen take clicks on little more than half of their area.
 void ShrinkArrows(UserInterface& screen)
@@ -117,13 +92,15 @@ UserInterface Extract(std::string_view id, Stream& resourceStream)
     for (int count = reader.U16(); count > 0; count--)
         screen.MenuEntries.push_back(ReadElement(reader));
 
-    Texts texts(reader);
+    const std::int64_t length = reader.U16();
+    TextPool texts(reader.Bytes(static_cast<std::uint64_t>(std::min(length, reader.Left())))); // may be cut off
+    const auto textAt = [&](int offset) { return offset < 0 ? std::nullopt : std::optional(texts.At(offset)); };
     for (UiElement& element : screen.MenuEntries) {
-        element.Label = texts.At(element.LabelOffset);
-        element.LabelAlt = texts.At(element.LabelAltOffset);
-        element.Field13 = texts.At(element.Field13Offset);
+        element.Label = textAt(element.LabelOffset);
+        element.LabelAlt = textAt(element.LabelAltOffset);
+        element.Field13 = textAt(element.Field13Offset);
     }
-    screen.Title = texts.At(title);
+    screen.Title = textAt(title);
 
     const std::string name = Upper(id);
     const auto nameHas = [&](std::string_view part) { return name.find(part) != name.npos; };

@@ -3,6 +3,7 @@
 #include "game/audio/rules/MusicPlayback.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/ExtractorTrace.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/UnfoldedSize.hpp"
 #include "game/resources/sounds/AudioParser.hpp"
 
@@ -22,26 +23,28 @@ std::vector<std::uint16_t> ReadParts(BinaryReader& reader)
     return places;
 }
 
-AudioDataResource ReadVersion(BinaryReader& reader, std::int64_t base, UnfoldedSize& size)
+void ReadVersion(AudioResource& sound, std::uint8_t card, BinaryReader& reader, std::int64_t base, UnfoldedSize& size)
 {
-    AudioDataResource version;
+    AudioDataResource& version = sound.Variants[card] = {};
     std::vector<AudioParser::MidiTrack> tracks;
     const std::vector<std::uint16_t> places = ReadParts(reader);
     const std::int64_t next = reader.Source().Position();
     for (const std::uint16_t place : places) {
         reader.Source().Seek(base + place);
-        const std::uint8_t channel = reader.U8();
-        version.ChannelFlags[channel] = reader.U8();
-        if (channel == AudioChannel::DigitisedSample)
-            version.WavData = AudioParser::ParseWave(reader);
-        else
-            tracks.push_back(AudioParser::ParseMidiTrack(reader));
+        ReadOrLeaveOut("Sound " + sound.Id, fmt::format("a part for sound card {}", card), [&] {
+            const std::uint8_t channel = reader.U8();
+            const std::uint8_t flags = reader.U8();
+            if (channel == AudioChannel::DigitisedSample)
+                version.WavData = AudioParser::ParseWave(reader);
+            else
+                tracks.push_back(AudioParser::ParseMidiTrack(reader));
+            version.ChannelFlags[channel] = flags;
+        });
         size.Add(static_cast<std::size_t>(reader.Source().Position() - base - place));
     }
     if (!tracks.empty())
         version.MidiData = AudioParser::CombineMidiTracks(tracks);
     reader.Source().Seek(next);
-    return version;
 }
 
 } // namespace
@@ -72,7 +75,7 @@ AudioResource AudioExtractor::Extract(std::string_view id, Stream& resourceStrea
     const std::int64_t base = resourceStream.Position();
     UnfoldedSize size;
     for (std::uint8_t card = reader.U8(); card != AudioChannel::EndOfList; card = reader.U8())
-        sound.Variants[card] = ReadVersion(reader, base, size);
+        ReadVersion(sound, card, reader, base, size);
     return sound;
 }
 

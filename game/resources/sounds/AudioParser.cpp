@@ -23,19 +23,14 @@ int ReadDeltaTime(BinaryReader& reader)
     return static_cast<int>(std::min(delta + last, LongestDelta));
 }
 
-/// How many bytes follow the status. 0 for messages that old tracks don't have.
+/// How many bytes follow the status. 0 for the end mark, and for what no track should have.
 int DataLength(std::uint8_t status)
 {
-    switch (status & 0xF0) {
-    case NoteOn:
-    case ControlChange:
-    case PitchBend:
-        return 2;
-    case ProgramChange:
-        return 1;
-    default:
+    constexpr int programChange = 0xC, channelPressure = 0xD, system = 0xF;
+    const int kind = status >> 4; // the other half is the channel
+    if (kind < 8 || kind == system)
         return 0;
-    }
+    return kind == programChange || kind == channelPressure ? 1 : 2;
 }
 
 // Numbers in a MIDI file have their high byte first.
@@ -64,14 +59,20 @@ void WriteTrackChunk(ByteWriter& out, const MidiTrack& track)
 {
     ByteWriter events;
     int status = 0;
+    std::int64_t delay = 0;
     for (const MidiEvent& event : track) {
-        WriteVariableLength(events, event.DeltaTime);
+        delay = std::min(delay + event.DeltaTime, LongestDelta);
+        const int length = DataLength(event.Status);
+        if (length == 0)
+            continue;
+        WriteVariableLength(events, static_cast<int>(std::exchange(delay, 0)));
         if (std::exchange(status, event.Status) != event.Status)
             events.U8(event.Status);
-        for (int i = 0; i < DataLength(event.Status); i++)
+        for (int i = 0; i < length; i++)
             events.U8(event.Data[i]);
     }
-    events.U8(0).U8(0xFF).U8(0x2F).U8(0); // the end of the track
+    WriteVariableLength(events, static_cast<int>(delay)); // a song rests before it begins again
+    events.U8(0xFF).U8(0x2F).U8(0);
     out.Text("MTrk", 4);
     WriteU32(out, events.Size());
     out.Bytes(events.Result());
@@ -88,15 +89,11 @@ AudioParser::MidiTrack AudioParser::ParseMidiTrack(BinaryReader& reader)
         const int delta = ReadDeltaTime(reader);
         if (PeekByte(reader) >= 0x80)
             status = reader.U8();
+        MidiEvent& event = track.emplace_back(MidiEvent{.DeltaTime = delta, .Status = status});
         if (status == trackEnd)
             break;
-        const int length = DataLength(status);
-        if (length == 0)
-            continue; // what follows is read as the next delta
-        MidiEvent event{.DeltaTime = delta, .Status = status};
-        for (int i = 0; i < length; i++)
+        for (int i = 0; i < DataLength(status); i++)
             event.Data[i] = reader.U8();
-        track.push_back(event);
     }
     return track;
 }

@@ -7,16 +7,11 @@
 /// Converts old sounds to MIDI and WAVE files.
 namespace Quillmere::AudioParser {
 
-// The MIDI messages in old tracks. The lower four bits of a status are the channel.
-inline constexpr int NoteOn = 0x90;
-inline constexpr int ControlChange = 0xB0;
-inline constexpr int ProgramChange = 0xC0;
-inline constexpr int PitchBend = 0xE0;
-
+/// A message of a track, or its end mark, which has no data.
 struct MidiEvent {
     int DeltaTime = 0; // ticks since the previous event
     std::uint8_t Status = 0;
-    std::array<std::uint8_t, 2> Data{}; // ProgramChange uses only the first
+    std::array<std::uint8_t, 2> Data{}; // some use only the first
 
     bool operator==(const MidiEvent&) const = default;
 };

@@ -4,6 +4,7 @@
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/sounds/AudioExtractor.hpp"
 
 namespace Quillmere {
@@ -44,8 +45,13 @@ std::map<std::string, ArchiveLocation> ReadIndex(Stream& archive)
         soundsByPlace.emplace(reader.I32(), sound);
     }
     std::map<std::string, ArchiveLocation> index; // of two records for one sound the later one stays
-    for (const auto& [place, sound] : soundsByPlace)
-        index[std::to_string(sound)] = {place, ReadSize(reader, place)};
+    for (const auto& [place, sound] : soundsByPlace) {
+        const std::string id = std::to_string(sound);
+        ReadOrLeaveOut(AudioResourceProvider::ResourceFileName, "sound " + id, [&] {
+            const std::uint32_t size = ReadSize(reader, place);
+            index[id] = {place, size};
+        });
+    }
     return index;
 }
 
@@ -91,10 +97,12 @@ AudioResourceProvider::AudioResourceProvider(const Path& gameDirectory)
     if (!file)
         return;
     _archive = GeneralResourceProvider::ReadArchive(*file);
-    Stream archive = Stream::Over(_archive);
-    _audioDictionary = ReadIndex(archive);
-    for (auto& [sound, name] : FindNames(archive))
-        _namesDictionary[std::to_string(sound)] = std::move(name);
+    ReadOrLeaveOut(ResourceFileName, "all sounds", [this] {
+        Stream archive = Stream::Over(_archive);
+        _audioDictionary = ReadIndex(archive);
+        for (auto& [sound, name] : FindNames(archive))
+            _namesDictionary[std::to_string(sound)] = std::move(name);
+    });
 }
 
 bool AudioResourceProvider::CanProvideResource(std::string_view resourceId) const

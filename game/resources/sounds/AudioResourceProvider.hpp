@@ -9,7 +9,7 @@ class AudioResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "ZAZ.IR";
 
-    /// Throws when the archive is damaged; without an archive there are no sounds.
+    /// Without an archive, or with one of another format, there are no sounds.
     explicit AudioResourceProvider(const Path& gameDirectory);
 
     Kind ResourceType() const override { return Kind::Audio; }

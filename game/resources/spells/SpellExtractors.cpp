@@ -1,10 +1,8 @@
 #include "game/resources/spells/SpellExtractors.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/AspectCorrection.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
-#include "game/resources/UnfoldedSize.hpp"
+#include "game/resources/TextPool.hpp"
 
 namespace Quillmere {
 
@@ -43,28 +41,6 @@ Spell ReadSpell(BinaryReader& reader, int number)
     return spell;
 }
 
-/// The texts up to the end of the file, found by their offsets.
-class TextArea {
-public:
-    explicit TextArea(BinaryReader& reader) : _texts(reader.Bytes(static_cast<std::uint64_t>(reader.Left()))) {}
-
-    /// Empty for an offset behind the texts.
-    std::string At(std::uint32_t offset)
-    {
-        if (offset >= _texts.size())
-            return {};
-        if (std::find(_texts.begin() + offset, _texts.end(), std::byte{0}) == _texts.end())
-            throw Errors::EndOfStream();
-        std::string text = GetZeroTerminatedString(_texts, offset);
-        _size.Add(text.size());
-        return text;
-    }
-
-private:
-    Data _texts;
-    UnfoldedSize _size;
-};
-
 } // namespace
 
 SpellList SpellExtractor::Extract(std::string_view id, Stream& resourceStream)
@@ -77,15 +53,9 @@ SpellList SpellExtractor::Extract(std::string_view id, Stream& resourceStream)
         list.Spells.emplace(number, ReadSpell(reader, number));
         number++;
     }
-    const Data names = reader.Bytes(reader.U16());
-    UnfoldedSize size;
-    for (auto& [number, spell] : list.Spells) {
-        const int offset = nameOffsets[number];
-        if (offset < 0)
-            throw Errors::IndexOutOfRange(fmt::format("The name of spell {} lies before the first.", number));
-        spell.Name = GetZeroTerminatedString(names, static_cast<std::size_t>(offset));
-        size.Add(spell.Name.size());
-    }
+    TextPool names(reader.Bytes(reader.U16()));
+    for (auto& [number, spell] : list.Spells)
+        spell.Name = names.At(nameOffsets[number]);
     return list;
 }
 
@@ -96,7 +66,7 @@ SpellDescriptions SpellDocExtractor::Extract(std::string_view id, Stream& resour
     for (std::uint32_t& offset : offsets)
         offset = reader.U32();
     reader.U16();
-    TextArea texts(reader);
+    TextPool texts(reader);
 
     SpellDescriptions descriptions{.Id = std::string(id)};
     for (std::size_t i = 0; i + SpellDescriptions::FieldsPerSpell <= offsets.size();

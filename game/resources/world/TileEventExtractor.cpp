@@ -4,6 +4,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/state/GlobalRef.hpp"
 #include "game/resources/world/TileFileName.hpp"
 
@@ -53,15 +54,15 @@ TileEventTile TileEventExtractor::Extract(std::string_view id, Stream& resourceS
     TileEventTile tile{.ZoneNumber = name.ZoneNumber, .X = name.X, .Y = name.Y, .Id = std::string(id)};
     BinaryReader reader(resourceStream);
     for (int i = 0; i < Chapters && resourceStream.Length() >= ChapterSize * i + 2; i++) {
-        resourceStream.Seek(ChapterSize * i);
-        const int count = reader.U16();
-        if (count > MostTriggers)
-            throw Errors::InvalidData(
-                fmt::format("{} chapter {}: trigger count {} exceeds {}", id, i + 1, count, MostTriggers));
-        TileEventChapter chapter{.ChapterNumber = i + 1};
-        for (int trigger = 0; trigger < count; trigger++)
-            chapter.Triggers.push_back(ReadTrigger(reader));
-        tile.Chapters.push_back(std::move(chapter));
+        TileEventChapter& chapter = tile.Chapters.emplace_back(TileEventChapter{.ChapterNumber = i + 1});
+        ReadOrLeaveOut(id, fmt::format("the triggers of chapter {}", chapter.ChapterNumber), [&] {
+            resourceStream.Seek(ChapterSize * i);
+            const int count = reader.U16();
+            if (count > MostTriggers)
+                throw Errors::InvalidData(fmt::format("trigger count {} exceeds {}", count, MostTriggers));
+            for (int trigger = 0; trigger < count; trigger++)
+                chapter.Triggers.push_back(ReadTrigger(reader));
+        });
     }
     return tile;
 }

@@ -11,6 +11,7 @@
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/ExtractorTrace.hpp"
 #include "game/resources/IResourceProvider.hpp"
+#include "game/resources/LeaveOut.hpp"
 
 namespace Quillmere {
 
@@ -47,20 +48,12 @@ std::map<std::string, Section> ReadSections(Stream& stream, BinaryReader& reader
     return sections;
 }
 
-MapSection ReadMapSection(Stream& stream, BinaryReader& reader, const Section& section)
+MapSection ReadMapSection(std::string_view id, BinaryReader& reader, const Section& section)
 {
-    stream.Seek(section.start);
-    MapSection map{.Capacity = reader.U16()};
-    std::vector<std::uint16_t> offsets(reader.U16());
-    for (std::uint16_t& offset : offsets)
-        offset = reader.U16();
-    map.StringPoolSize = reader.U16();
-    const std::int64_t pool = stream.Position();
-    for (const std::uint16_t offset : offsets) {
-        stream.Seek(pool + offset);
-        map.Names.push_back(CheckName(ReadZeroTerminatedString(reader)));
-    }
-    return map;
+    reader.Source().Seek(section.start);
+    const std::uint16_t capacity = reader.U16();
+    NameTable names = ReadNameTable(id, reader);
+    return {.Names = std::move(names.Names), .Capacity = capacity, .StringPoolSize = names.Size};
 }
 
 /// The place of an entity, and the start of the segment from which its own pointers count.
@@ -81,20 +74,26 @@ std::vector<FarPointer> ReadFarPointers(Stream& stream, BinaryReader& reader, co
     return pointers;
 }
 
-/// Limits the number of parts. Models can share parts, so a small damaged file could ask for any number.
+/// Limits the number of parts. Models can share parts, and a leftover may be its own part, so there could be any
+/// number.
 class PartBudget {
 public:
+    void BeginEntity() { _ofEntity = 0; }
     void Take(std::int64_t parts)
     {
-        _left -= parts;
-        if (_left < 0)
-            throw Errors::InvalidData(fmt::format("The zone table has more than {} parts", Most));
+        _ofEntity += parts;
+        _ofTable += parts;
+        if (_ofEntity > MostOfEntity || _ofTable > MostOfTable)
+            throw Errors::InvalidData(
+                fmt::format("It has more than {} parts, or the table more than {}.", MostOfEntity, MostOfTable));
     }
 
 private:
-    static constexpr std::int64_t Most = 2'000'000;
+    static constexpr std::int64_t MostOfEntity = 65536; // as many as its pointers reach, if none were shared
+    static constexpr std::int64_t MostOfTable = 2'000'000;
 
-    std::int64_t _left = Most;
+    std::int64_t _ofEntity = 0;
+    std::int64_t _ofTable = 0;
 };
 
 /// Reads the models.
@@ -105,7 +104,7 @@ public:
     TableDatInfo Read(const FarPointer& pointer)
     {
         _segment = pointer.segment;
-        _meshesLeft = MostMeshes;
+        _budget.BeginEntity();
         _stream.Seek(pointer.entity);
         TableDatInfo info;
         info.EntityFlags = _reader.U8();
@@ -128,8 +127,7 @@ public:
     }
 
 private:
-    static constexpr int MostMeshes = 65536; // per entity
-    static constexpr int MostLevels = 16;    // meshes within meshes
+    static constexpr int MostLevels = 16; // meshes within meshes
 
     /// Reads consecutive records, as many as fit into the section.
     template <class ReadOne>
@@ -166,9 +164,8 @@ private:
 
     MeshRecord ReadMesh(LodLevel& lod, int level)
     {
-        if (--_meshesLeft < 0 || level > MostLevels)
-            throw Errors::InvalidData(
-                fmt::format("A model has more than {} meshes or {} levels of them", MostMeshes, MostLevels));
+        if (level > MostLevels)
+            throw Errors::InvalidData(fmt::format("It has more than {} levels of meshes.", MostLevels));
         MeshRecord mesh;
         mesh.RuntimeFlagsIndex = _reader.U8();
         mesh.SortNormalVertex = _reader.U8();
@@ -188,17 +185,11 @@ private:
         return mesh;
     }
 
-    /// Meshes of one level of detail share a pool when they have the same vertex pointer.
+    /// Meshes of one level of detail share a pool when they have the same vertices.
     int PoolOf(LodLevel& lod, int pointer, int count)
     {
-        if (const auto known = _pools.find(pointer); known != _pools.end()) {
-            const std::size_t size = lod.VertexPools[known->second].size();
-            if (size != static_cast<std::size_t>(count))
-                throw Errors::InvalidData(fmt::format("Vertex pool dedup mismatch at pVertexArray=0x{:04X}: existing "
-                                                      "count {} != new mesh count {}",
-                                                      pointer, size, count));
+        if (const auto known = _pools.find({pointer, count}); known != _pools.end())
             return known->second;
-        }
         const std::int64_t place = _segment + pointer;
         if (place + count * VertexSize > _section.End())
             return -1;
@@ -209,7 +200,7 @@ private:
         for (int i = 0; i < count; i++)
             pool.push_back(InModelSpace(ReadVertex()));
         lod.VertexPools.push_back(std::move(pool));
-        return _pools[pointer] = static_cast<int>(lod.VertexPools.size()) - 1;
+        return _pools[{pointer, count}] = static_cast<int>(lod.VertexPools.size()) - 1;
     }
 
     std::shared_ptr<MeshFaceRecord> ReadMeshFace()
@@ -282,8 +273,8 @@ private:
             const int index = _reader.U8();
             if (index == EndOfList) {
                 if (face.VertexIndices.size() < 3)
-                    fmt::print("Reached end of vertex index list at face {}, position {} of {}\n", number,
-                               _stream.Position(), _section.End());
+                    Trace("Reached end of vertex index list at face {}, position {} of {}", number, _stream.Position(),
+                          _section.End());
                 break;
             }
             _budget.Take(1);
@@ -298,8 +289,7 @@ private:
     PartBudget _budget;
     std::int64_t _segment = 0; // start of the current entity's segment
     int _scale = 0;
-    int _meshesLeft = 0;
-    std::map<int, int> _pools; // vertex pools of the current level of detail, by pointer
+    std::map<std::pair<int, int>, int> _pools; // of the current level of detail, by their pointer and size
 };
 
 /// Reads the ground that belongs to models.
@@ -310,6 +300,7 @@ public:
     TableGidInfo Read(const FarPointer& pointer)
     {
         _segment = pointer.segment;
+        _budget.BeginEntity();
         _stream.Seek(pointer.entity);
         TableGidInfo info{.XRadius = _reader.I16(), .YRadius = _reader.I16(), .Flags = _reader.U8()};
         const int count = _reader.U8();
@@ -431,22 +422,24 @@ ZoneTable ZoneTableExtractor::Extract(std::string_view id, Stream& resourceStrea
     if (!sections.contains("MAP") || !sections.contains("DAT"))
         throw Errors::InvalidData(fmt::format("TBL file {} missing required MAP or DAT sections", id));
 
-    ZoneTable table{.Id = std::string(id), .MapSection = ReadMapSection(resourceStream, reader, sections.at("MAP"))};
-    table.Entries.resize(table.MapSection.Names.size());
-    const auto fill = [&](auto part, const char* tag, auto entities) {
-        const auto pointers = ReadFarPointers(resourceStream, reader, sections.at(tag), table.Entries.size());
+    ZoneTable table{.Id = std::string(id), .MapSection = ReadMapSection(id, reader, sections.at("MAP"))};
+    const std::vector<std::string>& names = table.MapSection.Names;
+    table.Entries.resize(names.size());
+    const auto fill = [&](auto part, const char* tag, std::string_view what, auto entities) {
+        const auto pointers = ReadFarPointers(resourceStream, reader, sections.at(tag), names.size());
         for (std::size_t i = 0; i < pointers.size(); i++)
-            table.Entries[i].*part = entities.Read(pointers[i]);
+            ReadOrLeaveOut(id, fmt::format("{} {} ({:.30})", what, i, names[i]),
+                           [&] { table.Entries[i].*part = entities.Read(pointers[i]); });
     };
     if (sections.contains("GID"))
-        fill(&ZoneTableEntry::Gid, "GID", GidReader(resourceStream, sections.at("GID")));
-    fill(&ZoneTableEntry::Dat, "DAT", DatReader(resourceStream, sections.at("DAT")));
+        fill(&ZoneTableEntry::Gid, "GID", "the ground of", GidReader(resourceStream, sections.at("GID")));
+    fill(&ZoneTableEntry::Dat, "DAT", "model", DatReader(resourceStream, sections.at("DAT")));
 
     const std::string catalogue = "tbl:" + Lower(Path(id).stem().string());
     for (int i = 0; ZoneTableEntry & entry : table.Entries) {
         entry.Index = i;
         entry.Key = ContentKey::ForBase(catalogue, i);
-        entry.Name = table.MapSection.Names[i++];
+        entry.Name = names[i++];
         if (const auto* const row = InteractionProfileTable::Find(entry.Dat.EntityType)) {
             entry.Behavior = row->Behavior;
             entry.Interaction = row->Profile;

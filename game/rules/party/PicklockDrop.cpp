@@ -17,27 +17,18 @@ int DialogFor(bool usedPicklocks, AttemptResult result)
     }
 }
 
-BreakageTarget BreakageFor(bool usedPicklocks, AttemptResult result)
-{
-    if (result != AttemptResult::ToolBroke)
-        return BreakageTarget::None;
-    return usedPicklocks ? BreakageTarget::PartyAtLarge : BreakageTarget::SharedInventory;
-}
-
-bool ApplyBreakage(bool usedPicklocks, AttemptResult result, int droppedObjectId, RuntimeContainer* workingSet,
+bool ApplyBreakage(AttemptResult result, int droppedObjectId, RuntimeContainer* workingSet,
                    RuntimeContainer* sharedInventory, std::span<const RuntimeContainerPtr> partyPacks,
                    const ObjectInfoSet& objects)
 {
     const auto takeFrom = [&](RuntimeContainer* container) {
         return container && InventoryConsume::TryConsumeOne(*container, droppedObjectId, objects);
     };
-    const BreakageTarget target = BreakageFor(usedPicklocks, result);
-    if (target == BreakageTarget::None)
+    if (result != AttemptResult::ToolBroke)
         return false;
     const int shown = InventoryQuery::CountByKind(workingSet, droppedObjectId);
-    const bool broke = target == BreakageTarget::SharedInventory
-                           ? takeFrom(sharedInventory)
-                           : std::ranges::any_of(partyPacks, [&](const auto& pack) { return takeFrom(pack.get()); });
+    const bool broke = takeFrom(sharedInventory) ||
+                       std::ranges::any_of(partyPacks, [&](const auto& pack) { return takeFrom(pack.get()); });
     if (InventoryQuery::CountByKind(workingSet, droppedObjectId) == shown) // the set may hold the party's own items
         takeFrom(workingSet);
     return broke;

@@ -9,12 +9,6 @@ namespace Quillmere::PicklockDrop {
 
 using PicklockAttempt::AttemptResult;
 
-enum class BreakageTarget {
-    None,
-    SharedInventory, // a key, from the ring
-    PartyAtLarge,    // a pick, from the first pack that has one
-};
-
 inline constexpr int KeyObjectIdBase = 60;
 inline constexpr int BrokeSound = 43;
 inline constexpr int VerdictDelayTicks = 175;
@@ -35,11 +29,11 @@ constexpr int OpenedSound(bool usedPicklocks)
     return usedPicklocks ? 22 : 41;
 }
 int DialogFor(bool usedPicklocks, AttemptResult result);
-BreakageTarget BreakageFor(bool usedPicklocks, AttemptResult result);
 
-/// Takes a broken tool from the party, and from the working set: the tools that the lock's panel shows. False when
-/// nothing broke, or the party had no such tool. The working set and the key ring may be null.
-bool ApplyBreakage(bool usedPicklocks, AttemptResult result, int droppedObjectId, RuntimeContainer* workingSet,
+/// Takes a broken tool from the key ring, else from the first pack that has one; and from the working set: the tools
+/// that the lock's panel shows. False when nothing broke, or the party had no such tool. The working set and the ring
+/// may be null.
+bool ApplyBreakage(AttemptResult result, int droppedObjectId, RuntimeContainer* workingSet,
                    RuntimeContainer* sharedInventory, std::span<const RuntimeContainerPtr> partyPacks,
                    const ObjectInfoSet& objects);
 

@@ -189,6 +189,16 @@ ActorStats FromSaved(const SaveGameActorData& actor)
     return stats;
 }
 
+void FillBlankHealth(ActorStats& stats)
+{
+    ActorStat& health = stats[ActorAttribute::Health];
+    ActorStat& stamina = stats[ActorAttribute::Stamina];
+    if (HealthPool(health, stamina) > 0)
+        return;
+    health.Base = health.Max;
+    stamina.Base = stamina.Max;
+}
+
 HealthPoolChange ModifyHealthPool(ActorStat& health, ActorStat& stamina, std::int64_t delta, int healTargetPercent,
                                   int nearDeathRank, ActorConditions* conditions, bool inCombat)
 {

@@ -60,6 +60,8 @@ int ApplyHealthScaling(int value, int index, const ActorStat* health);
 void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, const ObjectInfoSet& objects);
 
 ActorStats FromSaved(const SaveGameActorData& actor);
+/// Saves may have no health yet for those who live but weren't needed so far. They get their best.
+void FillBlankHealth(ActorStats& stats);
 
 // Health and stamina are one pool: health holds it up to its maximum, stamina the rest.
 

@@ -38,7 +38,10 @@ void InventoryMenu::Construct(PackTools tools, std::shared_ptr<ScreenNavigator> 
 {
     _tools = std::move(tools);
     _navigator = std::move(navigator);
-    Object().Find<MenuLayerHost>()->HoldsKeys = [this] { return _view && _view->IsBusy(); };
+    auto& keys = *Object().Find<MenuLayerHost>();
+    keys.HoldsKeys = [this] { return _view && _view->IsBusy(); };
+    // The next presses use what is marked.
+    keys.MustBeSeen = [this] { return _view && _view->Selected() && _view->Shown()->IsPack(); };
 }
 
 Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown)

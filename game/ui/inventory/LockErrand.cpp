@@ -49,11 +49,17 @@ static RuntimeContainerPtr ToolsOf(const SessionContainers& goods)
 {
     const auto tools = std::make_shared<RuntimeContainer>();
     tools->ContainerType = SaveGameContainerType::SharedKeys;
-    if (const RuntimeContainerPtr ring = goods.SharedKeysInventory()) {
-        for (const RuntimeItemPtr& key : ring->Items)
-            tools->Items.push_back(std::make_shared<RuntimeItem>(*key));
+    const auto add = [&](const RuntimeItemPtr& key) { tools->Items.push_back(std::make_shared<RuntimeItem>(*key)); };
+    if (const RuntimeContainerPtr ring = goods.SharedKeysInventory())
+        std::ranges::for_each(ring->Items, add);
+    const auto packs = goods.ActivePartyPacks();
+    for (const RuntimeContainerPtr& pack : packs) { // has those keys that found the ring full
+        for (const RuntimeItemPtr& item : pack->Items) {
+            if (goods.ObjectInfo()->KindOf(item->ObjectId).ObjectType == ObjectType::Key)
+                add(item);
+        }
     }
-    if (const int picks = InventoryQuery::CountAcrossParty(goods.ActivePartyPacks(), nullptr, LockpickObjectId).Units)
+    if (const int picks = InventoryQuery::CountAcrossParty(packs, nullptr, LockpickObjectId).Units)
         tools->Items.push_back(std::make_shared<RuntimeItem>(
             RuntimeItem{LockpickObjectId, static_cast<std::uint8_t>(std::min(picks, 255))}));
     tools->Capacity = static_cast<int>(tools->Items.size()) + 1;
@@ -170,9 +176,8 @@ Task<> LockErrand::JudgeAsync(PackView& pack, int tool)
     _tools.Old.Sound->Cue(PicklockDrop::AttemptSound(isPick));
     co_await Delay(PicklockDrop::VerdictDelaySeconds, Clock::Frame, pack.Life());
 
-    PicklockDrop::ApplyBreakage(isPick, attempt.Result, tool, Shown.get(),
-                                session.Containers.SharedKeysInventory().get(), session.Containers.ActivePartyPacks(),
-                                *session.Containers.ObjectInfo());
+    PicklockDrop::ApplyBreakage(attempt.Result, tool, Shown.get(), session.Containers.SharedKeysInventory().get(),
+                                session.Containers.ActivePartyPacks(), *session.Containers.ObjectInfo());
     if (attempt.SkillAwarded > 0)
         session.Party.ModifyStatOf(picker, ActorAttribute::LockPicking, attempt.SkillAwarded, StatChangeMode::SkillUse,
                                    session.Party.StudyBonusFor(picker, ActorAttribute::LockPicking));

@@ -148,7 +148,7 @@ void MenuRows::TakeKeys(std::string layer, Handler<> cancel, std::function<bool(
                                                                      .OnCancel = std::move(cancel),
                                                                      .TrySelectionNav = std::move(scroll)},
                                               Widgets(), _tools.Cursor);
-    _layer->MustBeSeen = MustBeSeen;
+    _layer->MustBeSeen = [is = MustBeSeen] { return is; };
     _pushed = _tools.Layers->Push(_layer);
 }
 

@@ -15,8 +15,9 @@ inline constexpr int CanonicalHitBoxWidth = 50;
 inline constexpr int CanonicalHitBoxHeight = 60;
 inline constexpr int TouchReach = 160; // how far a finger may be from a position
 
-// Icons of a position
+// Icons of a position: those from 1 to 5 are pictures of the set
 inline constexpr const char* IconSet = "CASTFACE.BMX";
+inline constexpr int RestingIcon = 0;      // while no spell is chosen. In the old look, the same as power out of reach
 inline constexpr int SliderFilledIcon = 1; // power that the caster has
 inline constexpr int SliderRingIcon = 2;
 inline constexpr int AnchorIconOffset = 2;

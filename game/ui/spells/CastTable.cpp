@@ -38,8 +38,10 @@ RingView::Look LookOf(std::shared_ptr<const CastFiles> files, const EnhancedCast
         return [files = std::move(files), enhanced](Ui::Element& place, int index, int icon) {
             enhanced->PaintGem(place, files->Ring->Positions[index], index, icon);
         };
-    return [files = std::move(files)](Ui::Element& place, int, int icon) {
-        const auto& sprite = files->Icons.at(static_cast<std::size_t>(icon));
+    return [files = std::move(files)](Ui::Element& place, int index, int icon) {
+        using namespace CastRingLayout;
+        const int picture = icon == RestingIcon ? IconFor(SliderRingIcon, index) : icon;
+        const auto& sprite = files->Icons.at(static_cast<std::size_t>(picture));
         if (!sprite)
             return;
         const Vec2 size = SpriteDisplay::DisplaySize(*sprite);

@@ -38,7 +38,7 @@ void RingView::Show(const std::function<int(int position)>& iconOf)
 
 void RingView::Rest()
 {
-    Show([](int position) { return IconFor(0, position); });
+    Show([](int) { return RestingIcon; });
 }
 
 void RingView::ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen)

@@ -26,7 +26,7 @@ static void ComposeTravelParts(Services& services)
 
 static void ComposeMaps(Services& services)
 {
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f});
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .NeedsButtons = false});
     AddScreen<OverheadMapScreen>(
         services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
         [](OverheadMapScreen& screen, Services& s) {

@@ -63,7 +63,7 @@ PlacedActors ZoneMonsters::Place()
 void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<EncounterActorPlacement::Placed>& actors) const
 {
     EncounterObjectStates& states = _session->EncounterActorStates;
-    const auto& [count, enemies, trailer] = *encounter.Entry.Enemies;
+    const auto& enemies = encounter.Entry.Enemies->Slots;
     const auto [reference, record] = encounter.Address;
     const auto roster = _session->Roster.RosterOf(encounter.Number());
     for (int slot = 0; slot < EncounterActorPersistence::SlotsPerRecord; slot++) {
@@ -80,15 +80,14 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<Encounter
             continue;
         }
         const TileTriggers& tile = *encounter.Trigger.Tile;
-        auto [actor, stateWord] = EncounterActorPlacement::TryPlace(
-            {.RosterSlot = slot,
-             .Enemy = place < std::min<std::size_t>(count, enemies.size()) ? &enemies[place] : nullptr,
-             .Stored = states[index],
-             .StandingOnly = encounter.Entry.Avoidable,
-             .PartyTileX = tile.X,
-             .PartyTileY = tile.Y,
-             .EncounterNumber = encounter.Entry.Number},
-            frame, direction);
+        const EncounterActorPlacement::Candidate candidate{.RosterSlot = slot,
+                                                           .Enemy = enemies.at(place),
+                                                           .Stored = states[index],
+                                                           .StandingOnly = encounter.Entry.Avoidable,
+                                                           .PartyTileX = tile.X,
+                                                           .PartyTileY = tile.Y,
+                                                           .EncounterNumber = encounter.Entry.Number};
+        auto [actor, stateWord] = EncounterActorPlacement::TryPlace(candidate, frame, direction);
         if (!actor)
             continue;
         actor->StateIndex = index;

@@ -77,6 +77,7 @@ void WorldLightingService::Refresh()
 }
 
 /// In the enhanced look a carried light wanes with the distance from the party. In the old look it lights all land.
+/// Last comes how dark it is without any light.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;
@@ -85,9 +86,10 @@ Vec4 WorldLightingService::CarriedLamp() const
     const float halfWay = std::max(28.f, 2 * away); // scene units
     const int without =
         DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(), {}).Light;
+    const float darkness = PaletteBlend::ShareOf(without);
     if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))
-        return {};
-    return {halfWay, PaletteBlend::ShareOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
+        return {0, 0, 0, darkness};
+    return {halfWay, darkness, LevelOf(Source::Item) > 0 ? 1.f : 0.f, darkness};
 }
 
 /// After an error the old sky shows until the party comes to another zone.

@@ -196,7 +196,7 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
     const PlacedActors placed = _needs.Encounters->PlaceEncounterActors();
     if (!placed || placed->empty())
         co_return;
-    const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Root.Get()));
+    const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Entities.Get()));
     co_await _needs.Creatures->BuildAsync(placed, drawn);
     _logger.LogInformation("Encounter actors: {Placed} placed, {Drawn} drawn.", placed->size(),
                            drawn ? drawn->Children().size() : 0);

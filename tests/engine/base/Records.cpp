@@ -47,12 +47,12 @@ struct Draw : Command {
     int Image = 0;
 };
 BOOST_DESCRIBE_STRUCT(Draw, (Command), (Image))
-struct Wait : Command {
+struct Pause : Command {
     int Ticks = 0;
 };
-BOOST_DESCRIBE_STRUCT(Wait, (Command), (Ticks))
+BOOST_DESCRIBE_STRUCT(Pause, (Command), (Ticks))
 template <>
-struct FamilyOf<Command> : Family<Command, Draw, Wait> {};
+struct FamilyOf<Command> : Family<Command, Draw, Pause> {};
 
 struct Everything {
     bool Downed = false;
@@ -242,10 +242,10 @@ TEST(Records, AFamilyIsNamedInDocuments)
 {
     using Commands = std::vector<std::shared_ptr<const Command>>;
     const auto read = FromJson<Commands>(Json::Parse(
-        R"([{"$type": "Draw, AnyLibrary", "image": 3, "Id": "A500"}, null, {"Ticks": 7, "$type": "Wait"}])"));
-    EXPECT_EQ(ToText(read), "[Draw { Id = A500, Image = 3 }, , Wait { Id = Unknown, Ticks = 7 }]");
+        R"([{"$type": "Draw, AnyLibrary", "image": 3, "Id": "A500"}, null, {"Ticks": 7, "$type": "Pause"}])"));
+    EXPECT_EQ(ToText(read), "[Draw { Id = A500, Image = 3 }, , Pause { Id = Unknown, Ticks = 7 }]");
     EXPECT_EQ(ToJson(read).Write(false), R"([{"$type":"Draw","Id":"A500","Image":3},null,)"
-                                         R"({"$type":"Wait","Id":"Unknown","Ticks":7}])");
+                                         R"({"$type":"Pause","Id":"Unknown","Ticks":7}])");
 
     struct Stranger : Command {};
     const std::shared_ptr<const Command> stranger = std::make_shared<Stranger>();
@@ -282,15 +282,15 @@ TEST(Records, ATypeMayHaveADocumentFormOfItsOwn)
 }
 
 template <class T>
-struct Box {
+struct Crate {
     struct Inside {};
 };
 struct Undescribed {};
 
 TEST(Records, ATypeIsOneValueWithAShortName)
 {
-    EXPECT_EQ(TypeOf<Box<Point>>().name, "Box<Point>");
-    EXPECT_EQ(TypeOf<Box<Point>::Inside>().name, "Inside");
+    EXPECT_EQ(TypeOf<Crate<Point>>().name, "Crate<Point>");
+    EXPECT_EQ(TypeOf<Crate<Point>::Inside>().name, "Inside");
     EXPECT_EQ(&TypeOf<const Point>(), &TypeOf<Point>());
     EXPECT_EQ(TypeOf<Point>().index, typeid(Point));
     EXPECT_EQ(ToText(Undescribed()), "Undescribed");

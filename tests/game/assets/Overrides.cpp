@@ -223,7 +223,7 @@ TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
     EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
     EXPECT_TRUE(assets.Load<const ZoneMap>("Z01MAP.DAT").Result()->IsTileInZone(10, 16));
     EXPECT_EQ(assets.Load<const ChapterStartData>("CHAP1.DAT").Result()->StartLocation.ZoneNumber, 1);
-    EXPECT_TRUE(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data->StateData.HasParty());
+    EXPECT_EQ(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data->StateData.PartyGold, 240);
     for (const char* name : {"DAT/Z01DEF", "DAT/START", "DAT/Z01MAP", "DAT/CHAP1", "GAM/STARTUP"})
         EXPECT_NE(log.Text().find(fmt::format("a/{}.json skipped: ", name)), std::string::npos) << log.Text();
 }

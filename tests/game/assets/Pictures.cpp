@@ -29,8 +29,9 @@ BackgroundImage TwoByTwo(std::initializer_list<int> pens)
 
 constexpr Pixel Pen(int pen)
 {
-    return {static_cast<std::uint8_t>(pen), 0, 0, static_cast<std::uint8_t>(pen == 0 ? 0 : 255)};
+    return {static_cast<std::uint8_t>(pen), 0, 0, 255};
 }
+constexpr Pixel Clear{};
 } // namespace
 
 TEST(IndexedTexture, HoldsPensFromTheBottomRow)
@@ -45,7 +46,8 @@ TEST(IndexedTexture, HoldsPensFromTheBottomRow)
     turned.Width = turned.Height = 2;
     turned.BitMapData = Bytes({0, 1, 2, 255});
     turned.Flags = static_cast<int>(ImageFlags::ReversedRowColumn);
-    EXPECT_EQ(IndexedTexture(turned).Texture->Pixels().pixels, (std::vector{Pen(1), Pen(255), Pen(0), Pen(2)}));
+    EXPECT_EQ(IndexedTexture(turned).Texture->Pixels().pixels, (std::vector{Pen(1), Pen(255), Clear, Pen(2)}))
+        << "only pictures of a set have a clear pen";
 }
 
 TEST(IndexedTexture, HasAPixelForEachOldOne)

@@ -164,6 +164,23 @@ TEST_F(SoundPlayback, ASongBeginsWhenTheOldOneHasFadedOut)
     EXPECT_EQ(playback->CurrentTrack(), -1);
 }
 
+TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)
+{
+    AudioResource& song = *sounds->all["1001"];
+    const AudioDataResource low = std::exchange(song.Variants, {})[0];
+    const struct {
+        std::uint8_t card;
+        AudioDataResource notes;
+        int pitch;
+    } cases[] = {
+        {12, low, 400}, {0, sounds->all["1002"]->Variants[0], 900}, {7, sounds->all["1003"]->Variants[0], 1800}};
+    for (const auto& c : cases) {
+        song.Variants[c.card] = c.notes; // better than those before
+        playback->PlaySong(sounds->all["1001"]);
+        EXPECT_EQ(After(0.5).pitch, c.pitch) << int{c.card};
+    }
+}
+
 TEST_F(SoundPlayback, RapidRequestsEndInTheNewest)
 {
     sounds->framesALoad = 5;

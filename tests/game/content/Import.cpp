@@ -4,7 +4,10 @@
 #include "game/content/import/GameFilesSearch.hpp"
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/sold/Installer.hpp"
+#include "sample/sold/OldProgram.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/SmallCopy.hpp"
 #include "tests/support/TestFolder.hpp"
@@ -168,6 +171,44 @@ TEST_F(Import, TakesTheFilesOutOfAnInstaller)
     EXPECT_EQ(parts.back(), 1);
 }
 
+/// It alone knows whom poison doesn't harm, and when monsters run. The other programs are of no use.
+TEST_F(Import, TakesAlongTheOldProgram)
+{
+    CombatAffinityTables known = CombatAffinityTables::CreateShipped();
+    known.AiFleeThresholds[9] = 77;
+    const Path own = folder / "own";
+    WriteSmallCopy(own);
+    WriteFile(own / "Game.exe", Sample::EncodeOldProgram(known));
+    WriteFile(own / "SETUP.EXE", "MZ, but another one");
+    std::vector<std::pair<std::string, Path>> zipped;
+    std::vector<InstalledFile> installed{{"{app}\\Game.exe", Bytes("an older one")}, {"{tmp}\\other.exe", {}}};
+    for (const auto& entry : std::filesystem::directory_iterator(own)) {
+        const std::string name = entry.path().filename().string();
+        zipped.emplace_back("Old/" + name, entry.path());
+        installed.push_back({"{app}\\" + name, ReadFile(entry.path(), 1 << 20)});
+    }
+    WriteZip(folder / "old.zip", zipped);
+    WriteFile(folder / "setup.exe", EncodeInstaller(installed));
+
+    const auto knows = [&](const Path& copy) {
+        return *GeneralResourceProvider(copy).GetResource<CombatAffinityTables>("AFFINITY.DAT") == known;
+    };
+    EXPECT_TRUE(knows(own)) << "a folder that is played where it lies";
+    const std::function<ImportResult()> ways[] = {
+        [&] { return GameFilesImport::FromFolder(own, to); },
+        [&] { return GameFilesImport::FromZip(folder / "old.zip", to); },
+        [&] { return GameFilesImport::FromGogInstaller(folder / "setup.exe", to); },
+    };
+    for (const auto& bringIn : ways) {
+        std::filesystem::remove_all(to);
+        EXPECT_EQ(bringIn().Error, "");
+        EXPECT_TRUE(knows(to));
+        EXPECT_FALSE(GameFolder::Find(to, "SETUP.EXE"));
+    }
+    std::filesystem::remove(own / "Game.exe");
+    EXPECT_FALSE(knows(own));
+}
+
 /// Whatever is wrong has a name of its own, and the copy of before stays as it was.
 TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
 {
@@ -184,6 +225,7 @@ TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
     } cases[] = {
         {"no zip", GameFilesImport::FromZip(folder / "text.zip", to).Error, "corrupt-zip"},
         {"no file", GameFilesImport::FromZip(folder / "gone.zip", to).Error, "io"},
+        {"a file that the disk doesn't give", GameFilesImport::FromZip("/sys/class/net/lo/speed", to).Error, "io"},
         {"a large file", GameFilesImport::FromZip(zip, to, {}, small).Error, "too-large"},
         {"many files", GameFilesImport::FromZip(zip, to, {}, {.Entries = 2}).Error, "too-large"},
         {"no installer", GameFilesImport::FromGogInstaller(zip, to).Error, "not-installer"},

@@ -161,7 +161,7 @@ TEST_F(FirstStart, PlaysWhateverIsChosen)
         const char* source;
     } cases[] = {
         {{"old"}, places.home / "old/Thornwake", "STEP 3 OF 3 · from “old”"},
-        {{"old", "Thornwake", "ZAZ.IR"}, places.home / "old/Thornwake", "STEP 3 OF 3 · from “Thornwake”"},
+        {{"old", "Thornwake", "THORN.EXE"}, places.home / "old/Thornwake", "STEP 3 OF 3 · from “Thornwake”"},
         {{"thornwake.zip"}, copy, "STEP 3 OF 3 · from “thornwake.zip”"},
         {{"setup_thornwake_1.02.exe"}, copy, "STEP 3 OF 3 · from “setup_thornwake_1.02.exe”"},
     };
@@ -425,7 +425,7 @@ TEST_F(FirstStart, ACopyThatCantBeReadIsAskedForAgain)
     std::string noLetters = whole;
     constexpr std::size_t head = 17, start = 64;
     std::fill_n(noLetters.begin() + static_cast<std::ptrdiff_t>(startOf("GAME.FNT") + head), start, '\0');
-    for (const std::string& damaged : {noLetters, whole.substr(0, startOf("REQ_OPT0.DAT"))}) { // the title's layout
+    for (const std::string& damaged : {noLetters, whole.substr(0, startOf("GAME.FNT"))}) {
         WriteFile(archive, damaged);
         ASSERT_TRUE(GameFilesCheck::Check(copy).AllOk());
         OrvResourceSettings::SetGamePath(copy.string());
@@ -463,6 +463,10 @@ TEST_F(FirstStart, ObeysOnlyWordsThatMeanSomething)
         EXPECT_EQ(OrvResourceSettings::GamePath(), "/before");
     }
     EXPECT_EQ(StartRequest::Obey({"-orv-load", "A", "3"}).SaveSlot, 3);
+    std::filesystem::create_directories(places.home / "package");
+    std::filesystem::copy(copy, places.home / "package/app"); // an installer that was unpacked
+    StartRequest::Obey({(places.home / "package").string()});
+    EXPECT_EQ(OrvResourceSettings::GamePath(), (places.home / "package/app").string());
     EXPECT_EQ(StartRequest::Obey({copy, "MainMenuState"}).State, "MainMenuState");
     EXPECT_EQ(OrvResourceSettings::GamePath(), copy);
     EXPECT_EQ(OrvResourceSettings::NextStart().GamePath, "/before") << "his own copy";

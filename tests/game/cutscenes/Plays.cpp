@@ -67,6 +67,7 @@ public:
         _scripts->ResourceFiles = {{1, "OWN.TTM"}};
         _scripts->Animations = {{.Id = 1, .Tag = "Opens", .Script = "START scene_1"},
                                 {.Id = 2, .Tag = "Goes on", .Script = "START scene_2"}};
+        _animation->Id = "OWN.TTM";
         _animation->Frames = std::move(frames);
     }
 
@@ -182,7 +183,7 @@ std::vector<Frame> LongScene()
     return {
         TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 7}), FillAll(), Do<PlaySound>({Wind}),
                         Do<FadeIn>({0, 256, 0, 2})}),
-        {.Commands = {Do<PlaySound>({17}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
+        {.Commands = {Do<PlaySound>({46}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
         {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},
     };
 }
@@ -361,7 +362,7 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
         TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<DialogCommand>({4, 0})}),
         {.Commands = {Do<EndScene>()}},
         TaggedFrame(2, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 16}), FillAll(), Do<SetRange1>({16, 23}),
-                        TurnColors(), Do<PlaySound>({17})}),
+                        TurnColors(), Do<PlaySound>({46})}),
         {.Commands = {Do<DialogCommand>({4, 0}), Do<GotoFrame>({2})}},
     });
     bool isHeld = false;
@@ -396,6 +397,58 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
     end.Cancel();
     theatre.game.Frames(2);
     EXPECT_TRUE(play.Result());
+    EXPECT_EQ(theatre.Left(), "");
+}
+
+TEST(Cutscenes, APictureThatStaysLetsOthersSpeakThoughItMoves)
+{
+    const struct {
+        const char* what;
+        CutsceneTags scene;
+        double silentFor;
+    } cases[] = {
+        {"it is seen for three seconds", {.Tags = {"opens"}}, 3},
+        {"it was seen before", {.Seen = {"opens"}}, 0},
+        {"it is only alive", {.Seen = {"opens"}, .Life = {"goes on"}}, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<PlaySound>({46})}),
+                         {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},
+                         TaggedFrame(2, {Do<SetFramesDuration>({60000}), Do<SetColors>({0, 10}), FillAll()})});
+        const Task<bool> play = theatre.scenes.PlayCutsceneTagsAsync({
+            .Name = "OWN",
+            .Seen = c.scene.Seen,
+            .Tags = c.scene.Tags,
+            .HoldUntil = CancelToken(),
+            .Life = c.scene.Life,
+        });
+        theatre.game.Play(std::max(0.1, c.silentFor - 0.2));
+        EXPECT_EQ(theatre.Left().find("keys") != std::string::npos, c.silentFor > 0);
+        theatre.game.Play(0.3);
+        EXPECT_EQ(theatre.Left(), " view");
+        EXPECT_EQ(theatre.audience->sounds, 0);
+        EXPECT_EQ(theatre.game.Picture().pixels[0].g > 100, !c.scene.Life.empty());
+    }
+}
+
+TEST(Cutscenes, ASoundWithoutAnEndGoesOnInTheNextPicture)
+{
+    Theatre theatre({TaggedFrame(1, {Do<PlaySound>({Wind})}), {.Commands = {Do<EndScene>()}}});
+    CancelSource first, second;
+    const auto show = [&](CancelSource& end, std::vector<std::string> seen, std::vector<std::string> tags) {
+        Forget(theatre.scenes.PlayCutsceneTagsAsync(
+            {.Name = "OWN", .Seen = std::move(seen), .Tags = std::move(tags), .HoldUntil = end.Token()}));
+        theatre.game.Play(0.5);
+    };
+    show(first, {}, {"opens"});
+    show(second, {"opens"}, {});
+    first.Cancel();
+    theatre.game.Play(0.5);
+    EXPECT_EQ(theatre.audience->loops.size(), 1u);
+    EXPECT_EQ(theatre.audience->sounds, 1) << "it doesn't begin again";
+    second.Cancel();
+    theatre.game.Play(0.5);
     EXPECT_EQ(theatre.Left(), "");
 }
 
@@ -438,6 +491,7 @@ TEST(Cutscenes, GoOnWithoutWhatIsDamaged)
     const auto lines = std::ranges::count_if(log.All(), [](const std::string& line) {
         return !line.starts_with("Debug") && line.find("jump to tag") == line.npos;
     });
-    EXPECT_LE(lines, std::ssize(broken)) << log.Text();
+    EXPECT_LE(lines, 2 * std::ssize(broken)) << log.Text();
+    EXPECT_NE(log.Text().find("OWN.TTM, frame 0: LoadPaletteResource('NONE.PAL');"), std::string::npos);
     EXPECT_EQ(theatre.Left(), "");
 }

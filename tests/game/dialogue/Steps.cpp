@@ -191,6 +191,17 @@ TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
     EXPECT_EQ(game.Progress.PartyGold, std::numeric_limits<int>::max());
 }
 
+/// Only the lower half of a member's word counts.
+TEST_F(DialogSteps, WhoTravelsIsNamedByASingleByte)
+{
+    Do({Act<ChangePartyAction>([](auto& a) {
+        a.PartySize = 2;
+        a.Member1 = 0x4104;
+        a.Member2 = 1;
+    })});
+    EXPECT_EQ(session->Marching.ActivePartyIndices, (std::vector<std::uint8_t>{4, 1}));
+}
+
 TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
 {
     session->Progress.PartyGold = 20;

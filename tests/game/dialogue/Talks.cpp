@@ -14,6 +14,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedPages.hpp"
 
 #include <gtest/gtest.h>
@@ -25,7 +26,7 @@ namespace {
 /// Whole talks of the made-up game, in a new one.
 class Talks : public testing::Test {
 protected:
-    Talks() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    Talks() { BeginSampleGame(session); }
 
     /// What was said, a line each.
     std::string Talk(int id, std::deque<std::string> picks)
@@ -105,7 +106,7 @@ Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
     EXPECT_EQ(answer, 1);
     EXPECT_EQ(session.Teleport.QueuedId(), 14);
     EXPECT_EQ(fmt::format("\n{}", fmt::join(SaveDiff::Compare(before, Save()), "\n")), R"(
-StateData.PartyGold: 480, then 477
+StateData.PartyGold: 240, then 237
 StateData.GameTimeIn2Seconds: 54900, then 56700
 StateData.TimeSnapshot: 54900, then 56700
 StateData.PartyActors[0].Barding.Maximum: 15, then 16
@@ -174,8 +175,8 @@ TEST_F(Talks, EndWithTheirGame)
 {
     const Task<int> talk = dialogs.ShowById(100100);
     EXPECT_EQ(session.Talk.DialogsPlaying, 1);
-    const int gold = session.Progress.PartyGold;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const int gold = session.Progress.PartyGold;
     pages->picks = {"Yes", "Sorrel"};
     EXPECT_EQ(game.Finish(talk), 0);
     EXPECT_EQ(session.Progress.PartyGold, gold);

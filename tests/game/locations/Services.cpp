@@ -64,7 +64,7 @@ protected:
 TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 {
     constexpr int evening = 20 * GameTime::UnitsPerHour;
-    session.Clock.Advance(GameTime::UnitsPerDay + evening - session.Clock.Ticks() % GameTime::UnitsPerDay);
+    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = evening;
     Hurt(60);
     session.Progress.PartyGold = 365;
     Enter(1, 'C');
@@ -408,6 +408,7 @@ TEST(TownService, ASmithSellsWhenHisDialogueSaysSo)
     for (const bool sells : {false, true}) {
         HastyGuest guest(std::make_shared<ScriptedDialogs>(std::map{std::pair(smith, sells ? lookAtMyGoods : 0)}));
         guest.Enter(1, 'F');
+        guest.game.Play(3);
         guest.Use(anvil);
         guest.game.Play(2);
         EXPECT_TRUE(guest.Reads("#item_grid"));

@@ -135,6 +135,34 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
     EXPECT_FALSE(visitor.Reads(words));
 }
 
+/// The smith works for four seconds when one comes in, and again before he speaks.
+TEST(Town, LetsOneWatchAndWaitsForNobody)
+{
+    constexpr std::string_view sign = "The Mill and Forge", speaker = "Mustard";
+    constexpr int mustard = 1;
+    for (const bool isPatient : {true, false}) {
+        SCOPED_TRACE(isPatient);
+        Visitor visitor;
+        const auto watch = [&](std::string_view words) {
+            EXPECT_FALSE(visitor.Reads("#screen-fade"));
+            EXPECT_FALSE(visitor.Reads(words));
+            if (isPatient)
+                visitor.game.Play(3);
+            else
+                visitor.ClickAgain();
+            EXPECT_TRUE(visitor.Reads(words)) << words;
+        };
+        visitor.Enter(1, 'F');
+        visitor.game.hand.Move(visitor.game.hand.Find(fmt::format("#hotspot_{}", 128 + mustard))->Bound().Centre());
+        watch(sign);
+        visitor.Click(mustard);
+        watch(speaker);
+        for (int i = 0; i < 9 && !visitor.Reads(sign); i++)
+            visitor.Press("escape");
+        EXPECT_TRUE(visitor.Reads(sign)) << "at once, for one has seen him";
+    }
+}
+
 TEST(Town, TheBellRingsByItself)
 {
     Visitor visitor;
@@ -194,6 +222,7 @@ TEST(Town, DealsAndHeals)
         SCOPED_TRACE(c.room);
         Visitor visitor;
         visitor.Enter(1, c.room);
+        visitor.game.Play(3);
         visitor.Click(c.hotspot);
         if (!c.answer.empty())
             visitor.game.hand.Click(c.answer);
@@ -218,17 +247,19 @@ TEST(Town, LacksThings)
         {"words", [](GdsScene& room, AnimatorResource&) { room.SceneDialogId = 199999; }, true, false},
         {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = room.IdleAnimationTag = 99; },
          false},
-        {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, false},
-        {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, false},
+        {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, true},
+        {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Visitor visitor;
         c.take(visitor.Record<GdsScene>("GDS1A.DAT"), visitor.Record<AnimatorResource>("G2.ADS"));
         visitor.Enter(1, 'A');
-        visitor.game.Play(1);
+        visitor.game.Play(3);
         EXPECT_EQ(visitor.places.IsOpen(), c.isEntered);
         EXPECT_EQ(visitor.Reads("Fennel Cross"), c.isEntered && c.hasSign);
+        if (c.isEntered)
+            EXPECT_GT(visitor.game.Picture().pixels[0].r, 50) << "there is a page for the words, which are black";
         visitor.Press("escape");
         visitor.game.Finish(visitor.visit);
         EXPECT_EQ(visitor.Left(), "");

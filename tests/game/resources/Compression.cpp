@@ -58,6 +58,7 @@ TEST(Compression, ReadsEachMethodAsItIsStored)
         {"literals", Lzss, Join(Bytes({0xFF}), Bytes("ABCDEFGH")), Bytes("ABCDEFGH")},
         {"a piece from the start", Lzss, Join(Bytes({0x1F}), Join(Bytes("ABCDE"), Bytes({0, 0, 0}))),
          Bytes("ABCDEABCDE")},
+        {"a piece that goes on into its own copy", Lzss, Bytes({0x03, 'A', 'B', 0, 0, 0}), Bytes("ABABABA")},
         {"a string that was learned", Lzw, Codes(9, {'A', 'B', 257}), Bytes("ABAB")},
         {"a string that is being learned", Lzw, Codes(9, {'A', 257, 258}), Bytes("AAAAAA")},
         // Of the group of 9 bytes 2 are used, for the very first code isn't counted.

@@ -53,11 +53,14 @@ TEST(OldProgram, GivesBackTheWordsThatWentIn)
         EXPECT_EQ(UiStringCatalog::Embedded()->Get(key), text) << key;
     EXPECT_EQ(ExeStringManifest::Problems(program), std::vector<std::string>());
 
-    const std::string_view bookmark = "Bookmark"; // the last word
-    const auto at = std::ranges::search(program, std::as_bytes(std::span(bookmark))).begin();
-    *at = std::byte{'C'};
-    ASSERT_EQ(ExeStringManifest::Problems(program).size(), 1);
-    EXPECT_TRUE(ExeStringManifest::Problems(program)[0].starts_with("base:uistring:savegame.bookmark_name: "));
+    for (const std::string_view word : {"Bookmark", "shopkeeper", "tavernkeeper"}) // the last one, and two neighbours
+        *std::ranges::search(program, std::as_bytes(std::span(word))).begin() = std::byte{'C'};
+    const std::vector<std::string> problems = ExeStringManifest::Problems(program);
+    ASSERT_EQ(problems.size(), 3);
+    EXPECT_TRUE(problems[0].ends_with("In its place: \"Chopkeeper\"")) << problems[0];
+    EXPECT_TRUE(problems[1].ends_with("In its place: \"Cavernkeeper\"")) << problems[1];
+    EXPECT_TRUE(problems[2].starts_with("base:uistring:savegame.bookmark_name: ")) << problems[2];
+    EXPECT_NE(problems[2].find("In its place: \"Cookmark\""), std::string::npos) << problems[2];
     EXPECT_THROW(ExeStringManifest::Extract(program), Errors::InvalidData);
 }
 

@@ -1,6 +1,6 @@
 #include "engine/base/Errors.hpp"
-#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/TextPool.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
 #include "tests/support/Bytes.hpp"
 
@@ -64,9 +64,13 @@ TEST(BinaryReaderExtensions, ReadsTextsInEachOldForm)
     EXPECT_EQ(PeekByte(reader), 'a');
     EXPECT_EQ(PeekByte(reader), 'a');
     EXPECT_THROW(ReadZeroTerminatedString(reader), Errors::EndOfStream);
+}
 
-    EXPECT_EQ(GetZeroTerminatedString(Bytes({'a', 0, 'b', 'c'}), 2), "bc");
-    EXPECT_EQ(GetZeroTerminatedString(Bytes("abc"), 4), "");
+TEST(TextPool, GivesNothingForWhatWasGivenUp)
+{
+    TextPool texts(Bytes({'a', 0, 'b', 'c'}));
+    for (const auto& [offset, text] : {std::pair(0, "a"), {1, ""}, {2, "bc"}, {3, "c"}, {4, ""}, {65535, ""}, {-1, ""}})
+        EXPECT_EQ(texts.At(offset), text) << offset;
 }
 
 TEST(BinaryReaderExtensions, KeepsTheLaterOfTwoTags)

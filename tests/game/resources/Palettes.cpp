@@ -56,7 +56,7 @@ TEST(PaletteExtractor, FindsTheLoosePaletteOfAPicture)
 
 TEST(RemapExtractor, KeepsOnlyThePensThatChange)
 {
-    Data tables(512);
+    Data tables(600); // the last is no whole table
     tables[5] = std::byte{5};
     tables[7] = std::byte{9};
     tables[256] = std::byte{1};
@@ -64,10 +64,6 @@ TEST(RemapExtractor, KeepsOnlyThePensThatChange)
     const RemapResource remap = RemapExtractor::Extract("RED.RMP", stream);
     const decltype(remap.Mappings) expected = {{0, {{7, 9}}}, {1, {{0, 1}}}};
     EXPECT_EQ(remap.Mappings, expected);
-
-    tables.resize(300);
-    Stream cut(tables);
-    EXPECT_THROW(RemapExtractor::Extract("RED.RMP", cut), Errors::EndOfStream);
 }
 
 TEST(CreatureColorSet, IsNamedAtTheEndOfAKey)

@@ -1,12 +1,14 @@
 #include "sample/writer/Pictures.hpp"
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Random.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/ImageTransforms.hpp"
 #include "game/resources/ScreenExtractor.hpp"
 #include "game/resources/screens/CursorExtractor.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -89,6 +91,36 @@ TEST(BitmapExtractor, ReadsSetsAsTheyWereWritten)
     }
 }
 
+/// The word for the packed size holds its lower half only.
+TEST(BitmapExtractor, ReadsSetsOfAnySize)
+{
+    Random random(7);
+    std::vector<Sample::SetPicture> pictures(3, {Sample::Picture(200, 200)});
+    for (Sample::SetPicture& noise : pictures)
+        std::ranges::generate(noise.picture.pens, [&] { return static_cast<Sample::Pen>(random.Next(256)); });
+    for (const SetPacking packing : {SetPacking::Lzss, SetPacking::Rle}) {
+        Stream stream(Sample::EncodeImageSet(pictures, packing));
+        ExpectScaled(BitmapExtractor::Extract("FOO.BMX", stream).Images.at(2), pictures[2].picture);
+    }
+}
+
+TEST(BitmapExtractor, APictureThatCantBeReadCostsNoOther)
+{
+    constexpr int heads = 12, head = 8, width = 4;
+    const LogLines log;
+    const std::vector<Sample::SetPicture> pictures(3, {Draw(16, 10)});
+    Data file = Sample::EncodeImageSet(pictures);
+    file[heads + head + width] = std::byte{17};
+    Stream stream = Stream::Over(file);
+    const ImageSet set = BitmapExtractor::Extract("FOO.BMX", stream);
+    ExpectScaled(set.Images.at(0), pictures[0].picture);
+    ExpectScaled(set.Images.at(2), pictures[2].picture);
+    EXPECT_TRUE(set.Images[1].BitMapData.empty());
+    EXPECT_EQ(set.Images[1].Width, 0);
+    EXPECT_EQ(log.Text(), "Warning Copy: FOO.BMX goes without picture 1: Image 1 has a size of 160 bytes but should be "
+                          "10 * 17 = 170 bytes.");
+}
+
 TEST(BitmapExtractor, ReadsSetsOfSixteenPens)
 {
     const std::vector<Sample::Picture> pictures = {Draw(5, 3, 16), Draw(4, 4, 16)}; // the first ends in half a byte
@@ -129,9 +161,6 @@ TEST(BitmapExtractor, SaysWhatIsWrongWithAFile)
     } cases[] = {
         {"another file", Bytes("PK"), "Invalid BMX signature '4B50' in file 'X'"},
         {"a wrong section", Bytes("BMP:....INFO"), "Invalid tag 'INFO', expected 'INF'"},
-        {"a block of another size", plain(0, 1, 4, 0, 2, 2), "Decompressed size 4 does not match expected size 3"},
-        {"too few pixels", plain(7, 1, 4, 0, 3, 2), "Image 0 has a size of 4 bytes but should be 2 * 3 = 6 bytes."},
-        {"more data than there are", plain(7, 1, 500, 0, 25, 20), tooShort},
         {"more pictures than there are", plain(7, 9999, 4, 0, 2, 2), tooShort},
         {"a picture as large as the numbers allow", plain(7, 1, 0xFFFF, 128, 0xFFFF, 0xFFFF),
          "The pictures of 'X' have 4294836225 pixels; at most 4194304 are read."},
@@ -172,10 +201,18 @@ TEST(ScreenExtractor, ReadsBothOldScreens)
     ExpectPixels(image, old);
 }
 
-TEST(ScreenExtractor, RefusesAPictureThatDoesNotFillTheScreen)
+TEST(ScreenExtractor, LeavesTheRestOfTheScreenBlack)
 {
-    EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0xB6, 0x27, 0, 2, 0, 0, 0, 'a', 'b'})),
-              "'X' has 2 pixels; a screen of 320 by 200 needs 64000.");
+    Stream stream(Bytes({0xB6, 0x27, 0, 2, 0, 0, 0, 'a', 'b'}));
+    const BackgroundImage image = ScreenExtractor::Extract("LOW.SCX", stream);
+    EXPECT_EQ(image.Height, 1200);
+    ASSERT_EQ(image.BitMapData.size(), 64000U);
+    EXPECT_EQ(image.BitMapData[1], std::byte{'b'});
+    EXPECT_EQ(image.BitMapData[2], std::byte{});
+}
+
+TEST(ScreenExtractor, RefusesDamagedPictures)
+{
     EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0, 2, 0, 0, 0, 'a', 'b'})),
               "224000 pixels of four bits take 112000 bytes; there are 2.");
     EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0xB6, 0x27, 1, 0, 250, 0, 0, 0x83, 'a'})),

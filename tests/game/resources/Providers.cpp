@@ -15,6 +15,7 @@
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -113,10 +114,25 @@ TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
     };
     EXPECT_NO_THROW(open({}));
     EXPECT_NO_THROW(open({entry("A", 3, "abc"), entry("a ", 0, "")})); // a blank belongs to the name
-    EXPECT_THROW(open({entry("A", 3, "abc"), entry("a", 0, "")}), Errors::DuplicateKey);
     EXPECT_THROW(open({entry("A", 3, "abc"), Bytes("cut")}), Errors::EndOfStream);
     EXPECT_THROW(open({entry("A", 0xFFFFFFFF, "abc")}), Errors::EndOfStream); // found, but not whole
     EXPECT_THROW(GeneralResourceProvider("/nowhere"), Errors::InputOutput);
+}
+
+/// An earlier version of a file, and the end of a longer name, were left in the archive.
+TEST(GeneralResourceProvider, PassesOverLeftovers)
+{
+    const TestFolder folder;
+    Data archive = Sample::EncodeArchive({{"CAST.BMX", Bytes("new")}});
+    archive[GeneralResourceProvider::FileNameLength - 1] = std::byte{'X'};
+    const Data old = Sample::EncodeArchive({{"CAST.BMX", Bytes("old")}, {"LAST.DAT", {}}});
+    archive.insert(archive.end(), old.begin(), old.end());
+    WriteFile(folder / "VELMARK.001", archive);
+    const LogLines log;
+    const GeneralResourceProvider provider(folder);
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "new");
+    EXPECT_TRUE(provider.CanProvideResource("LAST.DAT"));
+    EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 goes without a second CAST.BMX: the first one counts");
 }
 
 TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
@@ -174,11 +190,8 @@ TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
     const TestFolder folder;
     WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"C11.BOK", {}}, {"C12.BOK", {}}, {"C12.ADS", {}}}));
     WriteFile(folder / "c32.ads", "");
-    CombatAffinityTables old = CombatAffinityTables::CreateShipped("OTHER.EXE"); // another name means a file
-    old.StatCheckThresholds[0]++;
-    WriteFile(folder / "OTHER.EXE", Sample::EncodeOldProgram(old));
     const GeneralResourceProvider provider(folder);
-    for (const char* name : {"CHAPTERS.DAT", "dialstyl.dat", "AFFINITY.DAT", "CREATANI.DAT"}) {
+    for (const char* name : {"CHAPTERS.DAT", "dialstyl.dat", "CREATANI.DAT"}) {
         EXPECT_TRUE(provider.CanProvideResource(name)) << name;
         EXPECT_THROW(provider.GetResourceStream(name), Errors::NotFound) << name;
     }
@@ -193,5 +206,27 @@ TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
     EXPECT_EQ(provider.GetResource<DialogStyleTable>("DIALSTYL.DAT")->Frame.Width, 1600);
     EXPECT_EQ(provider.GetResource<CreatureAnimationRules>("x")->Id, "x");
     EXPECT_EQ(provider.GetResource<CombatAffinityTables>("affinity.dat")->Creatures.size(), 64U);
-    EXPECT_EQ(*provider.GetResource<CombatAffinityTables>("OTHER.EXE"), old);
+}
+
+TEST(GeneralResourceProvider, ReadsHowCreaturesFightFromTheOldProgram)
+{
+    const TestFolder folder;
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({}));
+    WriteFile(folder / "AFFINITY.DAT", "no program");
+    const auto read = [&](const char* name) {
+        return *GeneralResourceProvider(folder).GetResource<CombatAffinityTables>(name);
+    };
+    const LogLines log;
+    EXPECT_EQ(read("AFFINITY.DAT"), CombatAffinityTables::CreateShipped());
+    EXPECT_EQ(log.Text(), "Warning Copy: AFFINITY.DAT goes without the old program's numbers: the copy has no program, "
+                          "or one of another edition");
+
+    CombatAffinityTables old = CombatAffinityTables::CreateShipped();
+    old.StatCheckThresholds[0]++;
+    WriteFile(folder / "ANOTHER.EXE", "MZ");
+    WriteFile(folder / "Orv.exe", Sample::EncodeOldProgram(old));
+    EXPECT_EQ(read("AFFINITY.DAT"), old);
+    old.Id = "orv.exe"; // its file can be named, too
+    EXPECT_EQ(read("orv.exe"), old);
+    EXPECT_EQ(log.All().size(), 1);
 }

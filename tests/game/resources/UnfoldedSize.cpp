@@ -2,6 +2,7 @@
 
 #include "engine/base/ByteWriter.hpp"
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
+#include "game/resources/items/ItemExtractors.hpp"
 #include "game/resources/rules/RuleTableExtractors.hpp"
 #include "game/resources/spells/SpellExtractors.hpp"
 
@@ -30,6 +31,10 @@ TEST(UnfoldedSize, SmallFilesDontFillTheMemory)
     ByteWriter texts;
     texts.U16(names).Zeros(4 * names + 2).Text(std::string(length, 'a'), length).U8(0);
     ExpectRefused<SpellDocExtractor::Extract>(texts);
+
+    ByteWriter things;
+    things.U16(names).Zeros(2 * names + 2).Text(std::string(length, 'a'), length).U8(0);
+    ExpectRefused<OnamesExtractor::Extract>(things);
 
     ByteWriter traps;
     for (int i = 0; i < 31 * 1500; i++)

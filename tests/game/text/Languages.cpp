@@ -188,7 +188,7 @@ TEST_F(Languages, OnePlaysInPotlish)
     LanguagePacks::Reload();
     Assets assets;
     ResourceManagementInitializer::InitializeResourceManagement(assets);
-    const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
+    const auto title = assets.Load<const UserInterface>("REQ_OPT1.DAT").Result();
     EXPECT_EQ(title->MenuEntries[0].Label, "Noŋa");
     for (const char* name : {"GAME.FNT", "BOOK.FNT", "PUZZLE.FNT", "ALIEN.FNT"}) {
         const auto font = assets.Load<const FontResource>(name).Result();
@@ -211,12 +211,12 @@ TEST_F(Languages, WordsOfModsStay)
     std::filesystem::create_directories(folder / "mod/DAT");
     std::filesystem::create_directories(folder / "german/Lang/de");
     WriteFile(folder / "german/Lang/de/de.po",
-              "msgctxt \"base:req:REQ_OPT0:0\"\nmsgid \"New Game\"\nmsgstr \"Neues Spiel\"\n\n"
-              "msgctxt \"base:req:REQ_OPT0:1\"\nmsgid \"Restore\"\nmsgstr \"Laden\"\n");
+              "msgctxt \"base:req:REQ_OPT1:0\"\nmsgid \"New Game\"\nmsgstr \"Neues Spiel\"\n\n"
+              "msgctxt \"base:req:REQ_OPT1:1\"\nmsgid \"Restore\"\nmsgstr \"Laden\"\n");
     UserInterface changed =
-        *ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<UserInterface>("REQ_OPT0.DAT");
+        *ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<UserInterface>("REQ_OPT1.DAT");
     changed.MenuEntries[0].Label = "Set Sail";
-    WriteFile(folder / "mod/DAT/REQ_OPT0.json", ToJson(changed).Write());
+    WriteFile(folder / "mod/DAT/REQ_OPT1.json", ToJson(changed).Write());
 
     OrvResourceSettings::SetGamePath(SampleGame().string());
     OrvResourceSettings::SetLanguage("de");
@@ -224,7 +224,7 @@ TEST_F(Languages, WordsOfModsStay)
     LanguagePacks::Reload();
     Assets assets;
     ResourceManagementInitializer::InitializeResourceManagement(assets);
-    const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
+    const auto title = assets.Load<const UserInterface>("REQ_OPT1.DAT").Result();
     EXPECT_EQ(title->MenuEntries[0].Label, "Set Sail");
     EXPECT_EQ(title->MenuEntries[1].Label, "Laden") << "the mod left it alone";
 }
@@ -238,9 +238,9 @@ TEST_F(Languages, ATemplateWithSomeLinesFilledInIsALanguage)
     std::string text = PotTemplate::Write(entries, [](const std::string&) { return 48; });
     EXPECT_EQ(PoLanguagePack::Read(text, "xx")->Count(), 0u);
     EXPECT_NE(text.find("#. One line, "), std::string::npos);
-    const std::string keys[] = {"base:req:REQ_OPT0:0",        "base:req:REQ_INV2:title",
-                                "base:objinfo:82:name",       "port:grammar:objinfo:82:gender",
-                                "port:grammar:mnames:15:dat", "port:hotkey:E"};
+    const std::string keys[] = {"base:req:REQ_OPT1:0",  "base:req:REQ_INV2:title",        "base:req:SHEET:1",
+                                "base:objinfo:82:name", "port:grammar:objinfo:82:gender", "port:grammar:mnames:15:dat",
+                                "port:hotkey:E"};
     for (const std::string& key : keys) {
         constexpr std::string_view empty = "msgstr \"\"\n";
         const std::size_t entry = text.find(fmt::format("msgctxt \"{}\"\n", key));

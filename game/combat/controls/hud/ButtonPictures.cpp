@@ -8,9 +8,8 @@ namespace Quillmere {
 
 std::string ButtonPictures::Of(int actionId)
 {
-    constexpr int blank = 50;
     if (actionId < 0)
-        return UiElement::IconKeyForCombined(blank);
+        return UiElement::IconKeyForCombined(UiElement::BlankStone);
     if (!_icons) {
         _icons.emplace();
         if (const auto menu = _files->Load<const UserInterface>(_finder->FilesOf(_menu).Template).Result()) {

@@ -8,7 +8,7 @@ namespace Quillmere {
 struct MonsterStats;
 struct StatRange;
 
-/// Rolls the abilities of a summoned creature within the ranges of its kind.
+/// Rolls the abilities of a creature within the ranges of its kind.
 namespace MonsterStatRoll {
 
 /// Rolls nothing when the range holds only one value, and gives `Max` when it is upside down.

@@ -82,7 +82,7 @@ struct FileDialog::View {
     Connection keys;
 };
 
-FileDialog::FileDialog(Needs needs) : _needs(std::move(needs)) {}
+FileDialog::FileDialog(Needs needs) : _needs(std::move(needs)), _folder(_needs.Folders->home) {}
 
 FileDialog::~FileDialog()
 {
@@ -99,7 +99,7 @@ void FileDialog::Pick(Request request)
     _request = std::move(request);
     Build();
     const Path& wanted = _request->InitialPath;
-    ShowFolder(NearestFolder(std::filesystem::absolute(wanted.empty() ? _needs.Folders->home : wanted)));
+    ShowFolder(NearestFolder(std::filesystem::absolute(wanted.empty() ? _folder : wanted)));
     const auto initial = std::ranges::find_if(_entries, [this](const FolderEntry& entry) {
         return !entry.IsFolder && IsNamed(entry, _request->InitialFileName);
     });

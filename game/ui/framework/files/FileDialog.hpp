@@ -26,7 +26,7 @@ public:
         std::string Title;
         PickMode Mode = PickMode::FilesAndFolders;
         std::function<bool(const FolderEntry&)> Filter; // which entries are shown; empty: all
-        Path InitialPath;                               // empty: the player's home folder
+        Path InitialPath;                               // empty: where the player looked last, at first his home folder
         std::string InitialFileName;                    // marked at first, if it is there
         Handler<const Path&> Picked;
         Handler<> Cancelled;

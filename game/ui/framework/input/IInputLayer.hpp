@@ -24,8 +24,9 @@ public:
 
     /// Tells whether the layer can be used now. Empty: always.
     std::function<bool()> IsInUse;
-    /// Ignores what is pressed before the player can have seen the layer: see PressRule.
-    bool MustBeSeen = false;
+    /// While this is true, ignores what is pressed before the player can have seen the layer: see PressRule. Empty:
+    /// never.
+    std::function<bool()> MustBeSeen;
 
     bool Hears() const { return !IsInUse || IsInUse(); }
 

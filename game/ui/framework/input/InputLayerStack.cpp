@@ -9,7 +9,10 @@ namespace {
 
 class CallbackLayer final : public IInputLayer {
 public:
-    explicit CallbackLayer(ActionLayer layer) : _layer(std::move(layer)) { MustBeSeen = _layer.MustBeSeen; }
+    explicit CallbackLayer(ActionLayer layer) : _layer(std::move(layer))
+    {
+        MustBeSeen = [is = _layer.MustBeSeen] { return is; };
+    }
 
     std::string Id() const override { return _layer.Id; }
     bool IsExclusive() const override { return true; }

@@ -63,7 +63,8 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
-        layer->MustBeSeen = Object().Find<IFilePickerSource>() != nullptr; // a list of saved games
+        if (Object().Find<IFilePickerSource>()) // a list of saved games
+            layer->MustBeSeen = [] { return true; };
         pushed = _stack->Push(layer);
         return layer;
     }

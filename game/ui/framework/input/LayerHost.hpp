@@ -49,7 +49,8 @@ public:
     {
     }
 
-    bool MustBeSeen = false; // ignores presses before the player can have seen the screen
+    /// While this is true, presses are ignored before the player can have seen the screen. May be empty.
+    std::function<bool()> MustBeSeen;
     /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;

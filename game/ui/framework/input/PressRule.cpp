@@ -2,10 +2,11 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
 
 namespace Quillmere {
 
-static constexpr double Soon = 1; // in seconds
+static constexpr double Glance = 0.1, Moment = 0.25, Second = 1; // in seconds
 
 static double Now()
 {
@@ -37,42 +38,41 @@ bool PressRule::IsAgain(const Press& press) const
 {
     constexpr double pause = 0.55; // half a second, for an uneven hand
     const Series& last = _last[press.key.has_value()];
-    const bool leaves = (*_needs.Actions)[GameAction::Cancel].WentDown(); // loses nothing, however often
-    return !leaves && press.key == last.press.key && IsNear(press.place, last.press.place) &&
+    return press.key == last.press.key && IsNear(press.place, last.press.place) &&
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
-/// Whether the player has gone on without seeing the layer: it came with the second of two clicks, which may have been
-/// slow ones, and now he clicks elsewhere, or asks for something else by a key.
-bool PressRule::HasMovedOn(const Press& press) const
+/// Whether a key counts also for what the player hasn't seen, since nothing can be lost.
+bool PressRule::IsHarmless(const Press& press, const IInputLayer& layer) const
 {
-    if (!_clicksBefore.isSecond || _shownAt - _clicksBefore.at > Soon)
-        return false;
-    const GameActions& actions = *_needs.Actions;
-    return press.key ? !actions[GameAction::Activate].WentDown() && !actions[GameAction::Cancel].WentDown()
-                     : !IsNear(press.place, _clicksBefore.press.place);
+    if ((*_needs.Actions)[GameAction::Cancel].WentDown()) // says no; pressed twice by mistake, it has asked, too
+        return !layer.OnlyTells() && (!IsAgain(press) || _needs.Hands->CameAt() - _shownAt > Moment);
+    // "S", Enter saves by heart: over any other game than the running one the screen asks first.
+    const IScreenInput* const screen = _needs.Layers->TopScreen();
+    const bool followsKey = press.key && _last[1].at > _last[0].at && press.key != _last[1].press.key;
+    return followsKey && screen && screen->WantsText();
 }
 
 double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) const
 {
-    constexpr double glance = 0.1, moment = 0.25, second = 1;
     const bool isAimed = !press.key && !layer.TakesAnyKey();
-    const double needed = isAimed ? glance : moment;
+    const double needed = isAimed ? Glance : Moment;
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
-    const bool isBlind = goesOn || (layer.TakesAnyKey() && HasMovedOn(press));
-    return isBlind && !layer.OnlyTells() ? second : needed;
+    const bool saysYes = press.key && (*_needs.Actions)[GameAction::Activate].WentDown();
+    const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !saysYes);
+    return isBlind && !layer.OnlyTells() ? Second : needed;
 }
 
 bool PressRule::IsMeant(const Ui::Element* clicked) const
 {
     const auto target = _needs.Layers->Target();
     const auto press = Pressed();
-    if (!target || !target->MustBeSeen || !press)
+    if (!target || !target->MustBeSeen || !target->MustBeSeen() || !press)
         return true;
-    const bool onlyMarks =
+    const bool onlyMarks = // many know where their game stands before the list is there
         clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
-    if (onlyMarks)
-        return true; // many know where their game stands before the list is there
+    if (onlyMarks || IsHarmless(*press, *target))
+        return true;
     const double cameAt = _needs.Hands->CameAt();
     const double shownFor = target == Shown() ? cameAt - _shownAt : 0;
     return !HasStoodStill() && cameAt != _stoodStillUntil && shownFor > SecondsToSee(*press, *target);
@@ -96,7 +96,7 @@ void PressRule::LookBack()
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         const double cameAt = _needs.Hands->CameAt();
-        const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Soon;
+        const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Second;
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : cameAt, isSecond};
     }
     if (_needs.Pointer->Now().Clicked) // pressed or let go
@@ -108,7 +108,7 @@ void PressRule::LookBack()
         return;
     _shown = shown;
     _shownAt = Now();
-    _clicksBefore = _last[0];
+    _hasClickedOn = _last[0].isSecond && _shownAt - _last[0].at <= Second;
 }
 
 } // namespace Quillmere

@@ -11,7 +11,7 @@ class Panel;
 } // namespace Ui
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
-/// layers with MustBeSeen are guarded: questions, and lists of saved games.
+/// layers with MustBeSeen are guarded: questions, lists of saved games, and a pack in which a thing is marked.
 class PressRule {
 public:
     struct Needs {
@@ -48,7 +48,7 @@ private:
     std::optional<Press> Pressed() const;
     bool IsNear(Vec2 one, Vec2 other) const;
     bool IsAgain(const Press& press) const;
-    bool HasMovedOn(const Press& press) const;
+    bool IsHarmless(const Press& press, const IInputLayer& layer) const;
     /// How long a layer must have shown before it gets this press.
     double SecondsToSee(const Press& press, const IInputLayer& layer) const;
     bool HasStoodStill() const;
@@ -57,7 +57,7 @@ private:
     std::weak_ptr<IInputLayer> _shown;
     double _shownAt = 0;          // when `_shown` appeared, in seconds on the frames' clock
     Series _last[2];              // one for clicks, one for keys and pad
-    Series _clicksBefore;         // the latest clicks when `_shown` appeared
+    bool _hasClickedOn = false;   // `_shown` came with the second of two clicks, which may have been slow ones
     double _lookedBackAt = 0;     // in real seconds
     double _frameBefore = 0;      // how long the latest frame took, in real seconds
     double _stoodStillUntil = -1; // when the game last went on after a wait, in seconds on the frames' clock

@@ -15,11 +15,12 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     if (WithBackground)
         screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
                                           services.Share<IBookSpreadBackdrop>());
-    screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
+    screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services))
+        .NeedsButtons = NeedsButtons;
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
     else
-        screen.Add<MenuLayerHost>(services, Keys == Menu).MustBeSeen = MustBeSeen;
+        screen.Add<MenuLayerHost>(services, Keys == Menu).MustBeSeen = [is = MustBeSeen] { return is; };
 }
 
 } // namespace Quillmere

@@ -13,6 +13,7 @@ struct OldScreen {
     float FadeSeconds = ScreenDocument::UsualFade;
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
+    bool NeedsButtons = true;   // false: shows without its template, too
     bool MustBeSeen = false;    // ignores presses before the player can have seen the screen
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an OpenMenu leaves all keys to a Menu beneath it
 

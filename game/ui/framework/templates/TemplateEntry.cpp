@@ -10,8 +10,6 @@
 namespace Quillmere {
 
 namespace {
-constexpr int BlankStone = 50;
-
 Ui::ElementPtr MakeElement(const UiElement& entry)
 {
     const auto name = [&](std::string_view kind) { return fmt::format("{}_{}", kind, entry.ActionId); };
@@ -70,16 +68,23 @@ void TemplateEntry::Show(bool isVisible)
     Element->SetClass("req-hidden", !isVisible);
     if (isVisible && !_hasFace) {
         GiveFace();
-        if (Entry.ElementType == ElementType::TextButton && Element->Parent())
+        if (HasWords() && Element->Parent())
             Element->MoveTo(Element->Parent()->Children().size() - 1);
     }
     Refresh();
 }
 
+/// A switch on a blank stone has words, and stays down while it is on.
+bool TemplateEntry::HasWords() const
+{
+    return Entry.ElementType == ElementType::TextButton ||
+           (Entry.ElementType == ElementType::Toggle && Entry.IconBase == UiElement::BlankStone);
+}
+
 void TemplateEntry::GiveFace()
 {
     _hasFace = true;
-    if (Entry.ElementType != ElementType::TextButton)
+    if (!HasWords())
         return;
     Element->SetClass("req-hitbox", false);
     Element->SetClass("req-element");
@@ -102,8 +107,8 @@ void TemplateEntry::SetOn(bool isOn)
 
 void TemplateEntry::Refresh()
 {
-    if (Entry.ElementType == ElementType::TextButton) {
-        Element->SetClass("text-button--pressed", _hasFace && _isPressed);
+    if (HasWords()) {
+        Element->SetClass("text-button--pressed", _hasFace && (_isPressed || _isOn));
         Element->SetEnabled(TakesClicks());
         return;
     }
@@ -114,7 +119,7 @@ void TemplateEntry::Refresh()
 
 void TemplateEntry::Paint(int icon)
 {
-    Element->SetClass("blank-stone", icon == BlankStone);
+    Element->SetClass("blank-stone", icon == UiElement::BlankStone);
     std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
     if (key == _picture)
         return;
@@ -128,11 +133,11 @@ void TemplateEntry::Paint(int icon)
 int TemplateEntry::FaceIcon() const
 {
     if (_change->IsGated)
-        return BlankStone;
+        return UiElement::BlankStone;
     if (Entry.ElementType == ElementType::Toggle && !_change->Icon)
         return Entry.IconBase + (_isOn ? 0 : 2) + _isPressed;
     if (Entry.Disabled != 0 && !IsInUse() && !_change->Icon)
-        return BlankStone;
+        return UiElement::BlankStone;
     return IconBase() < 0 ? -1 : IconBase() + _isPressed;
 }
 

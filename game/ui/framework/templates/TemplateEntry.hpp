@@ -46,6 +46,7 @@ public:
 
 private:
     bool IsInUse() const { return _change->InUse.value_or(Entry.Disabled == 0); }
+    bool HasWords() const;
     void GiveFace();
     int FaceIcon() const;
     void Paint(int icon);

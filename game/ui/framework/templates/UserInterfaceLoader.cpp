@@ -101,12 +101,12 @@ Task<> UserInterfaceLoader::ShowAsync(Ui::ElementPtr root)
 {
     const std::string address = Files().Template;
     const auto loaded = co_await _tools.Resources->LoadAssetAsync<const UserInterface>(address);
-    if (!loaded)
+    if (!loaded && NeedsButtons)
         throw Errors::NotFound(
             fmt::format("Failed to load user interface from address \"{}\" for {}", address, _screen));
     if (!root->Host())
         co_return;
-    _template = *loaded;
+    _template = loaded ? *loaded : UserInterface();
     co_await BuildAsync(root);
 }
 

@@ -24,6 +24,8 @@ public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
                         TemplateTools tools);
 
+    bool NeedsButtons = true; // false: the screen shows without its template, too
+
     /// Takes the template of another screen, by the name of its class. Works only while this screen is hidden.
     void SetScreen(std::string screen);
     /// The screen's files in the old game. Throws when the old game can't be read.

@@ -18,8 +18,8 @@ namespace Quillmere {
 
 namespace {
 
-/// The letters of a long text shrink until it fits.
-void AddDescription(Ui::Element& body, const DialogPlay& play)
+/// The letters of a long text shrink until it fits into its part of the parchment, from 0 to 1.
+void AddDescription(Ui::Element& body, const DialogPlay& play, float part)
 {
     const auto text = Ui::Inert<Ui::Label>();
     text->SetClass("enhanced-inv__description");
@@ -27,10 +27,10 @@ void AddDescription(Ui::Element& body, const DialogPlay& play)
         TextVariableResolver::Substitute(play.Entry->Text, *play.Slots,
                                          play.Context->NameOf(play.Context->CurrentActorId)),
         {}, 0));
-    text->On<Ui::GeometryChanged>([text = text.get(), &body](Ui::GeometryChanged& event) {
+    text->On<Ui::GeometryChanged>([text = text.get(), &body, part](Ui::GeometryChanged& event) {
         constexpr float least = 28, step = 2;
         const float size = text->Resolved().fontSize.value;
-        if (size > least && event.after.height > body.Content().height)
+        if (size > least && event.after.height > part * body.Content().height)
             text->Style().FontSize(Ui::Px(std::max(size - step, +least)));
     });
     body.Add(text);
@@ -87,9 +87,10 @@ Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr 
     const Ui::ElementPtr body = Ui::Box("enhanced-inv__examine");
     body->Style().BackgroundImage(pack->Tools().Art->Find("parchment"));
     box->Add(body);
-    AddDescription(*body, *words);
     const ObjectInfo& kind = pack->KindOf(*item);
-    if (!pack->Shown()->IsShop && ItemWords::HasNumbers(kind))
+    const bool hasNumbers = !pack->Shown()->IsShop && ItemWords::HasNumbers(kind);
+    AddDescription(*body, *words, hasNumbers ? 0.5f : 1);
+    if (hasNumbers)
         AddNumbers(*body, ItemWords::Numbers(*item, kind, pack->Shown()->IsPack(), pack->Layout()),
                    *pack->Tools().Old.Text);
 }

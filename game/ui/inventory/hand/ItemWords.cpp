@@ -2,6 +2,7 @@
 
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/text/CFormat.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -24,7 +25,7 @@ std::string Fill(std::string_view key, const std::vector<TextValue>& values)
 
 bool IsQuarrel(const ObjectInfo& kind)
 {
-    return kind.Number >= 36 && kind.Number <= 43;
+    return std::ranges::find(Quarrels::ObjectIdByKind, kind.Number) != Quarrels::ObjectIdByKind.end();
 }
 
 bool ChangesOwner(const ObjectInfo& kind)

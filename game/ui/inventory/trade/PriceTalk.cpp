@@ -47,6 +47,7 @@ std::optional<int> Payable(std::int64_t price, const Subject& about)
 Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, std::optional<int> wording)
 {
     tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
+    tools.Session->Story.SetGlobalFlag(Haggles, false); // who can't pay may get a page without answers
     co_await SayAsync(tools, dialog, about, wording);
     if (IsSet(*tools.Session, Accepted))
         co_return Answer::Yes;

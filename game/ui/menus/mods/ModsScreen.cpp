@@ -26,6 +26,17 @@ std::string ProblemText(const ModProblem& problem)
     return UiTemplates::Format(key, {{"other", OneLine(problem.Other, 48)}});
 }
 
+std::string LanguageText(const ModManifest& language)
+{
+    const bool isKnown = std::ranges::any_of(ModLayers::Current().Mods.Languages, [&](const InstalledMod& known) {
+        return known.Manifest.Id == language.Id;
+    });
+    return UiTemplates::Format(isKnown ? UiTemplates::ModsLanguage : UiTemplates::ModsNewLanguage,
+                               {{"name", OneLine(language.Name, 48)},
+                                {"version", OneLine(language.Version.ToText(), 24)},
+                                {"page", UiTemplates::Format(UiTemplates::SettingsPageGeneral)}});
+}
+
 } // namespace
 
 Task<> ModsScreen::OnBeforeShowAsync()
@@ -58,8 +69,10 @@ void ModsScreen::Write(Ui::Element& paper)
     for (const ModsDraft::Entry& mod : _draft->Mods()) {
         if (mod.IsShown())
             shown.push_back(&mod);
+        else if (mod.Mod.Manifest.IsLanguage())
+            AddLine(*_list, LanguageText(mod.Mod.Manifest));
     }
-    if (shown.empty())
+    if (shown.empty() && _list->Children().empty())
         AddLine(*_list, UiTemplates::Format(UiTemplates::ModsNone));
     for (const ModsDraft::Entry* const mod : shown)
         AddMod(*mod, mod == shown.front(), mod == shown.back());
@@ -182,6 +195,7 @@ void ModsScreen::Install(const Path& zip)
     try {
         _draft->Install(zip);
         Rebuild({}, "install");
+        _view->SetOffset(0); // where the new one stands
     } catch (const std::exception& error) {
         _logger.LogError("Mod {Zip} could not be installed: {Errors}", zip, error.what());
         _error->SetText(UiTemplates::Format(UiTemplates::ModsInstallFailed, {{"reason", OneLine(error.what(), 200)}}));

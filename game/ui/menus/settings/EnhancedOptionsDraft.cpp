@@ -1,5 +1,6 @@
 #include "game/ui/menus/settings/EnhancedOptionsDraft.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/ui/menus/settings/EnhancedSettingsPages.hpp"
 
 #include <boost/mp11.hpp>
@@ -53,7 +54,14 @@ bool& EnhancedOptionsDraft::SwitchOf(std::string_view id)
                 found = &(this->*option.Value);
         }
     });
-    return found ? *found : (*this)[EnhancedSettingsPages::FeatureOf(id).value()];
+    if (found)
+        return *found;
+    if (const auto feature = EnhancedSettingsPages::FeatureOf(id))
+        return (*this)[*feature];
+    throw Errors::NotImplemented(fmt::format(
+        "The setting \"{}\" is kept nowhere: add it to Options in EnhancedOptionsDraft.cpp or, for a part of the "
+        "enhanced presentation, to Features in EnhancedSettingsPages.cpp",
+        id));
 }
 
 bool EnhancedOptionsDraft::SameAs(EnhancedOptionsDraft other) const

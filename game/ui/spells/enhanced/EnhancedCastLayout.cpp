@@ -187,7 +187,7 @@ void EnhancedCastLayout::PaintGem(Ui::Element& place, const RingPosition& positi
     using namespace CastRingLayout;
     constexpr Rgba chosen{1, 0.3f, 0.2f, 1};
     const char* const picture = icon == ChosenIcon || icon == SliderHoverIcon ? "gem-hover"
-                                : icon == IconFor(0, index) ? IsAnchor(index) ? "gem-anchor" : "gem-rest"
+                                : icon == RestingIcon ? IsAnchor(index) ? "gem-anchor" : "gem-rest"
                                 : icon == IconFor(SliderRingIcon, index)
                                     ? IsAnchor(index) ? "gem-anchor-dim" : "gem-dim"
                                     : "gem-lit";

@@ -55,7 +55,7 @@ struct Placed {
 /// A monster that may have to be placed, and the tile where the party stands.
 struct Candidate {
     int RosterSlot = 0;
-    const EnemySlot* Enemy = nullptr; // null when the encounter has none in this slot
+    const EnemySlot& Enemy;
     EncounterObjectStates::Entry Stored;
     bool StandingOnly = false;
     int PartyTileX = 0;

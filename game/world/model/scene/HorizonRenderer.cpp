@@ -1,5 +1,6 @@
 #include "game/world/model/scene/HorizonRenderer.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"
 
@@ -56,20 +57,21 @@ std::uint16_t HorizonPanorama::YawFromClockwiseDegrees(double degrees)
     return Wrap<std::uint16_t>(RoundEven(degrees / -360 * 65536));
 }
 
-bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
+void HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
 {
     if (panels.size() < PanelCount)
-        return false;
+        throw Errors::InvalidData(fmt::format("Hills are {} pictures; there are {}.", PanelCount, panels.size()));
     const Image& first = panels[0]->Pixels();
     const int width = first.width, height = first.height;
     Image ring{PanelCount * width, height, {}};
     ring.pixels.resize(static_cast<std::size_t>(ring.width) * static_cast<std::size_t>(height));
     for (int i = 0; i < PanelCount; i++) {
         const Image& panel = panels[i]->Pixels();
-        if (panel.width != width || panel.height != height)
-            return false;
-        for (int y = 0; y < height; y++)
-            std::copy_n(panel.pixels.begin() + y * width, width, ring.pixels.begin() + y * ring.width + i * width);
+        for (int y = 0; y < height; y++) {
+            for (int x = 0; x < width; x++)
+                ring.pixels[y * ring.width + i * width + x] =
+                    panel.pixels[std::min(y, panel.height - 1) * panel.width + std::min(x, panel.width - 1)];
+        }
     }
     const Pixel key = ring.pixels[static_cast<std::size_t>(height - 1) * static_cast<std::size_t>(ring.width)];
     const TextureKind kind{.tiling = Tiling::Repeat, .pixelSize = panels[0]->Kind().pixelSize};
@@ -88,7 +90,6 @@ bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
     shown.mesh = Quad();
     shown.materials = {_material};
     shown.castsShadow = false;
-    return true;
 }
 
 void HorizonRenderer::LateUpdate()

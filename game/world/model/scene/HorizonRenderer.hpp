@@ -24,8 +24,9 @@ class HorizonRenderer final : public Component {
 public:
     Handle<WorldCamera> Viewer;
 
-    /// Takes the four pictures. False, and no hills are drawn, when there are fewer or they differ in size.
-    bool Initialize(std::span<const TexturePtr> panels);
+    /// Takes the four pictures, and cuts or draws out the others to the size of the first. Throws InvalidData when
+    /// there are fewer.
+    void Initialize(std::span<const TexturePtr> panels);
     Rgba PanelSkyColor = Black;
 
     void LateUpdate() override;

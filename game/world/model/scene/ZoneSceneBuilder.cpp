@@ -13,6 +13,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/world/TileFileName.hpp"
 #include "game/world/model/rules/FogColor.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
@@ -79,6 +80,7 @@ public:
         SortLand();
         _scene->ShowDetail(_needs.Preferences->Current().DetailLevel);
         co_await AddSky();
+        TellWhatIsMissing();
         co_return std::move(_scene);
     }
 
@@ -105,6 +107,7 @@ private:
     Task<> AddOpenEdges();
     Task<> AddGroundBeyond(Rgba color);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
+    void TellWhatIsMissing() const;
     Task<> AddSky();
     void SortLand();
     void RememberForMap(SceneObject& branch);
@@ -121,6 +124,7 @@ private:
     std::shared_ptr<WorldModelLoader> _mapModels; // models for the map of an underground zone
     Handle<SceneObject> _mapRoot;
     int _mapModelCount = 0;
+    int _farThings = 0, _unknownThings = 0; // left out
     std::vector<ProximityRecord> _records;
 };
 
@@ -195,6 +199,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
     const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
     _scene->Residency.Register(tile, {parents.Terrain, parents.Entities});
+    _farThings += file->DiscardedItems;
     int indexInTile = 0;
     for (const WorldItem& item : file->Items) {
         co_await AddThing(item, tile, indexInTile++, parents, mapParent);
@@ -209,8 +214,10 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
                                          WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
 {
     const auto known = _entries.find(item.EntityKey);
-    if (known == _entries.end())
+    if (known == _entries.end()) {
+        _unknownThings++;
         co_return;
+    }
     WorldEntityBuilder::Placed placed{.Entry = known->second,
                                       .TypeId = item.TypeId,
                                       .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
@@ -328,24 +335,27 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
         _logger.LogDebug("No horizon BMX {Addr} for zone {Zone}", _id + "H.BMX", _id);
         return;
     }
-    const std::vector<Rgba>& palette = _scene->Context->Palette();
-    std::vector<TexturePtr> panels;
-    try {
+    ReadOrLeaveOut(_id, "its hills", [&] {
+        const std::vector<Rgba>& palette = _scene->Context->Palette();
+        std::vector<TexturePtr> panels;
         for (const BmImage& image : set->Images) {
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
-    } catch (const Error&) { // a zone without hills is good enough
-        _logger.LogDebug(std::current_exception(), "Failed to load horizon BMX for zone {Zone}", _id);
-        return;
-    }
-    _logger.LogDebug("Loaded {Count} horizon panels for zone {Zone}", panels.size(), _id);
-    auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
-    if (!horizon.Initialize(panels))
-        return;
-    _scene->Environment->Horizon = &horizon;
-    _scene->Environment->SkyColor =
-        _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
+        auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
+        horizon.Initialize(panels);
+        _scene->Environment->Horizon = &horizon;
+        _scene->Environment->SkyColor =
+            _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
+    });
+}
+
+void ZoneSceneBuilder::Build::TellWhatIsMissing() const
+{
+    if (_farThings > 0)
+        LeaveOut(_id, fmt::format("{} of its things", _farThings), "They lie far from their tiles.");
+    if (_unknownThings > 0)
+        LeaveOut(_id, fmt::format("{} of its things", _unknownThings), "Its table doesn't have them.");
 }
 
 Task<> ZoneSceneBuilder::Build::AddSky()

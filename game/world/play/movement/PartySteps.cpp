@@ -105,17 +105,24 @@ bool PartySteps::Step(bool forward, StepSize size)
     if (_place.Session().Place.IsAutoTravelling)
         return RoadStep(forward, size);
 
-    const int distance = DistanceOf(size);
     const PartyPlace::Spot from = _place.Now();
     auto heading = Wrap<std::uint16_t>(_place.Heading() + (forward ? 0 : RoadTravel::HalfTurn));
     _place.LookAround();
-    auto ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+    const auto probe = [&](std::uint16_t way, int length) {
+        return _place.Collision().ProbeWalkable(from.X, from.Y, way, length);
+    };
+    int distance = DistanceOf(size);
+    auto ground = probe(heading, distance);
+    if (!ground && !probe(heading, 0)) { // a save may hold a place where now something stands: a long step leads out
+        distance = DistanceOf(StepSize::Large);
+        ground = probe(heading, distance);
+    }
     const bool slides = forward && IsGliding && HasFreeHeading();
     if (!ground && slides) {
         constexpr int widestSlide = 0x2000;
         if (const auto along = OpenHeading(distance, widestSlide)) {
             heading = *along;
-            ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+            ground = probe(heading, distance);
         }
     }
     if (ground) {

@@ -8,6 +8,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace Quillmere;
 
@@ -57,6 +58,24 @@ TEST_F(FightAftermathTest, WoundsHealByTheHour)
     Session->Clock.AdvanceHours(1000);
     Open();
     EXPECT_EQ(Enemy(0).Health + Enemy(0).Stamina, fresh);
+}
+
+/// Saves may leave an enemy's abilities to the first fight with it.
+TEST_F(FightAftermathTest, WhoIsRolledOnceStaysSo)
+{
+    constexpr int crabOnItsRound = 5, potCrab = 30;
+    Files.MonsterTemplates[potCrab] = {.Health = {20, 40}, .Speed = {4, 4}, .MeleeMovePattern = {3, 3}};
+    std::set<int> rolled;
+    for (std::uint64_t seed = 1; seed < 4; seed++) {
+        Open({.Encounter = crabOnItsRound, .Address = Address, .Seed = seed});
+        rolled.insert(Enemy(0).Health);
+        EXPECT_EQ(Enemy(0).Speed, 4);
+        EXPECT_EQ(Enemy(0).AiPatterns->MeleeMove, 3);
+        Fight->Aftermath.Store();
+        Fight->Leave();
+    }
+    EXPECT_EQ(rolled.size(), 1u);
+    EXPECT_GE(*rolled.begin(), 20);
 }
 
 TEST_F(FightAftermathTest, OnlyWhatWasUsedLosesWhatLayOnIt)

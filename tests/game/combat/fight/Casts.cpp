@@ -140,7 +140,7 @@ TEST_F(FightCastsTest, EachSpellDoesWhatItSaysForWhatItCosts)
         {44, "A -20; B -16"},                                             // Hopping Spark
         {45, "A -6"},                                                     // Ice Ladle
         {46, "30 comes"},                                                 // Crab Call
-        {47, "A -32 dead"},                                               // End of Supper
+        {47, "A -32 dead"},                                               // one without a name
     };
     constexpr BoardCell crystal{0, 10};
     const TrapElement crystals[] = {{7, 0, 10}, {7, 3, 10}};

@@ -84,8 +84,8 @@ TEST_F(ManyFights, EveryEncounterEnds)
 // knows, patterns beyond the tables, and everybody on one cell.
 TEST_F(ManyFights, OddSavesFightToo)
 {
-    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-    const SaveGame whole = SaveGameExtractor::Extract("STARTUP.GAM", stream);
+    Stream stream = Stream::Open(SampleSave());
+    const SaveGame whole = SaveGameExtractor::Extract("", stream);
     for (int seed = 0; seed < 20 * Seeds(); seed++) {
         SCOPED_TRACE(seed);
         Random random(static_cast<std::uint64_t>(seed));

@@ -3,6 +3,7 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -100,10 +101,16 @@ struct World final : IWorldRuntime {
 
 struct Dialogs final : IDialogManager {
     Steps& steps;
+    PartyMembers* party = nullptr;
 
     explicit Dialogs(Steps& steps) : steps(steps) {}
     Task<int> ShowById(int, CancelToken) override { return steps.TakeAsync("dialogue", 0); }
-    Task<> RunChapterSetupAsync(int) override { return steps.TakeAsync("set-up"); }
+    Task<> RunChapterSetupAsync(int) override
+    {
+        steps.Take("set-up");
+        party->SetActiveParty(1, std::array<std::uint8_t, 1>{});
+        return {};
+    }
     void ClearDialog() override { steps.Take("clear"); }
 };
 
@@ -138,7 +145,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
     const auto scenes = std::make_shared<Scenes>(steps);
     const auto dialogs = std::make_shared<Dialogs>(steps);
     HeadlessGame game([&](Services& s) {
-        s.Put<IDialogManager>(dialogs);
+        s.Put<IDialogManager, IChapterSetup>(dialogs);
         s.Put<ICutscenePresenter>(scenes);
         s.Put<IBookScreens>(scenes);
     });
@@ -166,6 +173,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         .GiveUp = [](std::exception_ptr) { ADD_FAILURE() << "the title can be shown"; },
     });
     GameSession& session = s.Get<GameSession>();
+    dialogs->party = &session.Party;
 
     const std::pair<const char*, std::function<void()>> flows[] = {
         {"Boot", [&] { game.Finish(flow->Boot()); }},

@@ -30,6 +30,7 @@
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -53,15 +54,8 @@ public:
         });
     }
 
-    Task<> RunChapterSetupAsync(int) override
-    {
-        setUpChapter();
-        return {};
-    }
-
     std::vector<int> said;
     int broken = -1;
-    std::function<void()> setUpChapter = [] {};
 };
 
 /// Counts how long the birds may sing.
@@ -171,6 +165,26 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
+}
+
+/// The map before a chapter is only looked at, and nobody reads the header of the new game's file.
+TEST(NewGame, BeginsOnAnOddCopy)
+{
+    const TestFolder folder;
+    const Path copy = folder / "copy", start = copy / "STARTUP.GAM";
+    std::filesystem::copy(SampleGame(), copy, std::filesystem::copy_options::recursive);
+    WriteFile(copy / "REQ_FMAP.DAT", "of another edition"); // takes the place of the archived one
+    Data bytes = ReadFile(start, 1 << 20);
+    bytes.insert(bytes.begin(), SaveGameOffsets::HeaderSize, std::byte{});
+    WriteFile(start, bytes);
+
+    HeadlessGame game({}, 800, 600, copy);
+    Forget(game.services.Get<IGameFlow>().StartNewGame(false));
+    for (int pages = 0; pages < 20; pages++) {
+        game.Tap("<Keyboard>/space");
+        game.Play(1);
+    }
+    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
 TEST(LeavingTheProgram, DuringAStoryOrInATownIsNoError)
@@ -476,19 +490,6 @@ TEST_F(WholeGame, TheNextChapterBegins)
     EXPECT_EQ(session.Progress.Chapter, 2);
     EXPECT_TRUE(Said(295));
     EXPECT_FALSE(Said(UpkeepEngine::RestPromptDialog)) << "all have just rested";
-}
-
-TEST_F(WholeGame, WhoeverJoinsForAChapterIsOnTheirFeet)
-{
-    constexpr std::uint8_t teasel = 4; // was left near death
-    PartyMembers& party = game.services.Get<GameSession>().Party;
-    dialogs->setUpChapter = [&] {
-        party.ConditionsOf(teasel)->Set(ActorCondition::NearDeath, 100);
-        party.SetActiveParty(1, std::array{teasel});
-    };
-    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
-    EXPECT_EQ(party.RankOf(teasel, ActorCondition::NearDeath), 0);
-    EXPECT_EQ(session.Progress.PartyDeathState, 0);
 }
 
 } // namespace Quillmere

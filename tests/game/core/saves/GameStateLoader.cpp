@@ -6,6 +6,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogManager.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"
@@ -36,13 +37,10 @@ protected:
         ResourceManagementInitializer::InitializeResourceManagement(assets);
     }
 
-    /// A save made of the game's own first one.
+    /// A save made of the first one.
     std::string Save(std::string_view name, const std::function<void(Data&)>& change)
     {
-        Data bytes(SaveGameOffsets::HeaderSize);
-        bytes[SaveGameOffsets::HeaderVersion] = std::byte{SaveGame::SupportedVersion};
-        const Data body = ReadFile(SampleGame() / "STARTUP.GAM", 1 << 20);
-        bytes.insert(bytes.end(), body.begin(), body.end());
+        Data bytes = ReadFile(SampleSave(), 1 << 20);
         change(bytes);
         WriteFile(folder / name, bytes);
         return (folder / name).string();
@@ -54,8 +52,9 @@ protected:
     LogLines log;
     Assets assets;
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
+    std::shared_ptr<IResourceProviderService> files = std::make_shared<AddressableResourceProviderService>(assets);
     std::shared_ptr<GameStateLoader> loader =
-        std::make_shared<GameStateLoader>(std::make_shared<AddressableResourceProviderService>(assets), session);
+        std::make_shared<GameStateLoader>(files, session, std::make_shared<DialogManager>(session, files, nullptr));
 };
 } // namespace
 
@@ -68,6 +67,7 @@ TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
     EXPECT_EQ(session->Place.WorldX(), 10);
     EXPECT_TRUE(session->Place.MapMarker.Visible);
     EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Tansy", "Borage", "Sorrel"}));
+    EXPECT_EQ(session->Party.EffectivePool(0), 52 + 48);
     EXPECT_EQ(session->Containers.CountCarriedBy(0, 72), 6);
     EXPECT_EQ(session->Roster.CreatureNameOf(25), "brine newt");
     EXPECT_FALSE(session->SavedAt());
@@ -104,6 +104,13 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
 }
 
+TEST_F(Loading, TheMarkOfAnEarlierDefeatMeansNothing)
+{
+    constexpr int mark = SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyDeathState;
+    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("lost.gam", [](Data& d) { d[mark] = std::byte{2}; }))));
+    EXPECT_FALSE(session->PartyIsDown());
+}
+
 TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
 {
     ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("padded.gam", [](Data& d) { d.resize(d.size() + 115); }))));
@@ -125,6 +132,26 @@ TEST_F(Loading, APartyBeginsItsChapterRested)
     ASSERT_TRUE(Finish(loader->ApplyChapterStartAsync(2)));
     EXPECT_EQ(session->Progress.LastRestTicks, session->Progress.GameTimeIn2Seconds);
     EXPECT_EQ(session->Place.PreviousZone, 0);
+}
+
+TEST_F(Loading, WhoeverJoinsForAChapterIsOnTheirFeet)
+{
+    static constexpr std::uint8_t teasel = 4; // was left near death
+    struct Setup final : IChapterSetup {
+        PartyMembers& party;
+        explicit Setup(PartyMembers& party) : party(party) {}
+
+        Task<> RunChapterSetupAsync(int) override
+        {
+            party.ConditionsOf(teasel)->Set(ActorCondition::NearDeath, 100);
+            party.SetActiveParty(1, std::array{teasel});
+            return {};
+        }
+    };
+    loader = std::make_shared<GameStateLoader>(files, session, std::make_shared<Setup>(session->Party));
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    EXPECT_EQ(session->Party.RankOf(teasel, ActorCondition::NearDeath), 0);
+    EXPECT_EQ(session->Progress.PartyDeathState, 0);
 }
 
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
@@ -167,8 +194,7 @@ TEST_F(Loading, PreparedSavesBeginInTheMiddle)
 TEST_F(Loading, AGameIsSavedAndLoadedAgain)
 {
     const auto saves = std::make_shared<SaveGameDirectoryService>(folder);
-    const auto service =
-        std::make_shared<SaveGameService>(session, saves, std::make_shared<AddressableResourceProviderService>(assets));
+    const auto service = std::make_shared<SaveGameService>(session, saves, files);
     EXPECT_FALSE(Finish(service->SaveAsync("A.G01", 1, "too early")));
     EXPECT_FALSE(std::filesystem::exists(saves->SaveRoot()));
     saves->CreateDirectory("A");

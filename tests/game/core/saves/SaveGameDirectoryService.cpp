@@ -16,7 +16,7 @@
 namespace Quillmere {
 
 namespace {
-class SaveFolders : public testing::Test, public TestLoop {
+class SavesOnDisk : public testing::Test, public TestLoop {
 protected:
     /// A save's head and nothing else.
     static constexpr std::size_t Whole = SaveGameOffsets::HeaderSize + SaveGameOffsets::BodySize;
@@ -44,7 +44,7 @@ protected:
 };
 } // namespace
 
-TEST_F(SaveFolders, AreFoundByTheirOldNames)
+TEST_F(SavesOnDisk, AreFoundByTheirOldNames)
 {
     EXPECT_EQ(saves.EnsureDefaultDirectory(), "SAVES.G01");
     EXPECT_EQ(saves.CreateDirectory("Supper"), "Supper.G02");
@@ -61,7 +61,7 @@ TEST_F(SaveFolders, AreFoundByTheirOldNames)
     EXPECT_FALSE(saves.CreateDirectory("more"));
 }
 
-TEST_F(SaveFolders, WhatCantBeReadHoldsNothingAndIsTold)
+TEST_F(SavesOnDisk, WhatCantBeReadHoldsNothingAndIsTold)
 {
     std::filesystem::create_directories(Path(folder));
     WriteFile(saves.SaveRoot(), std::string_view("no folder"));
@@ -73,7 +73,7 @@ TEST_F(SaveFolders, WhatCantBeReadHoldsNothingAndIsTold)
     EXPECT_NE(log.Text().find("Failed to write save"), std::string::npos);
 }
 
-TEST_F(SaveFolders, ListEachGameWithAHead)
+TEST_F(SavesOnDisk, ListEachGameWithAHead)
 {
     Put("A.G01/SAVE00.GAM", "");
     Put("A.G01/save02.gam", "By the boat");
@@ -92,7 +92,7 @@ TEST_F(SaveFolders, ListEachGameWithAHead)
     EXPECT_EQ(saves.SlotFullPath("A.G01", 6)->filename(), "SAVE06.GAM");
 }
 
-TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
+TEST_F(SavesOnDisk, APlaceWithAGameIsNeverFree)
 {
     Put("A.G01/SAVE01.GAM", "Soup");
     rlimit files{};
@@ -108,27 +108,33 @@ TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
     EXPECT_EQ(Listed(), "A.G01 ") << "another folder of its number would hide it";
 }
 
-TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
+TEST_F(SavesOnDisk, ANewGameTakesNoPlaceThatNobodyCanLookAt)
 {
     std::filesystem::create_directories(saves.SaveRoot());
     std::filesystem::create_symlink("A.G01", saves.SaveRoot() / "A.G01"); // leads to itself
     EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), -1);
 }
 
-/// The game's disk may be asleep, so that the folder looks empty.
-TEST_F(SaveFolders, AFolderWithAGameThatCantBeReadIsNotRemoved)
+/// The disk may be asleep, and the old game may still play its own saves.
+TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
 {
     Put("A.G01/SAVE01.GAM", "Soup");
     const Path place = *saves.SlotFullPath("A.G01", 2);
-    std::filesystem::create_symlink(place.filename(), place); // leads to itself
-    saves.DeleteDirectory("A.G01");
-    EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
-    std::filesystem::remove(place);
+    const std::function<void()> hide[] = {
+        [&] { std::filesystem::create_symlink(place.filename(), place); }, // leads to itself
+        [&] { Put("A.G01/SAVE02.GAM", "Older soup", 21); },
+    };
+    for (const auto& hidden : hide) {
+        hidden();
+        saves.DeleteDirectory("A.G01");
+        EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
+        std::filesystem::remove(place);
+    }
     saves.DeleteDirectory("A.G01");
     EXPECT_EQ(Listed(), "");
 }
 
-TEST_F(SaveFolders, AWriteProtectedGameStays)
+TEST_F(SavesOnDisk, AWriteProtectedGameStays)
 {
     Put("A.G01/SAVE01.GAM", "Soup");
     const Path slot = *saves.SlotFullPath("A.G01", 1);
@@ -137,7 +143,7 @@ TEST_F(SaveFolders, AWriteProtectedGameStays)
     EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
 }
 
-TEST_F(SaveFolders, OtherFoldersAreNeverTouched)
+TEST_F(SavesOnDisk, OtherFoldersAreNeverTouched)
 {
     Put("A.G01/SAVE01.GAM", "kept");
     WriteFile(Path(folder) / "kept.G02", std::string_view("a file of somebody"));
@@ -153,7 +159,7 @@ TEST_F(SaveFolders, OtherFoldersAreNeverTouched)
     EXPECT_EQ(Listed(), "");
 }
 
-TEST_F(SaveFolders, PlayersNameThemInAFewLetters)
+TEST_F(SavesOnDisk, PlayersNameThemInAFewLetters)
 {
     for (const char* name : {"GAME2", "Küche", "zwölfe", "com"})
         EXPECT_TRUE(saves.IsValidDirectoryName(name)) << name;
@@ -162,7 +168,7 @@ TEST_F(SaveFolders, PlayersNameThemInAFewLetters)
 }
 
 // The program may die at any moment: the slot then has the old save or the new one, whole.
-TEST_F(SaveFolders, ASaveIsNeverHalfWritten)
+TEST_F(SavesOnDisk, ASaveIsNeverHalfWritten)
 {
     saves.CreateDirectory("A");
     const Path slot = *saves.SlotFullPath("A.G01", 1);

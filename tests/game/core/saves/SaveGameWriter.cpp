@@ -34,7 +34,7 @@ protected:
     void Load(std::span<const std::byte> file)
     {
         Stream stream = Stream::Over(file);
-        session.Initialize(SaveGameExtractor::ExtractShared("STARTUP.GAM", stream), GameSessionSource::LoadSave);
+        session.Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
     }
 
     Data Save() { return SaveGameWriter::Write(session, "Supper").Bytes; }
@@ -47,7 +47,7 @@ protected:
         return lines;
     }
 
-    Data before = ReadFile(SampleGame() / "STARTUP.GAM", 1 << 20);
+    Data before = ReadFile(SampleSave(), 1 << 20);
     GameSession session;
 };
 } // namespace
@@ -55,9 +55,8 @@ protected:
 TEST_F(Writing, AnUnchangedGameKeepsEveryByte)
 {
     const Data file = Save();
-    ASSERT_EQ(file.size(), before.size() + SaveGameOffsets::HeaderSize);
-    const auto body = std::span(file).subspan(SaveGameOffsets::HeaderSize);
-    EXPECT_TRUE(std::ranges::equal(body, before)) << fmt::format("{}", fmt::join(Changes(), "\n"));
+    const auto bodyOf = [](const Data& save) { return std::span(save).subspan(SaveGameOffsets::HeaderSize); };
+    EXPECT_TRUE(std::ranges::equal(bodyOf(file), bodyOf(before))) << fmt::format("{}", fmt::join(Changes(), "\n"));
     Load(file);
     EXPECT_TRUE(Save() == file);
 }

@@ -48,6 +48,7 @@ TEST_F(Session, WhatIsCarriedWorksOnAbilities)
 TEST_F(Session, EffectsEndWithTheirTime)
 {
     const auto slots = session.Party.StatModifiersOf(0);
+    session.Progress.GameTimeIn2Seconds = 19999;
     slots[3] = {.Flags = 0x200, .StatMask = 1 << static_cast<int>(Strength), .Value = 5, .ExpiresAt = 20000};
     const int strong = session.Party.PeekEffectiveStat(0, Strength);
     session.Progress.GameTimeIn2Seconds = 20001;

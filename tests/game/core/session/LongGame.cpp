@@ -198,6 +198,7 @@ private:
             std::swap(members[i], members[Roll(6)]);
         members.resize(3);
         session->Party.SetActiveParty(1 + Roll(3), members);
+        session->Party.RecomputePartyDeathState();
     }
 
     void SaveAndLoad()

@@ -165,3 +165,21 @@ TEST_F(Reading, PagesWithoutRoomForAWordDontGoRoundForEver)
     Open("OWN.BOK");
     EXPECT_TRUE(LeafThrough());
 }
+
+TEST_F(Reading, WhatTheLastPageHasNoRoomForStandsOnAnother)
+{
+    constexpr int theEnd = -2;
+    const auto line = [](std::string words) { return Paragraph{.TextSegments = {{.Text = std::move(words)}}}; };
+    Add({.Pages = {{.Width = 900,
+                    .Height = 1,
+                    .PageNumber = 1,
+                    .NextPageNumber = theEnd,
+                    .Paragraphs = {line("The keeper"), line("sleeps."), line(" ")}}}});
+    Open("OWN.BOK", false);
+    EXPECT_EQ(FirstLine(), "The keeper");
+    game.Tap("<Keyboard>/space");
+    game.Play(0.2);
+    EXPECT_EQ(FirstLine(), "sleeps.");
+    game.Tap("<Keyboard>/space");
+    EXPECT_TRUE(game.Finish(reading)) << "blanks need no page";
+}

@@ -6,6 +6,7 @@
 #include "game/resources/cutscenes/AnimationExtractors.hpp"
 #include "game/resources/locations/GdsSceneExtractor.hpp"
 #include "sample/writer/Compression.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -37,7 +38,7 @@ std::string ScriptOf(std::initializer_list<int> words)
     bytes.U16(1);
     for (const int word : words)
         bytes.U16(word);
-    return AdsScriptBuilder::Parse(bytes.U16(0xFFFF).Result()).at(0).ToHumanReadableScript();
+    return AdsScriptBuilder::Parse("A.ADS", bytes.U16(0xFFFF).Result()).at(0).ToHumanReadableScript();
 }
 
 TEST(AdsScriptBuilder, TurnsTokensIntoIndentedWords)
@@ -54,12 +55,11 @@ TEST(AdsScriptBuilder, TurnsTokensIntoIndentedWords)
     EXPECT_EQ(ScriptOf({}), "\n");
 }
 
-TEST(AdsScriptBuilder, EverySceneHasAnEnd)
+TEST(AdsScriptBuilder, ASceneWithoutEndCostsNoOther)
 {
-    EXPECT_THROW(AdsScriptBuilder::Parse(ByteWriter().U16(1).U16(0x1500).Result()), Errors::EndOfStream);
-    EXPECT_EQ(ErrorOf<Errors::InvalidOperation>(
-                  [] { AdsScriptBuilder::Parse(ByteWriter().U16(1).U16(0x13A0).U8(1).Result()); }),
-              "Unexpected end of data while reading UInt16");
+    const auto scenes = AdsScriptBuilder::Parse("A.ADS", ByteWriter().U16(1).U16(0xFFFF).U16(2).U16(0x1500).Result());
+    ASSERT_EQ(scenes.size(), 1u);
+    EXPECT_EQ(scenes[0].SceneNumber, 1);
 }
 
 AnimatorResource Animator()
@@ -82,7 +82,7 @@ TEST(AdsExtractor, ReadsScriptsAndTheirNames)
 
     AnimatorResource twice = Animator();
     twice.Animations.push_back(twice.Animations[0]);
-    EXPECT_THROW(Read<AdsExtractor::Extract>(Sample::EncodeScripts(twice), "ROOM.ADS"), Errors::DuplicateKey);
+    EXPECT_EQ(Read<AdsExtractor::Extract>(Sample::EncodeScripts(twice), "ROOM.ADS"), animator);
     EXPECT_EQ(ErrorOf<Errors::InvalidData>(
                   [] { Read<AdsExtractor::Extract>(ByteWriter().Text("PAG:", 4).Zeros(9).Take(), "ROOM.ADS"); }),
               "Expected VER tag, got PAG");
@@ -149,11 +149,21 @@ TEST(TtmExtractor, ReadsValuesAndScalesPlaces)
               "base:dialog:1600012");
 }
 
+TEST(TtmExtractor, ACommandThatIsntKnownCostsNoOther)
+{
+    const LogLines log;
+    const auto frames =
+        FramesOf(ByteWriter().U16(0x1232).U16(0x0FF0).U16(0xF01F).U16(0xF03F).TextAndZero("A.B").U16(0x0020).U8(0));
+    ASSERT_EQ(frames.size(), 1u);
+    ASSERT_EQ(frames[0].Commands.size(), 1u);
+    EXPECT_EQ(frames[0].Commands[0]->Id, "0020");
+    EXPECT_EQ(log.Text(), "Warning Copy: Old/INTRO.TTM goes without command 0x1232 in frame 0: It isn't known.\n"
+                          "Warning Copy: Old/INTRO.TTM goes without command 0xF03F in frame 0: It isn't known.\n"
+                          "Warning Copy: Old/INTRO.TTM goes without its last command: The data end too early.");
+}
+
 TEST(TtmExtractor, SaysWhatIsWrong)
 {
-    EXPECT_EQ(ErrorOf<InterestingDataException>([] { FramesOf(ByteWriter().U16(0x1234)); }),
-              "Unknown command type 0x1234");
-    EXPECT_THROW(FramesOf(ByteWriter().U16(0xA104).U16(0)), Errors::EndOfStream);
     Data file = Frames({});
     file[6] = std::byte{1};
     EXPECT_EQ(ErrorOf<InterestingDataException>([&] { Read<TtmExtractor::Extract>(file, "INTRO.TTM"); }),
@@ -213,14 +223,15 @@ TEST(BokExtractor, ReadsPagesAndJoinsLines)
               "Italic, Text = salt and, Color = 9 }] }");
 }
 
-TEST(BokExtractor, PagesEndWithTheirMark)
+TEST(BokExtractor, APageKeepsWhatComesBeforeAMarkThatIsntKnown)
 {
-    EXPECT_TRUE(Read<BokExtractor::Extract>(BookOf(ByteWriter().U8(0xF0)), "C11.BOK").Pages[0].Paragraphs.empty());
-    EXPECT_EQ(ErrorOf<Errors::InvalidOperation>(
-                  [] { Read<BokExtractor::Extract>(BookOf(ByteWriter().U8(0xF3)), "C11.BOK"); }),
-              "Unknown type F3");
-    EXPECT_THROW(Read<BokExtractor::Extract>(BookOf(ByteWriter().U8(0xF4).Zeros(10).Text("a", 1)), "C11.BOK"),
-                 Errors::EndOfStream);
+    const LogLines log;
+    ByteWriter text;
+    text.U8(0xF1).Zeros(16).U8(0xF4).Zeros(10).Text("salt", 4).U8(0xF3).Text("lost", 4).U8(0xF0);
+    const Page page = Read<BokExtractor::Extract>(BookOf(text), "C11.BOK").Pages.at(0);
+    EXPECT_EQ(page.NextPageNumber, 2);
+    EXPECT_EQ(page.Paragraphs.at(0).TextSegments.at(0).Text, "salt");
+    EXPECT_EQ(log.Text(), "Warning Copy: C11.BOK goes without the rest of page 1: Unknown type F3");
 }
 
 /// A small file may name one long page many times.

@@ -58,14 +58,16 @@ TEST(DdxExtractor, ReadsEntriesAndNamesThem)
               "[KeywordChoiceBranch { TargetOffset = 0, TargetId = , TargetKey = , Keyword = 0 }]");
 }
 
-TEST(DdxExtractor, RefusesWhatIsCutOrTwice)
+TEST(DdxExtractor, WhatIsCutOrTwiceCostsNoOther)
 {
-    EXPECT_TRUE(Read(ByteWriter().U16(0).Take()).Entries.empty());
-    EXPECT_THROW(Read(ByteWriter().U16(2).U32(1).U32(9).U32(2).U32(9).Take()), Errors::DuplicateKey);
-    Data file = ByteWriter().U16(0).Bytes(Entry(1, 1, 3).Result()).Zeros(23).Take();
-    EXPECT_EQ(Read(file).Entries.size(), 1u);
-    for (file.pop_back(); file.size() > 2; file.pop_back())
-        EXPECT_THROW(Read(file), Errors::EndOfStream) << file.size();
+    constexpr int start = 18;
+    ByteWriter file;
+    file.U16(2).U32(7).U32(start).U32(8).U32(start).Bytes(Entry(0, 0, 0).Result());
+    EXPECT_EQ(Read(file.Result()).Entries.at(0).Id, 7u);
+    Data whole = file.Bytes(Entry(1, 1, 3).Result()).Zeros(23).Take();
+    EXPECT_EQ(Read(whole).Entries.size(), 2u);
+    whole.pop_back();
+    EXPECT_EQ(Read(whole).Entries.size(), 1u);
 }
 
 TEST(DialogBranchFactory, AsksForSeveralFlagsAtOnce)

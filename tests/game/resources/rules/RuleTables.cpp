@@ -1,7 +1,9 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/resources/creatures/CreatureExtractors.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
 #include "game/resources/rules/RuleTableExtractors.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -62,12 +64,21 @@ TEST(RuleTables, MapPositionsKeepTheirPlaces)
     EXPECT_THROW(Read(FullMapPositionExtractor::Extract, Data(22)), Errors::EndOfStream);
 }
 
-TEST(RuleTables, NamesMayOverlapButNotBeEndless)
+TEST(RuleTables, NamesMayOverlapAndLieNowhere)
 {
-    const auto names = ByteWriter().U16(2).U16(0).U16(1).U16(0).TextAndZero("AB").Result();
-    EXPECT_EQ(Read(OnamesExtractor::Extract, names).Names, (std::vector<std::string>{"AB", "B"}));
-    const auto endless = ByteWriter().U16(1).U16(0).U16(0).TextAndZero(std::string(60'000, 'A')).Result();
-    EXPECT_THROW(Read(OnamesExtractor::Extract, endless), Errors::InvalidData);
+    const LogLines log;
+    const auto names = ByteWriter().U16(3).U16(0).U16(65535).U16(1).U16(0).Text("AB", 2).Result();
+    EXPECT_EQ(Read(OnamesExtractor::Extract, names).Names, (std::vector<std::string>{"AB", "", "B"}));
+    EXPECT_EQ(log.Text(), "Warning Copy: TABLE.DAT goes without name 1: It would lie at byte 65535.");
+}
+
+TEST(RuleTables, ACreatureWithoutAnEntryCostsNoOther)
+{
+    ByteWriter file;
+    file.U16(4).U16(0).U16(65535).U16(8).U16(16).U16(20);
+    file.Text("ANT", 4).U8(0).U8(1).U8(2).U8(255).Text("BEE", 4).U8(3).U8(255).U8(255).U8(2).Text("CUT", 4);
+    const std::vector<CreatureSprite> expected{{0, "ANT", {"ANT0", "ANT1", "ANT2"}}, {2, "BEE", {"BEE3_CS2"}}};
+    EXPECT_EQ(Read(BNamesExtractor::Extract, file.Result()).Creatures, expected);
 }
 
 TEST(RuleTables, DestinationsAreNumbered)
@@ -79,7 +90,7 @@ TEST(RuleTables, DestinationsAreNumbered)
     EXPECT_EQ(set.Destinations[0], (TeleportDestination{{1, 11, 15, 20, 18, 0xC000}, 2, 5, 0}));
     EXPECT_EQ(set.ById(1)->Location.ZoneNumber, 255);
     EXPECT_EQ(set.ById(2), nullptr);
-    EXPECT_THROW(Read(TeleportExtractor::Extract, Data(23)), Errors::EndOfStream);
+    EXPECT_EQ(Read(TeleportExtractor::Extract, Data(23)).Destinations.size(), 2u);
 }
 
 TEST(RuleTables, ATrapWithTooManyElementsReadsOn)

@@ -13,10 +13,10 @@ using namespace Quillmere;
 
 namespace {
 
-SaveGame Extract(const Data& file)
+SaveGame Extract(const Data& file, std::string_view name = "SAVE01.GAM")
 {
     Stream stream = Stream::Over(file);
-    return SaveGameExtractor::Extract("SAVE01.GAM", stream);
+    return SaveGameExtractor::Extract(name, stream);
 }
 
 /// Decodes a block after changing each byte in turn, and gives the places of those that no field shows.
@@ -101,6 +101,16 @@ TEST(SaveGameExtractor, TellsAHeaderFromABareBody)
     EXPECT_EQ(Extract(cut).ChapterNumber, 3);
     EXPECT_FALSE(Extract(cut).Data);
     EXPECT_FALSE(Extract({}).Data);
+}
+
+/// Some programs fill files up when they copy them, and nobody ever reads the header of this one.
+TEST(SaveGameExtractor, FindsTheBodyOfANewGame)
+{
+    const Data body(SaveGameOffsets::BodySize, std::byte{1});
+    for (const auto& [before, behind] : {std::pair(0, 0), {0, 1}, {0, 87}, {0, 343}, {100, 0}}) {
+        const Data file = ByteWriter().Zeros(before).Bytes(body).Zeros(behind).Take();
+        EXPECT_EQ(Extract(file, "STARTUP.GAM").TempGameData, body) << before << " and " << behind;
+    }
 }
 
 TEST(SaveGameExtractor, TheMarkerComesBackFromItsFields)

@@ -1,5 +1,6 @@
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -9,60 +10,124 @@ using namespace Quillmere;
 
 namespace {
 
-/// The made-up game, as if its makers had named the screens in another way: REQ_SMP4.DAT is called REQ_X4.DAT.
-class OtherNames final : public IResourceProvider {
+/// The made-up game, as another edition might be.
+class OtherCopy final : public IResourceProvider {
 public:
-    Kind ResourceType() const override { return Kind::General; }
-    bool CanProvideResource(std::string_view id) const override
+    OtherCopy()
     {
-        return id.find("_SMP") == id.npos && id != "CONTENTS.SCX" && _files->CanProvideResource(Own(id));
+        for (const auto& [name, place] : _files->GetDictionary(Kind::General))
+            _names[name] = name;
+        _names["HEADS.DAT"] = "HEADS.BMX"; // no template, though its name doesn't say so
     }
-    Stream GetResourceStream(std::string_view id) const override { return _files->GetResourceStream(Own(id)); }
-    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type) const override
+
+    void Rename(const std::string& name, const std::string& to) { _names[to] = _names.extract(name).mapped(); }
+    void Remove(const std::string& name) { _names.erase(name); }
+    UserInterface& Template(const std::string& name)
     {
-        std::map<std::string, ArchiveLocation> renamed;
-        for (const auto& [name, place] : _files->GetDictionary(type))
-            renamed[Replaced(name, "_SMP", "_X")] = place;
-        return renamed;
+        const auto [changed, isNew] = _changed.try_emplace(name);
+        if (isNew)
+            changed->second = *_files->GetResource<UserInterface>(name);
+        return changed->second;
+    }
+
+    Kind ResourceType() const override { return Kind::General; }
+    bool CanProvideResource(std::string_view id) const override { return _names.contains(id); }
+    Stream GetResourceStream(std::string_view id) const override { return _files->GetResourceStream(Own(id)); }
+    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind>) const override
+    {
+        std::map<std::string, ArchiveLocation> names;
+        for (const auto& [name, own] : _names)
+            names[name];
+        return names;
     }
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view id) const override
     {
-        if (id == "REQ_TELE.DAT")
-            throw Errors::InvalidData("It is damaged.");
+        if (const auto changed = _changed.find(Own(id)); changed != _changed.end())
+            return std::make_shared<UserInterface>(changed->second);
         return _files->GetResource(record, Own(id));
     }
 
 private:
-    static std::string Replaced(std::string_view name, std::string_view from, std::string_view to)
-    {
-        std::string renamed(name);
-        if (const std::size_t at = renamed.find(from); at != renamed.npos)
-            renamed.replace(at, from.size(), to);
-        return renamed;
-    }
-    static std::string Own(std::string_view id) { return Replaced(id, "_X", "_SMP"); }
+    const std::string& Own(std::string_view id) const { return _names.find(id)->second; }
 
     std::shared_ptr<IResourceProvider> _files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    std::map<std::string, std::string, std::less<>> _names; // those of the made-up game by the new ones
+    std::map<std::string, UserInterface, std::less<>> _changed;
 };
 
-TEST(ScreenFiles, AreFoundByTheirButtons)
+void Lose(UserInterface& screen, std::initializer_list<int> buttons)
 {
-    const auto named = FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(SampleGame()));
-    EXPECT_EQ(ToText(named.at("SaveGameMenu")), "ScreenFiles { Template = REQ_SMP4.DAT, Labels = LBL_SMP4.DAT, Form = "
-                                                "IN_SMP1.DAT, Background = OPTIONS0.SCX }");
-    EXPECT_EQ(named.at("CampMenu").Labels, "");
-
-    const auto found = FindScreenFiles(OtherNames());
-    ASSERT_EQ(found.size(), named.size());
-    for (const auto& [screen, files] : named) {
-        std::string expected = files.Template;
-        if (const std::size_t at = expected.find("_SMP"); at != expected.npos)
-            expected.replace(at, 4, "_X");
-        EXPECT_EQ(found.at(screen).Template, expected) << screen;
-    }
-    EXPECT_EQ(found.at("ContentsMenu").Background, "OPTIONS0.SCX") << "this copy lacks its own";
-    EXPECT_EQ(found.at("SaveGameMenu").Labels, "LBL_X4.DAT");
-    EXPECT_EQ(found.at("SaveGameMenu").Form, "IN_X1.DAT");
+    std::erase_if(screen.MenuEntries, [&](const UiElement& button) {
+        return std::ranges::find(buttons, button.ActionId) != buttons.end();
+    });
 }
 
 } // namespace
+
+TEST(ScreenFiles, AreFoundByWhatTheyHold)
+{
+    using enum Choice;
+    const struct {
+        const char* what;
+        std::function<void(OtherCopy&)> change;
+        const char* screen;
+        std::string ScreenFiles::* place;
+        const char* file;
+        Choice choice;
+    } cases[] = {
+        {"a template that is known", {}, "TeleportScreen", &ScreenFiles::Template, "REQ_TELE.DAT", Named},
+        {"the title has the menu's buttons, and some are off",
+         {},
+         "MainMenu",
+         &ScreenFiles::Template,
+         "REQ_OPT1.DAT",
+         Found},
+        {"the game's menu has to save", {}, "InGameMenu", &ScreenFiles::Template, "REQ_SMP1.DAT", Found},
+        {"any name will do", [](OtherCopy& copy) { copy.Rename("REQ_SMP8.DAT", "COMBAT.DAT"); }, "CombatMenu",
+         &ScreenFiles::Template, "COMBAT.DAT", Found},
+        {"one menu for both", [](OtherCopy& copy) { copy.Remove("REQ_OPT1.DAT"); }, "MainMenu", &ScreenFiles::Template,
+         "REQ_SMP1.DAT", Found},
+        {"others share nothing", [](OtherCopy& copy) { copy.Remove("REQ_SMP3.DAT"); }, "LoadGameMenu",
+         &ScreenFiles::Template, "LoadGameMenu.PLAIN", StandIn},
+        {"a table doesn't fit into a question", {}, "CampMenu", &ScreenFiles::Template, "REQ_SMP6.DAT", Found},
+        {"a missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {195}); }, "SaveGameMenu",
+         &ScreenFiles::Template, "REQ_SMP4.DAT", Found},
+        {"too many missing buttons", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {194, 195}); },
+         "SaveGameMenu", &ScreenFiles::Template, "SaveGameMenu.PLAIN", StandIn},
+        {"the wrong missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {193}); },
+         "SaveGameMenu", &ScreenFiles::Template, "SaveGameMenu.PLAIN", StandIn},
+        {"labels are called like their template", {}, "SaveGameMenu", &ScreenFiles::Labels, "LBL_SMP4.DAT", Found},
+        {"or there is one for each switch", {}, "PreferencesMenu", &ScreenFiles::Labels, "LBL_PREF.DAT", Found},
+        {"fields don't lie on lists", {}, "SaveGameMenu", &ScreenFiles::Form, "IN_SMP1.DAT", Found},
+        {"unless their name tells", [](OtherCopy& copy) { copy.Rename("IN_ASK.DAT", "IN_SMP4.DAT"); }, "SaveGameMenu",
+         &ScreenFiles::Form, "IN_SMP4.DAT", Found},
+        {"a picture that is known", {}, "ContentsMenu", &ScreenFiles::Background, "CONTENTS.SCX", Named},
+        {"a missing picture", [](OtherCopy& copy) { copy.Remove("CONTENTS.SCX"); }, "ContentsMenu",
+         &ScreenFiles::Background, "OPTIONS0.SCX", StandIn},
+        {"a picture with the template's number", {}, "MainMenu", &ScreenFiles::Background, "OPTIONS1.SCX", Found},
+        {"the next best picture", [](OtherCopy& copy) { copy.Remove("PUZZLE.SCX"); }, "PuzzleScreen",
+         &ScreenFiles::Background, "DIALOG.SCX", Found},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        OtherCopy copy;
+        if (c.change)
+            c.change(copy);
+        const ScreenFiles files = FindScreenFiles(copy).at(c.screen);
+        EXPECT_EQ(files.*c.place, c.file);
+        EXPECT_EQ(files.Choices.at(c.file), c.choice) << ToText(files);
+    }
+}
+
+TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
+{
+    OtherCopy copy;
+    const auto lines = [&] { return DescribeScreenFiles(FindScreenFiles(copy), copy); };
+    EXPECT_EQ(lines().size(), 2u) << testing::PrintToString(lines());
+    Lose(copy.Template("REQ_SMP1.DAT"), {31});
+    copy.Remove("REQ_OPT0.DAT");
+    const std::vector<std::string> told = lines();
+    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN,", "No template fits InGameMenu, of these:",
+                             "REQ_SMP1.DAT, TextButton 19 25 46 49 32 18", "REQ_FMAP.DAT, ImageButton 1"})
+        EXPECT_EQ(std::ranges::count(told, line), 1) << line << testing::PrintToString(told);
+}

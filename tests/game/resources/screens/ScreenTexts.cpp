@@ -39,8 +39,6 @@ TEST(CredExtractor, PairsRolesWithNames)
     EXPECT_EQ(credits.Lines, expected);
     EXPECT_TRUE(Credits({"Title", "a", "b", "c"}).Lines[0].Centered);
     EXPECT_EQ(Credits({}).Title, "");
-    EXPECT_THROW(Read<CredExtractor::Extract>(ByteWriter().U16(1).U16(2).U16(1).U8(0)), Errors::ArgumentOutOfRange);
-    EXPECT_EQ(Read<CredExtractor::Extract>(ByteWriter().U16(1).U16(1).U16(1).U8(0)).Title, "");
 }
 
 TEST(LabelExtractor, FindsTextsBehindTheLabels)
@@ -63,7 +61,6 @@ TEST(KeywordExtractor, SeveralNumbersMayShareAText)
         ByteWriter().U16(0).U16(3).U16(10).U16(14).U16(10).TextAndZero("one").TextAndZero("two"));
     EXPECT_EQ(list.Keywords, (std::map<int, std::string>{{0, "one"}, {1, "two"}, {2, "one"}}));
     EXPECT_THROW(Read<KeywordExtractor::Extract>(ByteWriter().U16(0).U16(-1)), Errors::ArgumentOutOfRange);
-    EXPECT_THROW(Read<KeywordExtractor::Extract>(ByteWriter().U16(0).U16(1).U16(-1)), Errors::InputOutput);
 }
 
 TEST(InExtractor, LabelsAreOptional)

@@ -9,6 +9,7 @@
 #include "game/resources/sounds/AudioParser.hpp"
 #include "game/resources/sounds/AudioResourceProvider.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -18,7 +19,7 @@ using namespace Quillmere;
 
 namespace {
 
-/// The track chunk of the MIDI file that an old track becomes.
+/// The track chunk of the MIDI file that an old track becomes, and the rest before its end mark.
 Data TrackOf(std::initializer_list<int> oldTrack)
 {
     constexpr int heads = 14 + 8;
@@ -26,7 +27,7 @@ Data TrackOf(std::initializer_list<int> oldTrack)
     BinaryReader reader(stream);
     const AudioParser::MidiTrack track = AudioParser::ParseMidiTrack(reader);
     const Data file = AudioParser::CombineMidiTracks(std::span(&track, 1));
-    return {file.begin() + heads, file.end() - 4}; // without the end mark
+    return {file.begin() + heads, file.end() - 3};
 }
 
 AudioResource Extract(const Data& record, std::string_view id = "1")
@@ -48,16 +49,17 @@ TEST(AudioParser, TurnsOldTracksIntoMidi)
         const char* what;
         std::initializer_list<int> oldTrack, track;
     } cases[] = {
-        {"a status counts until the next", {0, 0x90, 60, 64, 16, 62, 64, 0, 0xFC}, {0, 0x90, 60, 64, 16, 62, 64}},
-        {"long delays", {0xF8, 0xF8, 16, 0xC1, 7, 0xF7, 8}, {0x83, 0x70, 0xC1, 7, 0x81, 0x77, 8}},
-        {"the record's end ends a track", {0, 0xE0, 1, 2, 0, 0xB3, 4, 5}, {0, 0xE0, 1, 2, 0, 0xB3, 4, 5}},
-        {"what isn't known drops its delay", {9, 0x80, 60, 0x90, 61, 62}, {60, 0x90, 61, 62}},
-        {"nothing", {0, 0xFC, 0, 0x90}, {}},
+        {"a status counts until the next", {0, 0x90, 60, 64, 16, 62, 64, 0, 0xFC}, {0, 0x90, 60, 64, 16, 62, 64, 0}},
+        {"long delays", {0xF8, 0xF8, 16, 0xC1, 7, 0xF7, 8}, {0x83, 0x70, 0xC1, 7, 0x81, 0x77, 8, 0}},
+        {"the record's end ends a track", {0, 0xE0, 1, 2, 0, 0xB3, 4, 5}, {0, 0xE0, 1, 2, 0, 0xB3, 4, 5, 0}},
+        {"a song begins again after its last rest", {0, 0x90, 60, 64, 64, 0xFC}, {0, 0x90, 60, 64, 64}},
+        {"notes may end, and be pressed harder", {9, 0x80, 60, 0, 64, 0xD0, 99}, {9, 0x80, 60, 0, 64, 0xD0, 99, 0}},
+        {"what belongs to no song takes its time", {9, 0xF1, 7, 0x90, 61, 62}, {16, 0x90, 61, 62, 0}},
+        {"nothing", {0, 0xFC, 0, 0x90}, {0}},
     };
     for (const auto& c : cases)
         EXPECT_EQ(TrackOf(c.oldTrack), Bytes(c.track)) << c.what;
 
-    EXPECT_EQ(TrackOf({0, 0x90, 60, 64, 0, 0xFC}).size(), 4U);
     EXPECT_THROW(TrackOf({0xF8, 0xF8}), Errors::EndOfStream);
     EXPECT_THROW(TrackOf({0, 0x90, 60}), Errors::EndOfStream);
 }
@@ -108,6 +110,20 @@ TEST(AudioExtractor, ReadsTheHeadOfASound)
     EXPECT_THROW(Extract(head("DOT:", 1, 0, 0x84)), Errors::InvalidData);
 }
 
+/// One part for the PC speaker leads nowhere, and the next is cut short.
+TEST(AudioExtractor, APartThatCantBeReadCostsNoOther)
+{
+    constexpr int speaker = 18, good = 23, nowhere = 200, cut = 31;
+    ByteWriter record;
+    record.Text("DAT:", 4).U32(0).U16(1).Zeros(7).U8(0x84).U8(0);
+    record.U8(0).U16(0).U16(good).U16(0).U8(0xFF);
+    record.U8(speaker).U16(0).U16(nowhere).U16(0).U16(0).U16(cut).U16(0).U8(0xFF).U8(0xFF);
+    record.Bytes(Bytes({1, 0, 0, 0x91, 60, 64, 9, 0xFC, 2, 0, 0, 0x92, 60}));
+    const AudioResource sound = Extract(record.Result());
+    EXPECT_TRUE(sound.Variants.at(0).MidiData);
+    EXPECT_EQ(sound.Variants.at(speaker), AudioDataResource());
+}
+
 TEST(AudioExtractor, RefusesListsThatNameOneTrackTooOften)
 {
     constexpr int times = 9000, trackLength = 5000;
@@ -145,8 +161,33 @@ TEST(AudioResourceProvider, FindsSoundsAndTheirNames)
     EXPECT_EQ(provide(archive), "tap");
 
     EXPECT_THROW(provide(Sample::EncodeSoundArchive(std::vector{SoundWith(7, {})})), Errors::MissingKey); // too short
-    EXPECT_THROW(provide(Bytes("SND:....IMF:")), Errors::InvalidData);
     EXPECT_TRUE(AudioResourceProvider("/nowhere").GetDictionary().empty());
+}
+
+TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
+{
+    constexpr std::ptrdiff_t placeOfFirst = 23;
+    const Data whole = Sample::EncodeSoundArchive(std::vector{SoundWith(7, {}), SoundWith(8, {})});
+    Data unused = whole; // the number has no sound
+    std::fill_n(unused.begin() + placeOfFirst, 4, std::byte{0xFF});
+    const struct {
+        Data archive;
+        std::size_t sounds;
+        std::string_view line;
+    } cases[] = {
+        {whole, 2, ""},
+        {unused, 1, "Warning Copy: ZAZ.IR goes without sound 7: A place before the start of the data."},
+        {Bytes("SND:....IMF:"), 0,
+         "Warning Copy: ZAZ.IR goes without all sounds: Expected INF tag, got IMF at position 0000000C"},
+        {Bytes("x"), 0, "Warning Copy: ZAZ.IR goes without all sounds: Expected SND tag, got x at position 00000001"},
+    };
+    for (const auto& c : cases) {
+        const TestFolder folder;
+        WriteFile(folder / "ZAZ.IR", c.archive);
+        const LogLines log;
+        EXPECT_EQ(AudioResourceProvider(folder).GetDictionary().size(), c.sounds);
+        EXPECT_EQ(log.Text(), c.line);
+    }
 }
 
 TEST(AudioResourceProvider, JoinsTheOtherFiles)

@@ -4,6 +4,7 @@
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/state/GlobalRef.hpp"
 #include "game/resources/world/TileEventExtractor.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -85,15 +86,18 @@ TEST(TileEventExtractor, ReadsTheTriggersOfEachChapter)
 
     EXPECT_TRUE(Tile({}).Chapters.empty());
     EXPECT_EQ(Tile(Data(2)).Chapters.size(), 1u);
-    Data cut = file.Result();
-    cut.pop_back();
-    EXPECT_THROW(Tile(cut), Errors::EndOfStream);
-    try {
-        Tile(ByteWriter().U16(11).Zeros(1918).Result());
-        FAIL();
-    } catch (const Errors::InvalidData& error) {
-        EXPECT_STREQ(error.what(), "T050807.DAT chapter 1: trigger count 11 exceeds 10");
-    }
+}
+
+TEST(TileEventExtractor, AChapterThatCantBeReadCostsNoOther)
+{
+    const LogLines log;
+    ByteWriter file;
+    file.U16(11).Zeros(190).U16(1).Bytes(OneTrigger(1, 0, 0, 0).Result());
+    const TileEventTile tile = Tile(file.Result());
+    EXPECT_TRUE(tile.Chapters.at(0).Triggers.empty());
+    EXPECT_EQ(tile.Chapters.at(1).Triggers.size(), 1u);
+    EXPECT_EQ(log.Text(),
+              "Warning Copy: T050807.DAT goes without the triggers of chapter 1: trigger count 11 exceeds 10");
 }
 
 template <class Entry>

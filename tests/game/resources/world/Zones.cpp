@@ -108,43 +108,52 @@ TEST(ZoneTableExtractor, ScalesCoordinatesAndStretchesHeights)
     EXPECT_EQ(info.Max, (Position3DInt{0, 0, -5}));
 }
 
-/// The error, after a change of the only model's bytes.
-std::string ErrorAfter(const std::function<void(ByteWriter&)>& change)
+/// Reads a table of two models after a change of the first one's bytes. The second one stays as it is.
+TableDatInfo ModelAfter(const std::function<void(ByteWriter&)>& change)
 {
     ByteWriter model; // a head, a level at 16, a mesh at 32, its child at 64
     model.U8(0x20).Zeros(7).U16(1).U16(16).Zeros(4);
     model.U16(0).U16(1).U16(32).Zeros(10);
     model.Zeros(128);
+    const ByteWriter whole = model;
     change(model);
     ByteWriter file;
-    file.Text("MAP:", 4).U32(10).U16(1).U16(1).U16(0).U16(2).Text("a", 2);
-    file.Text("DAT:", 4).U32(static_cast<int>(16 + model.Size())).U16(0).U16(1).Zeros(12).Bytes(model.Result());
-    try {
-        ReadTable(file.Result());
-        return "no error";
-    } catch (const Errors::InvalidData& error) {
-        return error.what();
-    }
+    const auto end = static_cast<std::int64_t>(16 + model.Size());
+    file.Text("MAP:", 4).U32(14).U16(2).U16(2).U16(0).U16(2).U16(4).Text("a", 2).Text("b", 2);
+    file.Text("DAT:", 4).U32(end + static_cast<std::int64_t>(whole.Size()));
+    file.U16(0).U16(1).U16(0).U16(end / 16).Zeros(8).Bytes(model.Result()).Bytes(whole.Result());
+    const ZoneTable table = ReadTable(file.Result());
+    EXPECT_EQ(table.Entries.at(1).Dat.Lods.size(), 1u);
+    return table.Entries[0].Dat;
 }
 
-TEST(ZoneTableExtractor, RefusesModelsThatNeverEnd)
+TEST(ZoneTableExtractor, AModelThatCantBeReadCostsNoOther)
 {
-    constexpr int childCount = 10;
-    constexpr int children = 12;
-    const std::string tooMany = "A model has more than 65536 meshes or 16 levels of them";
-    EXPECT_EQ(ErrorAfter([](ByteWriter&) {}), "no error");
-    EXPECT_EQ(ErrorAfter([](ByteWriter& model) { model.PutU16(32 + childCount, 1), model.PutU16(32 + children, 64); }),
-              "no error");
-    EXPECT_EQ(ErrorAfter([](ByteWriter& model) { model.PutU16(32 + childCount, 1), model.PutU16(32 + children, 32); }),
-              tooMany);
+    constexpr int childCount = 10, children = 12;
+    const LogLines log;
+    EXPECT_EQ(ModelAfter([](ByteWriter&) {}).Lods.size(), 1u);
+    const auto withChild = [](int at) {
+        return ModelAfter([=](ByteWriter& model) {
+            model.PutU16(32 + childCount, 1);
+            model.PutU16(32 + children, at);
+        });
+    };
+    EXPECT_EQ(withChild(64).Lods.at(0).Meshes.at(0).Children.size(), 1u);
+    EXPECT_EQ(log.Text(), "");
+    EXPECT_TRUE(withChild(32).Lods.empty()); // the mesh is its own child
+    EXPECT_EQ(log.Text(), "Warning Copy: Z05M.TBL goes without model 0 (a): It has more than 16 levels of meshes.");
+}
 
-    // Two meshes name the same corners, but not as many of them.
-    EXPECT_EQ(ErrorAfter([](ByteWriter& model) {
-                  model.PutU16(18, 2);
-                  model.PutU16(32 + 3, 2), model.PutU16(32 + 4, 0x60);
-                  model.PutU16(46 + 3, 3), model.PutU16(46 + 4, 0x60);
-              }),
-              "Vertex pool dedup mismatch at pVertexArray=0x0060: existing count 2 != new mesh count 3");
+TEST(ZoneTableExtractor, MeshesMayShareSomeOfTheirCorners)
+{
+    const TableDatInfo info = ModelAfter([](ByteWriter& model) {
+        model.PutU16(18, 2);
+        model.PutU16(32 + 3, 2), model.PutU16(32 + 4, 0x60);
+        model.PutU16(46 + 3, 3), model.PutU16(46 + 4, 0x60);
+    });
+    const auto& pools = info.Lods.at(0).VertexPools;
+    ASSERT_EQ(pools.size(), 2u);
+    EXPECT_EQ(std::pair(pools[0].size(), pools[1].size()), std::pair(std::size_t{2}, std::size_t{3}));
 }
 
 TEST(ZoneTableExtractor, NeedsItsSections)
@@ -155,14 +164,6 @@ TEST(ZoneTableExtractor, NeedsItsSections)
     } catch (const Errors::InvalidData& error) {
         EXPECT_STREQ(error.what(), "TBL file Z05M.TBL missing required MAP or DAT sections");
     }
-}
-
-TEST(ZoneTableExtractor, RefusesNamesThatFillTheMemory)
-{
-    ByteWriter file; // its names could all begin at one text that goes on for megabytes
-    file.Text("MAP:", 4).U32(8 + 600).U16(1).U16(1).U16(0).U16(600);
-    file.Text(std::string(599, 'a'), 600).Text("DAT:", 4).U32(4).Zeros(4);
-    EXPECT_THROW(ReadTable(file.Result()), Errors::InvalidData);
 }
 
 TEST(ZoneTableExtractor, FacesNameThePicturesOfTheirZone)

@@ -69,20 +69,22 @@ TEST(PicklockDrop, TakesWhatBrokeFromWhoeverHasIt)
             container->Items.push_back(std::make_shared<RuntimeItem>(item));
         return container;
     };
-    const auto panel = with({{80, 3}, {61, 1}});
+    const auto panel = with({{80, 3}, {61, 2}});
     const auto ring = with({{61, 1}});
-    const RuntimeContainerPtr packs[] = {with({{72, 1}}), with({{80, 2}}), with({{80, 1}})};
+    const RuntimeContainerPtr packs[] = {with({{72, 1}}), with({{80, 2}}), with({{80, 1}, {61, 1}})};
     const auto breaks = [&](bool picks, PicklockAttempt::AttemptResult result) {
-        return PicklockDrop::ApplyBreakage(picks, result, picks ? 80 : 61, panel.get(), ring.get(), packs, {});
+        return PicklockDrop::ApplyBreakage(result, picks ? 80 : 61, panel.get(), ring.get(), packs, {});
     };
 
     EXPECT_FALSE(breaks(true, Failed));
     EXPECT_TRUE(breaks(true, ToolBroke));
     EXPECT_EQ(panel->Items[0]->Variable, 2);
     EXPECT_EQ(packs[1]->Items[0]->Variable, 1);
-    EXPECT_EQ(packs[2]->Items.size(), 1u);
+    EXPECT_EQ(packs[2]->Items[0]->Variable, 1);
     EXPECT_TRUE(breaks(false, ToolBroke));
     EXPECT_TRUE(ring->Items.empty());
+    EXPECT_TRUE(breaks(false, ToolBroke));
+    EXPECT_EQ(packs[2]->Items.size(), 1u) << "this one had found no room on the ring";
     EXPECT_FALSE(breaks(false, ToolBroke)) << "there is no other";
     ring->Items = {std::make_shared<RuntimeItem>(RuntimeItem{61, 3})};
     panel->Items = ring->Items; // the panel may show the very same key

@@ -85,6 +85,9 @@ TEST_F(Files, ShowsEachKindOfChoiceWhatItMayHave)
     game.Frames(2);
     game.hand.Click("#select");
     EXPECT_EQ(answers.back(), "Games");
+    dialog.PickZip("Where one looked last", Picked());
+    game.Frames(2);
+    EXPECT_EQ(Shown(), Names({"Thornwake", "mods.ZIP", ".hidden"}));
 }
 
 TEST_F(Files, WhoeverOpensFoldersWithTwoClicksOpensOne)

@@ -1,4 +1,5 @@
 #include "engine/base/Text.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -235,6 +236,7 @@ TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
     EXPECT_EQ(book->text, "");
     game.Finish(comes);
     game.Play(0.3); // the book has a list, which must have been seen
+    EXPECT_EQ(std::exchange(book->heard, {}), (Lines{"cancel", "cancel"})) << "a no counts as soon as it is there";
     press();
     EXPECT_EQ(book->heard, (Lines{"submit", "cancel"}));
     EXPECT_EQ(book->text, "n");
@@ -420,6 +422,19 @@ TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
     bindings.Set(slot(bindings, "activate"), "<Mouse>/leftButton");
     EXPECT_FALSE(bindings.Differs(before)) << "else nothing could be clicked any more";
     EXPECT_FALSE(InputBindings::Saved("forward"));
+}
+
+TEST_F(Input, EachKeyHasANameAndDoesOneThing)
+{
+    const Devices& devices = game.services.Get<Devices>();
+    const auto slots = game.services.Get<InputBindings>().Slots();
+    for (const RebindSlot& slot : slots) {
+        EXPECT_NE(UiTemplates::Format(slot.LabelKey), "") << slot.Id << ": " << slot.LabelKey;
+        for (const RebindSlot& other : slots) {
+            const bool isShared = other.Group == slot.Group && devices.Find(other.Path()) == devices.Find(slot.Path());
+            EXPECT_TRUE(!isShared || &other == &slot) << other.Id << " has the key of " << slot.Id;
+        }
+    }
 }
 
 TEST_F(Input, AMenuWithoutKeysCanStillBeLeft)

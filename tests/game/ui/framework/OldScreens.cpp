@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "game/options/GameOptions.hpp"
@@ -79,7 +80,7 @@ struct OldScreens : testing::Test {
 TEST_F(OldScreens, TellWhichPlaceWasUsed)
 {
     Title& title = Show<Title>();
-    EXPECT_EQ(title.Template().Files().Template, "REQ_OPT0.DAT");
+    EXPECT_EQ(title.Template().Files().Template, "REQ_OPT1.DAT");
     ASSERT_EQ(title.Template().CurrentNavWidgets().size(), 5u);
     EXPECT_EQ(title.Template().CurrentNavWidgets()[0].Label, "New Game");
 
@@ -146,6 +147,15 @@ TEST_F(OldScreens, HaveTogglesThatShowWhatTheScreenKnows)
 
     game.Play(0.2);
     EXPECT_TRUE(TextOverflowReport::Entries().empty()) << TextOverflowReport::Entries()[0].Text;
+
+    UiElement words = Area(206, 100);
+    words.ElementType = ElementType::Toggle;
+    words.IconBase = 50;
+    words.Label = "Music";
+    game.Finish(preferences.Template().SetMenuEntries({words}));
+    EXPECT_TRUE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
+    game.hand.Click("Music");
+    EXPECT_FALSE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
 }
 
 TEST_F(OldScreens, ChangeTheirPlacesByTheirIds)
@@ -259,15 +269,15 @@ TEST_F(OldScreens, LiveWithBadTemplates)
     turned.Width = -50;
     game.Finish(places.SetMenuEntries({strange, far, turned}));
     EXPECT_EQ(places.AuthoredActionIds(), (std::vector{9, 1}));
-    EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT0.DAT: kind 77 is unknown.\n"
-                          "Warning UserInterfaceLoader: Entry 9 of REQ_OPT0.DAT lies off the screen.");
+    EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT1.DAT: kind 77 is unknown.\n"
+                          "Warning UserInterfaceLoader: Entry 9 of REQ_OPT1.DAT lies off the screen.");
 
     const auto preferences = game.services.Share<Preferences>();
     preferences->Template().SetScreen("NoSuchMenu");
     EXPECT_THROW(game.Finish(game.services.Get<ScreenNavigator>().Push(preferences)), Errors::NotFound);
     EXPECT_TRUE(game.hand.Sees("New Game")) << "the screen before it stays";
     places.SetScreen("InGameMenu");
-    EXPECT_EQ(places.Files().Template, "REQ_OPT0.DAT") << "it shows";
+    EXPECT_EQ(places.Files().Template, "REQ_OPT1.DAT") << "it shows";
     preferences->Template().SetScreen("InGameMenu");
     game.Finish(game.services.Get<ScreenNavigator>().Push(preferences));
     EXPECT_TRUE(game.hand.Sees("Save"));
@@ -448,16 +458,33 @@ TEST(OldScreen, MayLeaveWhatLiesBeneathInSight)
     EXPECT_FALSE(hasPicture(game.services.Get<Save>()));
 }
 
+namespace {
+/// The names of all screens with a template.
+std::map<std::string, ScreenFiles> ScreensOf(const Path& copy)
+{
+    auto screens = FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(copy));
+    std::erase_if(screens, [](const auto& screen) { return screen.second.Template.empty(); });
+    return screens;
+}
+} // namespace
+
 TEST(OldScreen, HasRoomForItsTexts)
 {
-    for (const bool areDrawn : {false, true}) {
+    const TestFolder folder;
+    const Path without = folder / "copy"; // without the templates that are known by their buttons
+    std::filesystem::copy(SampleGame(), without);
+    for (const auto& [name, files] : ScreensOf(SampleGame())) {
+        if (files.Choices.at(files.Template) == Choice::Found)
+            WriteFile(without / files.Template, "damaged");
+    }
+    for (const auto& [copy, areDrawn] :
+         {std::pair(SampleGame(), false), {SampleGame(), true}, {without, false}, {without, true}}) {
         ResetProcess();
-        HeadlessGame game;
+        HeadlessGame game({}, 1600, 1200, copy);
         GameOptions::SetEnhanced(areDrawn);
         Scene& scene = game.services.Get<Scene>();
-        for (const auto& [name, files] :
-             FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(SampleGame()))) {
-            SCOPED_TRACE(name);
+        for (const auto& [name, files] : ScreensOf(copy)) {
+            SCOPED_TRACE(files.Template);
             SceneObject& object = scene.Instantiate(name, [&](SceneObject& screen) {
                 OldScreen{.Name = name, .WithBackground = !files.Background.empty()}.AddTo(screen, game.services);
                 screen.Add<Title>();
@@ -466,7 +493,7 @@ TEST(OldScreen, HasRoomForItsTexts)
             game.Finish(object.Find<Title>()->ShowAsync(false));
             game.Play(0.2);
             for (const std::string& line : log.All())
-                EXPECT_TRUE(line.starts_with("Debug ")) << line;
+                EXPECT_TRUE(line.starts_with("Debug ") || line.starts_with("Information ")) << line;
             object.SetActive(false);
         }
     }

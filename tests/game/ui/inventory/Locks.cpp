@@ -1,5 +1,7 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/core/session/RuleContexts.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -70,6 +72,19 @@ TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
     EXPECT_TRUE(game.hand.Sees(".item-cell--selected")) << "a look at the lock takes nothing out of the hand";
     Leave();
     EXPECT_FALSE(Outcome()) << "they gave up";
+}
+
+TEST_F(LockTest, AKeyThatFoundNoRoomOnTheRingOpensItsLockFromAPack)
+{
+    constexpr std::uint8_t lampKey = 63;
+    constexpr int lampLock = 101; // no pick opens it
+    Ring()->Capacity = static_cast<int>(Ring()->Items.size());
+    ASSERT_TRUE(InventoryAcquire::TryGive(std::make_shared<RuntimeItem>(RuntimeItem{lampKey, 1}), packs,
+                                          RuleContexts::ForTransfer(session)));
+    Begin({.Difficulty = lampLock});
+    Try(2);
+    EXPECT_EQ(dialogs->Shown.back(), PicklockDrop::KeyWorkedDialog);
+    EXPECT_TRUE(Outcome());
 }
 
 /// A house or a chest may be one.

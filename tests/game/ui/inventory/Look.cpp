@@ -70,6 +70,18 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
+TEST(ItemPage, LeavesRoomForNumbersBelowALongStory)
+{
+    constexpr float readable = 18; // panel units
+    const auto held = WithSword(1600, 1200, true);
+    HeadlessGame& game = *held;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(2);
+    const Rect number = game.hand.Find(".enhanced-inv__stat")->Bound();
+    EXPECT_TRUE(game.hand.Find(".enhanced-inv__examine")->Bound().Contains(number.Centre()));
+    EXPECT_GT(number.height, readable);
+}
+
 /// The page also hears keys that come while the thing flies.
 TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
 {
@@ -94,6 +106,36 @@ TEST(ItemPage, HearsAllKeysInPlaceOfThePack)
         EXPECT_FALSE(game.hand.Sees("#item_page"));
         EXPECT_TRUE(game.hand.Sees(keys.then));
     }
+}
+
+/// The player presses until a page has gone, and a little longer. The pointer lies on a thing meanwhile.
+TEST(ItemPage, IsFollowedByNoUseOfWhatLiesThere)
+{
+    constexpr std::uint8_t sageTea = 108;
+    const auto held = WithSword();
+    HeadlessGame& game = *held;
+    const RuntimeContainerPtr pack = game.services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
+    pack->Items = {std::make_shared<RuntimeItem>(sageTea, 1)};
+    game.hand.Click("#hotspot_2"); // draws it
+    const auto press = [&](std::string_view key, int times) {
+        game.hand.PointAt("#item_slot_0");
+        for (; times > 0; times--) {
+            game.Tap(key);
+            game.Play(0.25);
+        }
+        game.Play(1.5);
+    };
+    for (const char* const key : {"<Mouse>/leftButton", "<Keyboard>/enter", "<Gamepad>/buttonSouth"}) {
+        game.hand.Click("#hotspot_34"); // "You have 48 crowns."
+        game.Play(1);
+        press(key, 3);
+        EXPECT_EQ(pack->Items.size(), 1u) << key;
+        press("<Mouse>/rightButton", 1); // what is it?
+        press(key, 4);
+        EXPECT_EQ(pack->Items.size(), 1u) << key << " after its own description";
+    }
+    press("<Mouse>/leftButton", 2); // this is meant
+    EXPECT_TRUE(pack->Items.empty());
 }
 
 static Task<> LookAndPutBack(std::shared_ptr<HeadlessGame> game)

@@ -110,6 +110,20 @@ TEST_F(Mods, AreInstalledOrderedSwitchedAndUninstalled)
     EXPECT_EQ(Active(), "kind-pepper ");
 }
 
+/// It has no row of its own, and isn't chosen here.
+TEST_F(Mods, ALanguageSaysThatItIsThereAndWhereToChooseIt)
+{
+    ModArchive::Pack(sample / "potlish", folders.home);
+    Open();
+    Install("potlish-1.0.0.zip");
+    EXPECT_FALSE(game.hand.Sees("No mods installed."));
+    EXPECT_TRUE(game.hand.Sees("Potlish 1.0.0 is installed. Start the game again, then choose the language in the "
+                               "settings, under \"General\"."));
+    Start();
+    Open();
+    EXPECT_TRUE(game.hand.Sees("Potlish 1.0.0: you choose the language in the settings, under \"General\"."));
+}
+
 TEST_F(Mods, FromStrangersShowPlainTextInTheirLine)
 {
     const auto add = [&](const std::string& id, const std::string& name) {

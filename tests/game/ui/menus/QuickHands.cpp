@@ -270,10 +270,52 @@ TEST_F(QuickHands, ChooseAnotherGameRightAfterANo)
     EXPECT_EQ(Listed(), "Soup 1 Cake 1 ");
 }
 
-/// The second of two clicks on a pack's "Exit" asks for a bookmark. What comes next is meant for the road, or opens the
-/// next pack.
+/// Over the running game's own place there is nothing to decide.
+TEST_F(QuickHands, SaveByHeart)
+{
+    int& chapter = game.services.Get<GameSession>().Progress.Chapter;
+    for (const double pause : {0.05, 0.2, 0.4, 0.6}) {
+        SCOPED_TRACE(pause);
+        const int before = chapter;
+        Open<InGameMenu>();
+        chapter = before + 1;
+        game.Tap("<Keyboard>/s");
+        game.Play(pause);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return Listed() == fmt::format("Soup 1 Bread 1 Cake {} ", chapter); });
+    }
+}
+
+/// "D" lies next to "S".
+TEST_F(QuickHands, TakeASlipBack)
+{
+    for (const double pause : {0.2, 0.3}) {
+        Open<InGameMenu>();
+        game.Tap("<Keyboard>/d");
+        game.Play(pause);
+        EXPECT_TRUE(game.hand.Sees("Yes"));
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        EXPECT_FALSE(game.hand.Sees("Yes")) << pause;
+    }
+}
+
+/// The second of two clicks on a pack's "Exit" asks for a bookmark. What comes next is meant for the road, opens the
+/// next pack, or is a slow third click.
 TEST_F(QuickHands, SetNoBookmarkByGoingOn)
 {
+    for (const double pause : {0.65, 0.9}) {
+        ClickAt({600, 900});
+        game.Play(pause);
+        ClickAt({600, 900});
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(pause);
+        ClickAt({600, 900});
+        game.Play(1);
+        EXPECT_TRUE(AsksForBookmark()) << pause;
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+    }
     for (const double pause : {0.4, 0.8}) {
         SCOPED_TRACE(pause);
         ClickAt({600, 900});

@@ -351,8 +351,8 @@ private:
         }
         if (isMark && (!press.IsKey() || press.IsEnter()))
             label = "Yes"; // wherever one clicks
-        if (!_seen.Screen.empty() &&
-            (isAsked ? _wordsSince : _screenSince) + press.SecondsToSee() <= press.Looked + _step)
+        const double seenAt = (isAsked ? _wordsSince : _screenSince) + press.SecondsToSee();
+        if (!_seen.Screen.empty() && (seenAt <= press.Looked + _step || IsByHeart(press)))
             meaning.Text = TextOf(label, game);
         if (const auto row = Marked(_seen.Words == "Remove this game?" ? GameList : FolderList))
             meaning.Row = row->Bound().y;
@@ -372,7 +372,7 @@ private:
         // Many know where their game stands, and don't wait for the list.
         const bool isComing = !_meant.empty() && (_meant.back().Text == "Save" || _meant.back().Text == "Restore");
         const bool isNew = !IsAgain(press) || _last[press.IsKey()].Begun >= seenAt;
-        const bool isSeen = !_seen.Screen.empty() && seenAt < press.Looked;
+        const bool isSeen = !_seen.Screen.empty() && (seenAt < press.Looked || IsByHeart(press));
         return hit && isNew && (isSeen || (isComing && hit->HasClass("file-picker-row"))) && ShowsMore(*hit);
     }
 
@@ -382,6 +382,13 @@ private:
         const Press& last = _last[press.IsKey()];
         return press.Seconds - last.Heard <= Again + 3 * _step &&
                (press.IsKey() || Length(*press.At - last.At.value_or(Vec2())) < 60);
+    }
+
+    /// Whether Enter follows another key and only saves, which asks before another game is lost.
+    bool IsByHeart(const Press& press) const
+    {
+        return press.IsEnter() && _seen.Screen == "SaveGameMenu" && _seen.Words.empty() &&
+               _last[1].What != press.What && _last[1].Heard > _last[0].Heard;
     }
 
     /// What lies under the pointer, or what Enter takes. Null for other keys.
@@ -592,10 +599,19 @@ private:
             Turn(*list);
         else if (_seen.Screen == "SaveGameMenu" && Roll(20) == 0)
             Type(One(Names));
+        else if (_seen.Screen == "InGameMenu" && !isAsked && !_hasPad && Roll(6) == 0)
+            SaveByHeart();
         else
             PressSomething(Roll(5) == 0 ? 2 + Roll(4) : 1);
         if (Roll(3) > 0) // else the other hand presses at the same time
             Wait(Pause());
+    }
+
+    void SaveByHeart()
+    {
+        PressOnce("<Keyboard>/s", {}, _seconds);
+        Wait(Pause());
+        PressOnce("<Keyboard>/enter", {}, _seconds);
     }
 
     void PressSomething(int times)

@@ -90,6 +90,23 @@ TEST_F(Casting, SorrelLightsTheMine)
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
 }
 
+TEST_F(Casting, TheRingHasGemsAlsoBeforeASpellIsChosen)
+{
+    Open();
+    const auto sizes = [&] {
+        std::vector<Vec2> all;
+        for (int place = 0; place < CastRing::PositionCount; place++) {
+            const Rect gem = game.hand.Find(fmt::format("#ring_{}", place))->Bound();
+            all.push_back({gem.width, gem.height});
+        }
+        return all;
+    };
+    const std::vector<Vec2> atRest = sizes();
+    Pick("#spell_symbol_2");
+    Settle();
+    EXPECT_EQ(atRest, sizes());
+}
+
 TEST_F(Casting, AFingerBesideTheRingMeansItsNearestPlace)
 {
     constexpr float onAPhone = 178;

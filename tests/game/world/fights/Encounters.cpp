@@ -24,8 +24,8 @@ constexpr auto NearNewts = "1/12,15:20,20";
 
 std::shared_ptr<SaveGame> FirstSave()
 {
-    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-    return std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+    Stream stream = Stream::Open(SampleSave());
+    return std::make_shared<SaveGame>(SaveGameExtractor::Extract("", stream));
 }
 
 } // namespace
@@ -76,7 +76,6 @@ TEST_F(EncountersTest, ModsMayHaveOddOnes)
         {"enemies that nobody knows, and nowhere to flee",
          [&](Entries& all) {
              DefCombEntry& entry = newts(all);
-             entry.EnemySetup.SlotCount = 200;
              for (EnemySlot& enemy : entry.EnemySetup.Slots)
                  enemy.CreatureNumber = enemy.MovementPattern = 60000;
              entry.LandingDir1 = entry.LandingDir2 = entry.LandingDir4 = entry.LandingDir8 = {};

@@ -48,7 +48,7 @@ std::string Describe(const CombatRuntime& fight)
 
 std::string PlayInTerminal(const Recorded& recorded)
 {
-    Tools::FightGround ground(SampleGame());
+    Tools::FightGround ground(SampleGame(), SampleSave());
     const auto fight = ground.Open(recorded.encounter, static_cast<std::uint64_t>(recorded.seed));
     Tools::FightTeller teller(fight, [](const std::string&) {});
     teller.Play([next = recorded.commands.begin(), &recorded]() mutable {

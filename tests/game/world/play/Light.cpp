@@ -94,6 +94,15 @@ TEST_F(LightTest, InTheOldLookWyrmlightLaysItsColourOverTheLand)
     EXPECT_NEAR(blueThen, std::lerp(blue, 23 / 63.0 * 255, 56 / 64.0), 4);
 }
 
+TEST_F(LightTest, InTheOldLookWyrmlightByNightLeavesThingsToSeeAlsoWithATorch)
+{
+    constexpr int torch = 0, wyrmlight = 1;
+    Begin(false);
+    session->Clock.ScheduleTimer(TimerType::Light, torch, 60 * 30);
+    session->Clock.ScheduleTimer(TimerType::Light, wyrmlight, 20 * 30);
+    EXPECT_GT(Seen(1, 0, 0, Wall).second, 1.2 * Seen(1, 0, 0, Grass).second);
+}
+
 TEST_F(LightTest, TheSunsetFades)
 {
     Begin(true);

@@ -150,6 +150,20 @@ TEST_F(PartyMovementTest, WallsStopThePartyAndNarrowWaysTurnIt)
     EXPECT_EQ(sounds->heard.back(), bump);
 }
 
+/// An old save may have put it there, or a mod that has built something on its place.
+TEST_F(PartyMovementTest, APartyInsideAHouseWalksOut)
+{
+    Enter("1/11,15:24,20");
+    const auto glide = [this](int way) {
+        for (int i = 0; i < 20; i++)
+            Party().Glide(way, 0.1, 10);
+        return session->Place.PositionY;
+    };
+    const int before = glide(1);
+    session->Place.PositionY += 400;
+    EXPECT_LT(glide(-1), before);
+}
+
 TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
 {
     Enter(Meadow);

@@ -121,6 +121,17 @@ TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
     }
 }
 
+TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureDoesntFillItsFace)
+{
+    const auto hasHoles = [&](const char* key) {
+        const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = key}}));
+        const auto picture = std::get<TexturePtr>(*materials.at(0)->Find(Name("_MainTex")));
+        return std::ranges::any_of(picture->Pixels().pixels, [](const Pixel& pixel) { return pixel.a == 0; });
+    };
+    EXPECT_FALSE(hasHoles("Z01SLOT1.BMX#3")) << "a wall with moss";
+    EXPECT_TRUE(hasHoles("Z01SLOT1.BMX#13")) << "an awning";
+}
+
 TEST_F(FinerPicturesTest, HaveHardPixelsOnWalls)
 {
     const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = "Z01SLOT0.BMX#2"}}));

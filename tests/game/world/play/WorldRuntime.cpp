@@ -12,9 +12,11 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldModelLoader.hpp"
@@ -23,6 +25,7 @@
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -74,6 +77,17 @@ TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
     EXPECT_THROW(Finish(world->BuildAsync()), Errors::NotFound);
     EXPECT_FALSE(world->IsBuilt());
     EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
+}
+
+TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
+{
+    Enter("2/21,20:4,20");
+    const auto seen = [this] { return world->Scene()->Root->FindAll<RoamingActor>().size(); };
+    PlayUntil([&] { return seen() > 0; });
+    world->Scene()->Automap->Show(session->AutomapVisits, session->Place.CurrentZone);
+    EXPECT_EQ(seen(), 0u);
+    world->Scene()->Automap->Hide();
+    EXPECT_GT(seen(), 0u);
 }
 
 /// The zone's files say where the ground is.
@@ -211,6 +225,21 @@ TEST(TreesOfMods, AreAsLargeAsTheyMayGrowAndShareTheirPicture)
     EXPECT_GT(old, 0);
     EXPECT_FLOAT_EQ(largest({{.Folder = mod}}), old * 1.5f);
     EXPECT_EQ(materials.size(), 1u);
+}
+
+/// So whoever misses half a village finds out why.
+TEST(LandOfMods, TellsWhatItLacks)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "WLD");
+    WriteFile(mod / "WLD/T011016.json", R"({"Items": [{"TypeId": 999, "EntityKey": "none"}], "DiscardedItems": 2})");
+    const LogLines log;
+    HeadlessGame game([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; });
+    BeginSampleGame(game.services.Get<GameSession>());
+    StandAt(game.services.Get<GameSession>(), "1/10,16:12,14");
+    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+    EXPECT_NE(log.Text().find("Z01 goes without 2 of its things: They lie far"), std::string::npos);
+    EXPECT_NE(log.Text().find("Z01 goes without 1 of its things: Its table"), std::string::npos);
 }
 
 } // namespace Quillmere

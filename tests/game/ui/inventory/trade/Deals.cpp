@@ -117,15 +117,31 @@ TEST_F(Deals, AnOfferIsHaggledForUntilItIsTaken)
 TEST_F(Deals, WhoHagglesInVainMayGetNothingMore)
 {
     Purse() = 1000;
-    Answer(false, true);
+    dialogs->OnShown = [&](int) { Answer(false, true); };
     tools.Dice = [](int) { return 0; };
     EXPECT_FALSE(Buy(ShortSword));
     EXPECT_EQ(dialogs->Shown, (std::vector{1800023, 1800020}));
     dialogs->Shown.clear();
-    Answer(true);
     EXPECT_FALSE(Buy(ShortSword));
     EXPECT_TRUE(dialogs->Shown.empty()) << "she has had enough";
     EXPECT_EQ(Purse(), 1000);
+}
+
+TEST_F(Deals, WhoCantPayHagglesOnlyWhenAsked)
+{
+    constexpr int offer = 1800023, canPay = 30003;
+    dialogs->OnShown = [&](int id) {
+        if (id == offer && session->Story.GetGlobalValue(canPay) != 0) // who can't gets a page without answers
+            Answer(false, true);
+    };
+    Purse() = 10000;
+    tools.Dice = [](int) { return 0; };
+    EXPECT_FALSE(Buy(ShortSword));
+    dialogs->Shown.clear();
+    visit = ShopDeals::Enter(*session, shop); // she forgives
+    Purse() = 0;
+    EXPECT_FALSE(Buy(ShortSword));
+    EXPECT_EQ(dialogs->Shown, std::vector{offer});
 }
 
 TEST_F(Deals, ScrollsHaveOnePrice)

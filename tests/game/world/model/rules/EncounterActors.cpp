@@ -12,7 +12,7 @@ TEST(EncounterActors, BeginWhereTheEncounterSays)
     EnemySlot newt{.CreatureNumber = 25, .MovementPattern = 1, .PrimarySpawnX = 100, .PrimarySpawnY = 200};
     newt.AltSpawnX = {100, 900};
     const Candidate waiting{
-        .RosterSlot = 2, .Enemy = &newt, .Stored = {.KindState = 512}, .PartyTileX = 1, .EncounterNumber = 7};
+        .RosterSlot = 2, .Enemy = newt, .Stored = {.KindState = 512}, .PartyTileX = 1, .EncounterNumber = 7};
 
     const Result placed = TryPlace(waiting, 5, 1);
     EXPECT_EQ(placed.StateWord, 774);
@@ -21,12 +21,7 @@ TEST(EncounterActors, BeginWhereTheEncounterSays)
     EXPECT_EQ(placed.Actor->WaypointX, (std::vector<std::int64_t>{64100, 64900}));
     EXPECT_TRUE(placed.Actor->Roams);
 
-    Candidate unknown = waiting;
-    unknown.Enemy = nullptr;
-    EXPECT_FALSE(TryPlace(unknown, 0, 0).Actor);
-    EXPECT_EQ(TryPlace(unknown, 0, 0).StateWord, 512);
-
-    Candidate fallen = unknown;
+    Candidate fallen = waiting;
     fallen.Stored = {.WorldXOffset = 50, .Facing = -16384, .KindState = 1024};
     fallen.StandingOnly = true;
     const auto body = TryPlace(fallen, 0, 0).Actor;

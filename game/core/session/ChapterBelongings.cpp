@@ -1,4 +1,4 @@
-#include "game/core/flow/ChapterBelongings.hpp"
+#include "game/core/session/ChapterBelongings.hpp"
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
