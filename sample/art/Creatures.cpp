@@ -8,21 +8,22 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-/// How far a lunge has gone: it is farthest at three quarters of the action.
+/// How far a lunge has gone: it is farthest late in the action.
 float Lunge(const ActionMoment& moment)
 {
-    return std::sin(std::pow(moment.Share(), 1.6f) * Pi);
+    const float share = static_cast<float>(moment.frame + 1) / static_cast<float>(moment.frames + 1);
+    return std::sin(std::pow(share, 1.6f) * Pi);
 }
 
 bool Attacks(Action action)
 {
-    return action != Action::Walk && action != Action::Fall;
+    return action != Action::Idle && action != Action::Death;
 }
 
 /// Turns a falling model on its back. It always touches the ground.
 Clay Laid(const Clay& upright, const ActionMoment& moment)
 {
-    if (moment.action != Action::Fall)
+    if (moment.action != Action::Death)
         return upright;
     const float share = (static_cast<float>(moment.frame) + 0.4f) / (static_cast<float>(moment.frames) - 0.6f);
     Clay turned;
@@ -38,11 +39,11 @@ Clay BrineNewt(const ActionMoment& moment)
 {
     const Glaze skin(Pens::Newt, 0.05f, 0.35f);
     const Glaze belly(Pens::Linen, 0.1f);
-    const float swing = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
+    const float swing = moment.action == Action::Idle ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
     const float rear = moment.action == Action::Thrust ? 0.2f * lunge : 0.75f * lunge; // the crab stands up to strike
     const float fallen =
-        moment.action == Action::Fall ? moment.Share() : 0; // its legs point at the sky, its belly shows
+        moment.action == Action::Death ? moment.Share() : 0; // its legs point at the sky, its belly shows
     const Vec3 head{0.12f * swing, 0.95f + rear - 0.4f * fallen, 1.35f + 0.55f * lunge - 0.3f * rear};
     const float drop = 0.2f - 0.35f * fallen; // lowers the tail, which touches the ground upright and upside down
 
@@ -72,7 +73,7 @@ Clay BrineNewt(const ActionMoment& moment)
             newt.Ball(foot + Vec3{0, -0.03f, 0.08f}, {0.2f, 0.08f, 0.2f}, skin);
         }
     }
-    if (moment.action == Action::Cast || moment.action == Action::Shoot)
+    if (moment.action == Action::Cast || moment.action == Action::Crossbow)
         newt.Ball(head + Vec3{0, 0, 0.7f + 0.35f * lunge}, 0.16f + 0.16f * moment.Share(),
                   Glaze(Pens::Water, 0.35f, 0.5f));
     return Laid(newt, moment);
@@ -80,11 +81,11 @@ Clay BrineNewt(const ActionMoment& moment)
 
 Clay LampMoth(const ActionMoment& moment)
 {
-    const float beat = moment.action == Action::Walk   ? 0.9f - 0.75f * static_cast<float>(moment.frame)
-                       : moment.action == Action::Fall ? -0.5f
-                                                       : 0.9f - 1.4f * moment.Share();
+    const float beat = moment.action == Action::Idle    ? 0.9f - 0.75f * static_cast<float>(moment.frame)
+                       : moment.action == Action::Death ? -0.5f
+                                                        : 0.9f - 1.4f * moment.Share();
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
-    const float sunk = moment.action == Action::Fall ? moment.Share() : 0;
+    const float sunk = moment.action == Action::Death ? moment.Share() : 0;
     const Glaze fur(Pens::Linen, 0.16f);
     const Glaze upperWing(Pens::Linen, 0.2f);
     Clay moth;
@@ -125,7 +126,7 @@ Clay PotCrab(const ActionMoment& moment)
 {
     const Glaze shell(Pens::Ember, -0.02f, 0.2f);
     const Glaze copper(Pens::Sand, 0, 0.6f);
-    const float step = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
+    const float step = moment.action == Action::Idle ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
     Clay crab;
     // The crab's shell is an old copper pot, upside down.

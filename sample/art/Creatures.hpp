@@ -1,19 +1,30 @@
 #pragma once
 
+#include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "sample/art/Clay.hpp"
 
 namespace Quillmere::Sample {
 
-enum class Action { Walk, Fall, Swing, Thrust, Shoot, WindUp, Cast };
+using Action = CreatureAnimationKind; // Idle is also how one walks
 
 struct ActionMoment {
-    Action action = Action::Walk;
+    Action action = Action::Idle;
     int frame = 0;
     int frames = 1;
 
     /// How far the action has come: 0 at the first picture, 1 at the last.
-    float Share() const { return frames > 1 ? static_cast<float>(frame) / static_cast<float>(frames - 1) : 0; }
+    float Share() const { return frames > 1 ? static_cast<float>(frame) / static_cast<float>(frames - 1) : 1; }
 };
+
+/// Pictures of an action, which follow one another: `frames` from each side.
+struct ActionRun {
+    Action action{};
+    int frames = 0;
+    std::vector<int> octants; // 0 is seen from the front, 2 from its right, 4 from behind
+};
+/// What is on the pictures of "CRA0" to "CRA2", or of another fighter, in their order.
+inline constexpr int FighterSets = 3, BlowSet = 1;
+std::vector<ActionRun> RunsOf(std::string_view name, int set);
 
 // All pictures of a fighter have the same size, in old pixels, with the feet at the same place.
 inline constexpr int FighterWidth = 80;

@@ -9,25 +9,28 @@
 
 namespace Quillmere::Sample {
 
+std::vector<ActionRun> RunsOf(std::string_view name, int set)
+{
+    const bool isSlow = name == "CRA"; // and has fewer pictures of all that it does with its claws
+    const std::vector<int> sides{0, 2, 4};
+    switch (set) {
+    case 0:
+        return {{Action::Idle, 3, {0, 1, 2, 3, 4}}, {Action::Death, 4, sides}};
+    case 1:
+        return {{Action::Swing, isSlow ? 2 : 4, sides}, {Action::Thrust, isSlow ? 1 : 4, sides}};
+    default:
+        return {{Action::Crossbow, isSlow ? 1 : 2, sides},
+                {Action::Windup, 1, sides},
+                {Action::Cast, isSlow ? 3 : 4, sides}};
+    }
+}
+
 namespace {
 
-/// Pictures of an action: a number for each side from which it is seen.
-struct Run {
-    Action action;
-    int frames;
-    std::vector<int> octants; // 0 is seen from the front, 2 from its right, 4 from behind
-};
-
-const std::vector<Run> Sets[3] = {
-    {{Action::Walk, 3, {0, 1, 2, 3, 4}}, {Action::Fall, 4, {0, 2, 4}}},
-    {{Action::Swing, 4, {0, 2, 4}}, {Action::Thrust, 4, {0, 2, 4}}},
-    {{Action::Shoot, 2, {0, 2, 4}}, {Action::WindUp, 2, {0, 2, 4}}, {Action::Cast, 4, {0, 2, 4}}},
-};
-
 /// The moment that a picture shows, and the side from which it is seen.
-std::pair<ActionMoment, int> MomentOf(int set, int number)
+std::pair<ActionMoment, int> MomentOf(std::string_view name, int set, int number)
 {
-    for (const Run& run : Sets[set]) {
+    for (const ActionRun& run : RunsOf(name, set)) {
         const int pictures = run.frames * static_cast<int>(run.octants.size());
         if (number < pictures)
             return {{run.action, number % run.frames, run.frames}, run.octants[number / run.frames]};
@@ -41,12 +44,12 @@ Pose PoseOf(const ActionMoment& moment)
     const float share = moment.Share();
     Pose pose;
     switch (moment.action) {
-    case Action::Walk:
+    case Action::Idle:
         pose.stride = static_cast<float>(1 - moment.frame);
         pose.leftHand = {-0.2f, -0.95f, 0.1f - 0.35f * pose.stride};
         pose.rightHand = {0.2f, -0.92f, 0.25f + 0.2f * pose.stride};
         break;
-    case Action::Fall:
+    case Action::Death:
         pose.fallen = (static_cast<float>(moment.frame) + 0.5f) / (static_cast<float>(moment.frames) - 0.5f);
         pose.leftHand = {-0.5f - 0.3f * share, -0.6f + 0.6f * share, 0.3f};
         pose.rightHand = {0.5f, -0.6f - 0.3f * share, 0.3f - 0.4f * share};
@@ -71,14 +74,14 @@ Pose PoseOf(const ActionMoment& moment)
         pose.stride = reach * 0.9f;
         break;
     }
-    case Action::Shoot:
+    case Action::Crossbow:
         pose.rightHand = {-0.2f, -0.15f, 0.6f - 0.18f * share};
         pose.leftHand = {0.25f, -0.2f, 0.95f - 0.15f * share};
         pose.toolPoints = {0, 0.12f * share, 1};
         pose.lean = -7 * share;
         pose.stride = 0.5f;
         break;
-    case Action::WindUp:
+    case Action::Windup:
         pose.rightHand = {-0.1f, -0.75f + 0.5f * share, 0.5f};
         pose.leftHand = {0.1f, -0.75f + 0.5f * share, 0.5f};
         pose.toolPoints = {0.3f, 1, 0.1f};
@@ -125,9 +128,9 @@ const std::map<std::string_view, Model> Fighters = {
 /// "TAN0", "TAN1" and "TAN2" for each name.
 const bool added = [] {
     for (const auto& [name, model] : Fighters) {
-        for (int set = 0; set < 3; set++) {
+        for (int set = 0; set < FighterSets; set++) {
             int pictures = 0;
-            for (const Run& run : Sets[set])
+            for (const ActionRun& run : RunsOf(name, set))
                 pictures += run.frames * static_cast<int>(run.octants.size());
             const std::string file = fmt::format("{}{}", name, set);
             SetAdded(file, {{pictures, FighterWidth, FighterHeight(name)}});
@@ -143,10 +146,10 @@ const bool added = [] {
 
 void DrawFighter(Picture& to, std::string_view name, int set, int number)
 {
-    const auto [moment, octant] = MomentOf(set, number);
+    const auto [moment, octant] = MomentOf(name, set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet(name) * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
-    if (moment.action == Action::Fall) // lies slantwise, or only soles or a head would be seen
+    if (moment.action == Action::Death) // lies slantwise, or only soles or a head would be seen
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }

@@ -84,11 +84,11 @@ const EncoderAdded encoders[] = {
 CHECKS(Sets)
 {
     constexpr std::pair<std::string_view, std::size_t> sets[] = {
-        {"BICONS1", 78},  {"BICONS2", 78},  {"POINTER", 2},   {"POINTERG", 20}, {"HEADS", 12}, {"INVSHP1", 120},
-        {"INVSHP2", 27},  {"INVMISC", 12},  {"INVLOCK", 5},   {"CASTFACE", 7},  {"CAST", 1},   {"COMPASS", 1},
-        {"MAPICONS", 16}, {"FMAP_ICN", 32}, {"TELEPORT", 21}, {"ENCAMP", 4},    {"PUZZLE", 2}, {"Z01SLOT0", 16},
-        {"Z01SLOT1", 8},  {"Z02SLOT0", 12}, {"Z01H", 4},      {"FIGS", 16},     {"BOOM", 3},   {"BOOK", 8},
-        {"PARCH", 1},     {"TAN0", 27},     {"TAN1", 24},     {"TAN2", 24},
+        {"BICONS1", 78},  {"BICONS2", 78}, {"POINTER", 2},   {"POINTERG", 20}, {"HEADS", 12},
+        {"INVSHP1", 120}, {"INVSHP2", 27}, {"INVMISC", 12},  {"INVLOCK", 5},   {"CASTFACE", 7},
+        {"CAST", 1},      {"COMPASS", 1},  {"MAPICONS", 16}, {"FMAP_ICN", 32}, {"TELEPORT", 21},
+        {"ENCAMP", 4},    {"PUZZLE", 2},   {"Z01SLOT0", 16}, {"Z01SLOT1", 8},  {"Z02SLOT0", 12},
+        {"Z01H", 4},      {"FIGS", 16},    {"BOOM", 3},      {"BOOK", 8},      {"PARCH", 1},
     };
     for (const auto& [name, count] : sets) {
         const std::string file = std::string(name) + ".BMX";

@@ -167,7 +167,7 @@ DRAW("WALKERS", 0, 3)
 DRAW("WALKERS", 4, 7)
 {
     constexpr int beats[] = {0, 1, 2, 1};
-    LampMoth({.action = Action::Walk, .frame = beats[number - 4], .frames = 3})
+    LampMoth({.action = Action::Idle, .frame = beats[number - 4], .frames = 3})
         .DrawOn(to, {.foot = {12, 19}, .scale = 4.4f, .turn = 28});
 }
 

@@ -20,35 +20,35 @@ struct Frame {
 
 struct Tag {
     std::string name; // "swing_2": seen from its left
-    const AnimationRule* rule;
+    AnimationRule rule;
     std::vector<Frame> frames;
 };
 
-const std::vector<Tag>& Tags()
+std::vector<Tag> TagsOf(std::string_view creature)
 {
-    static const CreatureAnimationRules rules = CreatureAnimationRules::CreateShipped();
-    static const std::vector<Tag> tags = [] {
-        std::vector<Tag> all;
-        std::map<int, int> next; // the next picture of each set
-        for (const auto& [kind, rule] : rules.Animations) {
+    const CreatureAnimationRules rules = CreatureAnimationRules::CreateShipped();
+    std::vector<Tag> tags;
+    for (int set = 0; set < FighterSets; set++) {
+        int next = 0; // picture of the set
+        for (const ActionRun& run : RunsOf(creature, set)) {
+            const AnimationRule& rule = rules.Animations.at(run.action);
             const int duration = rule.Duration.Ms.value_or(rule.Duration.Min.value_or(0));
-            for (int octant = 0; octant <= 4; octant += rule.Facings == FacingRule::Five ? 1 : 2) {
-                Tag tag{.name = fmt::format("{}_{}", Lower(ToText(kind)), octant), .rule = &rule};
-                for (int i = 0; i < rule.FramesPerFacing; i++)
-                    tag.frames.push_back({static_cast<int>(all.size()), i, rule.Bitmap, next[rule.Bitmap]++, duration});
-                all.push_back(std::move(tag));
+            for (const int octant : run.octants) {
+                Tag tag{.name = fmt::format("{}_{}", Lower(ToText(run.action)), octant), .rule = rule};
+                for (int i = 0; i < run.frames; i++)
+                    tag.frames.push_back({static_cast<int>(tags.size()), i, set, next++, duration});
+                tags.push_back(std::move(tag));
             }
         }
-        return all;
-    }();
+    }
     return tags;
 }
 
 template <class See>
-void ForEachFrame(See see)
+void ForEachFrame(const std::vector<Tag>& tags, See see)
 {
     int number = 0;
-    for (const Tag& tag : Tags())
+    for (const Tag& tag : tags)
         for (const Frame& frame : tag.frames)
             see(frame, number++);
 }
@@ -78,7 +78,7 @@ Json CreaturePackage::Creature() const
     creature.Set("Anchor", Json::Array({static_cast<int>(feet.x) * finer, static_cast<int>(feet.y) * finer}));
     if (byReference) {
         Json& images = creature.Set("FromOriginal", Json::Object());
-        ForEachFrame([&](const Frame& frame, int number) {
+        ForEachFrame(TagsOf(name), [&](const Frame& frame, int number) {
             Json& image = images.Set(fmt::format("{} {}", name, number), Json::Object());
             image.Set("Image", fmt::format("{}{}#{}", name, frame.set, frame.number));
             image.Set("At", Json::Array({0, 0}));
@@ -91,21 +91,22 @@ Json CreaturePackage::Sheet() const
 {
     const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
     Json frames = Json::Object();
-    ForEachFrame([&](const Frame& frame, int number) {
+    const std::vector<Tag> all = TagsOf(name);
+    ForEachFrame(all, [&](const Frame& frame, int number) {
         Json& shown = frames.Set(fmt::format("{} {}", name, number), Json::Object());
         shown.Set("frame", Area(At(frame.column, width), At(frame.row, height), width, height));
         shown.Set("duration", frame.duration);
     });
     Json tags = Json::Array();
     int first = 0;
-    for (const Tag& tag : Tags()) {
+    for (const Tag& tag : all) {
         Json& named = tags.Items().emplace_back(Json::Object());
         named.Set("name", tag.name);
         named.Set("from", first);
         first += static_cast<int>(tag.frames.size());
         named.Set("to", first - 1);
-        named.Set("direction", tag.rule->Direction == PlayDirection::PingPong ? "pingpong" : "forward");
-        if (const AnimationDuration& duration = tag.rule->Duration; duration.Min)
+        named.Set("direction", tag.rule.Direction == PlayDirection::PingPong ? "pingpong" : "forward");
+        if (const AnimationDuration& duration = tag.rule.Duration; duration.Min)
             named.Set("data", fmt::format(R"({{"random":[{},{}],"first":{}}})", *duration.Min, *duration.Max,
                                           duration.First.value_or(*duration.Min)));
     }
@@ -121,14 +122,15 @@ Data CreaturePackage::Png() const
 {
     constexpr int longest = 4;
     const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
+    const std::vector<Tag> tags = TagsOf(name);
     const Palette colors = MakeZonePalette({}, ZoneGround::Valley);
     IndexedImage sheet{.Width = At(longest, width),
-                       .Height = At(static_cast<int>(Tags().size()), height),
+                       .Height = At(static_cast<int>(tags.size()), height),
                        .Palette = {colors.begin(), colors.end()},
                        .Alpha = Data(1)};
     sheet.Indices.resize(static_cast<std::size_t>(sheet.Width * sheet.Height));
     if (!byReference) {
-        ForEachFrame([&](const Frame& frame, int) {
+        ForEachFrame(tags, [&](const Frame& frame, int) {
             Picture picture(width, height);
             DrawFighter(picture, name, frame.set, frame.number);
             for (int y = 0; y < height; y++)

@@ -33,20 +33,25 @@ std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
     return face;
 }
 
-/// A fighter, with a mesh for each animation that creatures have. The pictures of each set follow one another.
+/// A fighter, with a mesh for each animation. The pictures of each set follow one another.
 ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rules)
 {
     constexpr double pixel = 7.8; // so that a person is 420 high
     ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth));
-    const auto looks = std::ranges::find(creature.fields, "looks", &Field::name);
-    const Vec2 feet = FighterFeet(looks == creature.fields.end() ? "" : looks->Word(0));
-    std::map<int, int> next; // the next picture of each set
-    for (const auto& [kind, rule] : rules.Animations) {
-        const int sides = rule.Facings == FacingRule::Five ? 5 : 3;
-        MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rule.Slot)};
-        for (int i = 0; i < sides * rule.FramesPerFacing; i++)
-            mesh.MeshFaces.push_back(Shows(next[rule.Bitmap]++, feet));
-        entry.Dat.Lods[0].Meshes.push_back(std::move(mesh));
+    const auto field = [&](std::string_view name) {
+        const auto found = std::ranges::find(creature.fields, name, &Field::name);
+        return found == creature.fields.end() ? std::string() : found->Word(0);
+    };
+    const std::string looks = field("looks");
+    for (int set = 0; set < FighterSets; set++) {
+        int next = 0; // picture of the set
+        for (const ActionRun& run : RunsOf(looks, set)) {
+            MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rules.Animations.at(run.action).Slot)};
+            for (std::size_t i = 0; i < run.octants.size() * static_cast<std::size_t>(run.frames); i++)
+                mesh.MeshFaces.push_back(Shows(next++, FighterFeet(looks)));
+            if (set != BlowSet || field("blows") != "unseen")
+                entry.Dat.Lods[0].Meshes.push_back(std::move(mesh));
+        }
     }
     return entry;
 }

@@ -1,3 +1,4 @@
+#include "sample/art/Creatures.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Things.hpp"
 
@@ -22,7 +23,7 @@ constexpr std::pair<std::string_view, StatRange MonsterStats::*> Abilities[] = {
 };
 
 /// Other files read these lines of a creature's block.
-constexpr std::string_view ReadElsewhere[] = {"looks", "weak", "resists", "spells", "carries"};
+constexpr std::string_view ReadElsewhere[] = {"looks", "blows", "weak", "resists", "spells", "carries"};
 
 StatRange Always(int value)
 {
@@ -57,13 +58,14 @@ std::optional<MonsterStats> StatsOf(const Block& creature)
 
 CreatureSprite SpriteOf(const Block& creature)
 {
-    constexpr int sets = 3;
     CreatureSprite sprite{.CreatureId = creature.Number()};
     for (const Field& line : creature.fields) {
+        if (line.name == "blows")
+            sprite.SpriteKeys.erase(sprite.SpriteKeys.begin() + BlowSet);
         if (line.name != "looks")
             continue;
         sprite.Name = line.Word(0);
-        for (int set = 0; set < sets; set++)
+        for (int set = 0; set < FighterSets; set++)
             sprite.SpriteKeys.push_back(line.words.size() > 1 ? fmt::format("{}{}_CS{}", sprite.Name, set, line.Word(1))
                                                               : fmt::format("{}{}", sprite.Name, set));
     }

@@ -81,10 +81,12 @@ std::string FaultOfPictures(const CheckedFolder& folder, const CreatureSprite& s
     for (const auto& [animation, rule] : CreatureAnimationRules::CreateShipped().Animations) {
         const auto& meshes = entry.Dat.Lods.at(0).Meshes;
         const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
-        const int wanted = rule.FramesPerFacing * (rule.Facings == FacingRule::Five ? 5 : 3);
-        if (mesh == meshes.end() || std::ssize(mesh->MeshFaces) != wanted)
-            return fmt::format("{} needs {} pictures", ToText(animation), wanted);
-        const auto [set, colors] = CreatureColorSet::ParseVariantKey(sprite.SpriteKeys.at(rule.Bitmap));
+        const bool isBlow = animation == CreatureAnimationKind::Swing || animation == CreatureAnimationKind::Thrust;
+        if (mesh == meshes.end() && isBlow && sprite.SpriteKeys.size() < 3)
+            continue; // its blows can't be seen
+        if (mesh == meshes.end() || mesh->MeshFaces.size() < 3)
+            return fmt::format("{} needs pictures from each side", ToText(animation));
+        const auto [set, colors] = CreatureColorSet::ParseVariantKey(sprite.KeyFor(rule.Slot, entry.Dat));
         const auto pictures = folder.files->GetResource<ImageSet>(set + ".BMX");
         for (const auto& face : mesh->MeshFaces) {
             const auto* const shown = dynamic_cast<const SpriteBMeshFace*>(face.get());

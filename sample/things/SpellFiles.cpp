@@ -34,7 +34,8 @@ int Swapped(int spell)
 constexpr std::pair<int, int> RingMiddle{71, 62};
 
 struct SpellBlock {
-    Spell spell{.IsMartial = true, .EffectSubject = -1, .ObjectId = -1};
+    Spell spell{.EffectSubject = -1, .ObjectId = -1};
+    bool isForTheRoad = false;
     std::vector<std::string> words;
 };
 
@@ -47,7 +48,7 @@ SpellBlock Read(const Block& block)
         if (line.name.empty()) {
             read.words.push_back(line.text);
         } else if (line.name == "field") {
-            spell.IsMartial = false;
+            read.isForTheRoad = true;
         } else if (line.name == "cost") {
             spell.MinimumCost = line.Number(0);
             spell.MaximumCost = line.Number(1);
@@ -67,6 +68,7 @@ SpellBlock Read(const Block& block)
             throw line.Unknown();
         }
     }
+    spell.IsMartial = !read.isForTheRoad && spell.TargetingType <= 1; // only what is aimed at enemies
     read.words.resize(2);
     return read;
 }
@@ -91,8 +93,8 @@ SpellDescription Describe(const SpellBlock& read)
     else if (spell.Calculation == SpellCalculation::CostTimesDamage)
         text.Damage = (spell.TargetingType == 2 ? "Heals: " : "Damage: ") + Times(spell.Damage);
     if (spell.Calculation == SpellCalculation::CostTimesDuration)
-        text.Duration = spell.IsMartial ? "Lasts: " + Times(spell.Duration) : "Lasts for hours";
-    if (spell.IsMartial)
+        text.Duration = read.isForTheRoad ? "Lasts for hours" : "Lasts: " + Times(spell.Duration);
+    if (!read.isForTheRoad)
         text.LineOfSight = spell.TargetingType == 0 ? "Needs a clear view" : "Needs no clear view";
     return text;
 }

@@ -6,7 +6,7 @@
 using namespace Quillmere;
 
 COMMAND(Creatures, "creatures", "FOLDER (NUMBER | SET | all) OUT [--rgba | --by-reference]",
-        "writes creatures as packages that one can paint anew, and says where a copy has other pictures than usual")
+        "writes creatures as packages that one can paint anew")
 {
     using enum CreatureExporter::Pixels;
     if (arguments.size() < 3)
@@ -23,7 +23,5 @@ COMMAND(Creatures, "creatures", "FOLDER (NUMBER | SET | all) OUT [--rgba | --by-
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     for (const Path& folder : CreatureExporter::Export(*files, arguments[1], arguments[2], pixels))
         fmt::print("{}\n", folder.string());
-    for (const std::string& difference : CreatureExporter::Unexpected(*files))
-        fmt::print("{}\n", difference);
     return 0;
 }

@@ -18,6 +18,7 @@ void ShootMenu::Open(std::array<int, 8> countsByKind, int chosenKind, bool stops
 {
     _row.reset();
     _counts = countsByKind;
+    _chosen = chosenKind;
     _page = PageOfKind(chosenKind, countsByKind);
     _stopsOnly = stopsOnly;
     _hovered = -1;
@@ -89,6 +90,7 @@ void ShootMenu::ShowRow(const UserInterfaceLoader& buttons)
             .Hover = [this](int id) { _hovered = id; },
         };
         _row = std::make_unique<QuarrelRow>(*Object().Find<ScreenDocument>()->Root(), _counts, std::move(needs));
+        _row->Mark(_chosen);
     }
     const std::vector<NavWidget> places = _row ? _row->Buttons() : std::vector<NavWidget>();
     ShowInstead(&places);

@@ -36,6 +36,7 @@ private:
     void ShowRow(const UserInterfaceLoader& buttons);
 
     std::array<int, 8> _counts{};
+    int _chosen = Quarrels::AnyKind; // when the menu opens
     int _page = 1;
     bool _stopsOnly = false; // the party fights by itself, and the only button stops that
     int _hovered = -1;

@@ -22,17 +22,6 @@ void Warn(CreatureAnimationKind animation, std::string_view field, std::string_v
                     ToText(animation), field, why);
 }
 
-/// Puts back a field that mods may not change.
-template <class T>
-void Keep(T AnimationRule::* field, std::string_view name, CreatureAnimationKind animation,
-          const AnimationRule& shipped, AnimationRule& served)
-{
-    if (served.*field == shipped.*field)
-        return;
-    Warn(animation, name, "a mod may change only the timing");
-    served.*field = shipped.*field;
-}
-
 CreatureAnimationRules Validated(CreatureAnimationRules rules)
 {
     for (const auto& [animation, shipped] : _state->shipped->Animations) {
@@ -42,10 +31,8 @@ CreatureAnimationRules Validated(CreatureAnimationRules rules)
             continue;
         }
         AnimationRule& served = place->second;
-        Keep(&AnimationRule::Slot, "Slot", animation, shipped, served);
-        Keep(&AnimationRule::Bitmap, "Bitmap", animation, shipped, served);
-        Keep(&AnimationRule::FramesPerFacing, "FramesPerFacing", animation, shipped, served);
-        Keep(&AnimationRule::Facings, "Facings", animation, shipped, served);
+        if (std::exchange(served.Slot, shipped.Slot) != shipped.Slot)
+            Warn(animation, "Slot", "a mod may change only the timing");
         if (!served.Duration.IsValid()) {
             Warn(animation, "Duration",
                  "it must be a number of ms of at least 1, or {Min, Max} of at least 1 with Min <= Max and an optional "

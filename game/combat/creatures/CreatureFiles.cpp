@@ -2,7 +2,6 @@
 
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
-#include "game/records/fights/CombatAnimSlot.hpp"
 
 namespace Quillmere {
 
@@ -27,12 +26,9 @@ std::shared_ptr<const ZoneTableEntry> CreatureFiles::ModelOf(int creature) const
 
 std::string CreatureFiles::SetFor(int creature, int flagsSlot) const
 {
-    const auto set = static_cast<std::size_t>(CombatAnimSlot::BitmapOf(flagsSlot));
-    for (const CreatureSprite& each : Pictures->Creatures) {
-        if (each.CreatureId == creature && each.SpriteKeys.size() > set)
-            return each.SpriteKeys[set];
-    }
-    return {};
+    const auto model = ModelOf(creature);
+    const auto sprite = std::ranges::find(Pictures->Creatures, creature, &CreatureSprite::CreatureId);
+    return model && sprite != Pictures->Creatures.end() ? sprite->KeyFor(flagsSlot, model->Dat) : std::string();
 }
 
 } // namespace Quillmere

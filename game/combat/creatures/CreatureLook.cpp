@@ -1,7 +1,9 @@
 #include "game/combat/creatures/CreatureLook.hpp"
 
 #include "game/combat/creatures/CreatureAnimations.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
+#include "game/resources/creatures/CreatureColorSet.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
@@ -36,11 +38,10 @@ Task<> CreatureLook::KeepAsync(Frame frame)
 
 auto OldCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
 {
-    const int kind = isDown ? EncounterActorPose::DownedKind : EncounterActorPose::WalkingKind;
-    const auto column = EncounterActorPose::SpriteColumn(*CreatureAnimations::Rules(), kind, octant);
-    return {.Kind = isDown ? Death : Idle,
-            .Index = column.Index + (isDown ? 0 : gait.Frame),
-            .IsMirrored = column.Mirrored};
+    const CreatureAnimationKind kind = isDown ? Death : Idle;
+    const auto [start, frames, isMirrored] = CreatureAnimationResolver::RunAmong(kind, FacesOf(kind).size(), octant);
+    const int shown = isDown ? frames - 1 : gait.Frame % frames;
+    return {.Kind = kind, .Index = start + shown, .IsMirrored = isMirrored};
 }
 
 void OldCreatureLook::Advance(CreatureGait& gait, int) const
@@ -62,22 +63,20 @@ int OldCreatureLook::IdleTicks(const CreatureGait&, int, std::uint32_t roll, boo
 
 auto OldCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const -> std::vector<Frame>
 {
-    const CreatureAnimationRules& rules = *CreatureAnimations::Rules();
+    const auto [start, frames, isMirrored] = CreatureAnimationResolver::RunAmong(kind, FacesOf(kind).size(), octant);
     std::vector<Frame> run;
     if (kind == Death) { // the pictures of a fall come before that of the body
         const Frame body = FrameFor(true, octant, {});
         const SpriteBMeshFace* const face = FaceOf(Death, body.Index);
-        const int frames = CreatureAnimationResolver::Rule(rules, Death).FramesPerFacing;
         for (int before = frames; face && face->BitmapIndex >= frames - 1 && before-- > 0;) {
             run.push_back(body);
             run.back().Before = before;
         }
         return run;
     }
-    const auto pictures = CreatureAnimationResolver::RunFor(rules, kind, octant);
-    for (int i = pictures.Start; i < pictures.Start + pictures.Frames; i++) {
+    for (int i = start; i < start + frames; i++) {
         if (FaceOf(kind, i))
-            run.push_back({.Kind = kind, .Index = i, .IsMirrored = pictures.Mirrored});
+            run.push_back({.Kind = kind, .Index = i, .IsMirrored = isMirrored});
     }
     return run;
 }
@@ -88,14 +87,24 @@ int OldCreatureLook::RunTicks(CreatureAnimationKind kind, int, std::size_t place
     return CreatureAnimationResolver::FrameTicks(rule.Duration, roll, place == 0);
 }
 
-const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int index) const
+std::span<const std::shared_ptr<const MeshFaceRecord>> OldCreatureLook::FacesOf(CreatureAnimationKind kind) const
 {
+    if (!_model)
+        return {};
     const int slot = CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), kind).Slot;
     const auto& meshes = _model->Dat.Lods.front().Meshes;
     const auto mesh = std::ranges::find(meshes, slot, &MeshRecord::RuntimeFlagsIndex);
-    if (mesh == meshes.end() || index < 0 || std::cmp_greater_equal(index, mesh->MeshFaces.size()))
+    if (mesh == meshes.end())
+        return {};
+    return mesh->MeshFaces;
+}
+
+const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int index) const
+{
+    const auto faces = FacesOf(kind);
+    if (index < 0 || std::cmp_greater_equal(index, faces.size()))
         return nullptr;
-    return dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[index].get());
+    return dynamic_cast<const SpriteBMeshFace*>(faces[index].get());
 }
 
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
@@ -103,14 +112,22 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     const SpriteBMeshFace* const record = FaceOf(frame.Kind, frame.Index);
     const std::string set =
         _files->SetFor(_creature, CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), frame.Kind).Slot);
-    if (!record || set.empty())
+    TexturePtr texture;
+    if (record && !set.empty())
+        texture = co_await _context->LoadSpriteTextureAsync(
+            fmt::format("{}#{}", set, record->BitmapIndex - frame.Before), frame.Rung);
+    if (!texture) {
+        const std::string lacking = !record       ? "COMBAT.TBL"
+                                    : set.empty() ? "BNAMES.DAT"
+                                                  : CreatureColorSet::ParseVariantKey(set).first + ".BMX";
+        if (_creature != 0) // where an encounter has no enemy, the number is 0
+            Logger::For<CreatureLook>().LogWarning(
+                "Creature {Creature} isn't seen: {File} has no picture of it for {Action}.", _creature, lacking,
+                frame.Kind);
         co_return std::nullopt;
+    }
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
-    const TexturePtr texture = co_await _context->LoadSpriteTextureAsync(
-        fmt::format("{}#{}", set, face.BitmapIndex - frame.Before), frame.Rung);
-    if (!texture)
-        co_return std::nullopt;
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
     co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size};
 }

@@ -5,6 +5,8 @@
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 
+#include <span>
+
 namespace Quillmere {
 
 class Material;
@@ -89,11 +91,12 @@ protected:
     Task<std::optional<Picture>> MakeAsync(Frame frame) override;
 
 private:
+    std::span<const std::shared_ptr<const MeshFaceRecord>> FacesOf(CreatureAnimationKind kind) const;
     const SpriteBMeshFace* FaceOf(CreatureAnimationKind kind, int index) const;
 
     const std::shared_ptr<const CreatureFiles> _files;
     const int _creature;
-    const std::shared_ptr<const ZoneTableEntry> _model;
+    const std::shared_ptr<const ZoneTableEntry> _model; // may be null
 };
 
 class PackageCreatureLook final : public CreatureLook {

@@ -199,17 +199,14 @@ auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> Task
         return known->second;
     return zone->Looks
         .emplace(creature, Start([this, zone, creature]() -> Task<LookPtr> {
-                     const std::string set = zone->Files->SetFor(creature, 0);
-                     if (!zone->Files->ModelOf(creature) || set.empty())
-                         co_return nullptr;
-                     if (auto look = co_await PackageLookOf(zone, creature, set))
+                     if (auto look = co_await PackageLookOf(zone, creature))
                          co_return look;
                      co_return std::make_shared<OldCreatureLook>(zone->Files, creature, zone->Context);
                  }))
         .first->second;
 }
 
-auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set) -> Task<LookPtr>
+auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature) -> Task<LookPtr>
 {
     const auto package = co_await _packages->FindAsync(creature);
     if (!package)
@@ -220,7 +217,7 @@ auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature, 
         NoteUndrawable(package, "no size: no pixelSize and no original frames");
         co_return nullptr;
     }
-    const int colorSet = CreatureColorSet::ParseVariantKey(set).second;
+    const int colorSet = CreatureColorSet::ParseVariantKey(zone->Files->SetFor(creature, 0)).second;
     if (!co_await zone->Context->PackageSheetTextureAsync(package, colorSet)) {
         NoteUndrawable(package, "the PNG does not decode");
         co_return nullptr;
@@ -241,6 +238,8 @@ Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<co
 {
     std::vector<double> sizes;
     const auto model = files->ModelOf(creature);
+    if (!model)
+        co_return sizes;
     for (const MeshRecord& mesh : model->Dat.Lods.front().Meshes) {
         const std::string key = files->SetFor(creature, mesh.RuntimeFlagsIndex);
         if (key.empty())

@@ -52,12 +52,12 @@ private:
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // by creature; null when it can't be drawn
+        std::map<int, Task<LookPtr>> Looks; // by creature
     };
 
     Task<std::shared_ptr<OfZone>> OpenAsync();
     Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
-    Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
+    Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature);
     /// The name of a picture, such as "FIGS.BMX#7". `number` counts through FIGS.BMX, then on through the zone's own
     /// files. Empty when they have fewer pictures.
     Task<std::string> PictureOf(int zone, int number);

@@ -15,6 +15,7 @@
 #include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/rules/shots/SpellAims.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
 namespace Quillmere {
@@ -82,7 +83,7 @@ auto FightOrders::Shoot(Combatant& target, int quarrelKind) -> Result
 bool FightOrders::CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const
 {
     const SpellCastContext context = _fighters.CastingOf(acting);
-    if (!spell.IsMartial || _panels.WhyNotCast(acting) != CombatCapability::CastRefusal::None ||
+    if (FieldSpells::IsFieldSpell(spellId) || _panels.WhyNotCast(acting) != CombatCapability::CastRefusal::None ||
         !SpellCasting::IsCastable(spellId, spell, context))
         return false;
     const PowerRange range = SpellCasting::GetPowerRange(spell, context);

@@ -64,7 +64,7 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
                                              .Reshaped = photograph});
     photograph();
     if (!world->Underground())
-        root.Add<ClearView>(ClearView::Needs{zone, camera, board->Placement()});
+        root.Add<ClearView>(ClearView::Needs{zone, camera, board});
 
     root.Add<Telling>();
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);

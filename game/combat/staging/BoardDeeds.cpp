@@ -230,7 +230,9 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
 {
     constexpr int mostSteps = 400, stepsPerCell = 6;
     constexpr float step = 1.5f;
-    const auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
+    constexpr double longest = 3; // seconds for which the fight waits
+    const double begun = FrameLoop::Current().Now().realSeconds;
+    auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
     const Connection kept = Figures().Keep(*who);
     const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
     if (!figure)
@@ -247,6 +249,8 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
         for (; gait * static_cast<int>(steps) / stepsPerCell >= advanced; advanced++)
             figure->Advance();
         co_await NextUpdate(Life());
+        if (FrameLoop::Current().Now().realSeconds - begun >= longest)
+            escape = {};
         steps += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
         if (figure)
             figure->StandAt(start + way * static_cast<float>(steps) * step);

@@ -2,11 +2,14 @@
 
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Ray.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 
@@ -39,17 +42,6 @@ static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPl
     return missing;
 }
 
-/// Whether a thing with these bounds hides one of the places.
-static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::vector<Vec3>& places)
-{
-    return std::ranges::any_of(places, [&](Vec3 place) {
-        const Vec3 way = place - eye;
-        const float far = Length(way);
-        return std::ranges::any_of(
-            drawn, [&](const Box& box) { return HitBox({eye, way / far}, Affine(), box, far).has_value(); });
-    });
-}
-
 /// Whether a thing at `point` stands between the eye and the board.
 static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
 {
@@ -64,10 +56,16 @@ static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
     return first > 0 && first < last;
 }
 
+ClearView::ClearView(Needs needs)
+    : _needs(std::move(needs)), _ground{.Board = _needs.Board->Placement()},
+      _bounds(ArenaBounds::Of(_ground.Board.CellSize, false, {})), _right(_needs.Camera->Lens().Right())
+{
+}
+
 void ClearView::OnCreate()
 {
     constexpr int close = 2; // world units
-    const auto missing = Missing(*_needs.Zone, _needs.Board);
+    const auto missing = Missing(*_needs.Zone, _ground.Board);
     for (const WorldEntity* const thing : WorldEntity::On(Object().In())) {
         if (IsLand(thing->Type()))
             continue;
@@ -76,10 +74,9 @@ void ClearView::OnCreate()
         const bool isMissing = std::ranges::any_of(missing, [&](const Placement& each) {
             return each.Kind == thing->Type() && std::abs(each.X - x) <= close && std::abs(each.Y - y) <= close;
         });
-        std::vector<Box> drawn;
-        for (const MeshRenderer* const shown : thing->Object().FindAll<MeshRenderer>())
-            drawn.push_back(shown->WorldBounds());
-        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), std::move(drawn), isMissing});
+        const auto drawn = thing->Object().FindAll<MeshRenderer>();
+        _things.push_back(
+            {&thing->Object(), place, _ground.PointUnder(place), {drawn.begin(), drawn.end()}, isMissing});
     }
     const float nearEdge = Clear();
     std::size_t hidden = 0;
@@ -95,8 +92,40 @@ void ClearView::LateUpdate()
     if (!_needs.Camera)
         return;
     const Camera lens = _needs.Camera->Lens();
-    if (lens.position != _seen.position || lens.rotation != _seen.rotation)
+    const bool hasTurned = Length(lens.Right() - _right) > 0.01f;
+    auto fighters = hasTurned ? Fighters() : std::vector<Vec3>();
+    if (lens.position != _seen.position || lens.rotation != _seen.rotation || fighters != _fighters) {
+        _fighters = std::move(fighters);
         Clear();
+    }
+}
+
+std::vector<Vec3> ClearView::Fighters() const
+{
+    constexpr float middle = 2; // of a fighter, above the ground
+    std::vector<Vec3> places;
+    for (const Combatant* const who : _needs.Board->Fight->State.Encounter.AllCombatants()) {
+        if (!who->IsDead() && CombatGrid::InBounds(who->Cell))
+            places.push_back(_needs.Board->PlaceOf(who->Cell) + Vec3{0, middle, 0});
+    }
+    return places;
+}
+
+/// Whether one of the places is behind what is drawn of a thing.
+bool ClearView::Hides(const Thing& thing, const std::vector<Vec3>& places) const
+{
+    if (places.empty() || !thing.Object)
+        return false;
+    if (auto* const sprite = thing.Object->Find<BillboardSprite>())
+        sprite->Face(*_needs.Camera); // while it is hidden, it doesn't turn by itself
+    const Vec3 eye = _seen.position;
+    return std::ranges::any_of(places, [&](Vec3 place) {
+        const Vec3 way = place - eye;
+        const float far = Length(way);
+        return std::ranges::any_of(thing.Drawn, [&](const Handle<MeshRenderer>& drawn) {
+            return drawn && drawn->mesh && HitMesh({eye, way / far}, drawn->Object().World(), *drawn->mesh, far);
+        });
+    });
 }
 
 float ClearView::Clear()
@@ -106,15 +135,16 @@ float ClearView::Clear()
     float nearEdge = std::numeric_limits<float>::max();
     std::vector<Vec3> corners;
     for (const BoardCell corner : CombatArenaPlacement::Corners) {
-        const auto [x, y] = _needs.Board.CentreOf(corner);
+        const auto [x, y] = _ground.Board.CentreOf(corner);
         corners.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
         nearEdge = std::min(nearEdge, depthOf(corners.back()));
     }
     const Vec2 eye = _ground.PointUnder(_seen.position);
     for (Thing& thing : _things) {
         const float depth = depthOf(thing.Place);
-        const bool isBetween = depth > 0 ? depth < nearEdge : IsBefore(thing.Drawn, _seen.position, corners);
-        const bool isHidden = thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds);
+        const bool isBetween = depth > 0 ? depth < nearEdge : Hides(thing, corners);
+        const bool isHidden =
+            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds) || Hides(thing, _fighters);
         if (std::exchange(thing.IsHidden, isHidden) != isHidden && thing.Object)
             thing.Object->SetActive(!isHidden);
     }

@@ -7,17 +7,20 @@
 
 namespace Quillmere {
 
+class FightBoard;
+class MeshRenderer;
 class ZoneScene;
 
-/// During a fight, hides things between the camera and the board, and those on the board that take no part.
+/// During a fight, hides things between the camera and the board, and those on the board that take no part. Once the
+/// player has turned the view, it also hides those that a fighter is behind.
 class ClearView final : public Component {
 public:
     struct Needs {
         std::shared_ptr<const ZoneScene> Zone;
         Handle<WorldCamera> Camera;
-        CombatArenaPlacement Board;
+        std::shared_ptr<const FightBoard> Board;
     };
-    explicit ClearView(Needs needs) : _needs(std::move(needs)) {}
+    explicit ClearView(Needs needs);
 
     void OnCreate() override;
     void LateUpdate() override;
@@ -28,17 +31,21 @@ private:
         Handle<SceneObject> Object;
         Vec3 Place;
         Vec2 Point; // `Place` in world units from the party: x to its right, y forwards
-        std::vector<Box> Drawn;
+        std::vector<Handle<MeshRenderer>> Drawn;
         bool IsMissing = false, IsHidden = false;
     };
     /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.
     float Clear();
+    bool Hides(const Thing& thing, const std::vector<Vec3>& places) const;
+    std::vector<Vec3> Fighters() const;
 
     const Needs _needs;
-    const BoardFraming _ground{.Board = _needs.Board};
-    const ArenaBounds _bounds = ArenaBounds::Of(_needs.Board.CellSize, false, {});
+    const BoardFraming _ground;
+    const ArenaBounds _bounds;
+    const Vec3 _right; // of the camera, before the player turns it
     std::vector<Thing> _things;
     Camera _seen;
+    std::vector<Vec3> _fighters; // who may not be hidden
 };
 
 } // namespace Quillmere

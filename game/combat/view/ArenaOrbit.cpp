@@ -27,7 +27,7 @@ Vec2 Between(Vec2 from, Vec2 to, float share)
 ArenaBounds ArenaBounds::Of(int cellSize, bool underground, std::optional<int> exitRow)
 {
     const int rows = underground ? CombatGrid::UndergroundPlayableRows : CombatGrid::Height;
-    const BoardCell farthest{CombatGrid::Width - 1, std::min(exitRow.value_or(rows), rows - 1)};
+    const BoardCell farthest{CombatGrid::Width - 1, std::min(exitRow.value_or(rows - 1), CombatGrid::Height - 1)};
     const auto point = [&](BoardCell cell) {
         const auto [across, away] = CombatArenaPlacement::CellOffset(cell, cellSize);
         return Vec2{static_cast<float>(across), static_cast<float>(away)};

@@ -74,21 +74,17 @@ const AnimationRule& CreatureAnimationResolver::Rule(const CreatureAnimationRule
     return found->second;
 }
 
-auto CreatureAnimationResolver::RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind kind, int octant)
-    -> OriginalRun
+auto CreatureAnimationResolver::RunAmong(CreatureAnimationKind kind, std::size_t pictures, int octant) -> OriginalRun
 {
-    const AnimationRule& rule = Rule(rules, kind);
-    int side = std::max(octant, 0);
-    if (rule.Facings == FacingRule::Three)
-        side -= side % 2;
-    const bool isMirrored = side > 4;
-    if (isMirrored)
-        side = Octants - side;
-    const int frames = rule.FramesPerFacing;
-    int start = side / 2;
-    if (frames > 1)
-        start = (rule.Facings == FacingRule::Five ? frames : frames / 2) * side;
-    return {start, frames, isMirrored};
+    using enum CreatureAnimationKind;
+    const int count = static_cast<int>(pictures);
+    const int sides = kind == Idle || (kind != Death && count % 5 == 0) ? 5 : 3;
+    const int between = sides == 5 ? 1 : 2; // octants from one side to the next
+    const int seen = octant / between * between;
+    const bool isMirrored = seen > Octants / 2;
+    const int side = (isMirrored ? Octants - seen : seen) / between;
+    const int frames = std::max(count / sides, 1);
+    return {std::min(side * frames, count - frames), frames, isMirrored};
 }
 
 std::optional<PackageRun> CreatureAnimationResolver::TryRunFor(const CreaturePackage& package,

@@ -19,7 +19,7 @@ int FrameTicks(const AnimationDuration& duration, std::uint32_t roll, bool first
 /// Throws Argument when the rules lack this animation.
 const AnimationRule& Rule(const CreatureAnimationRules& rules, CreatureAnimationKind kind);
 
-/// Successive frames. `Start` is the index of the first one among the animation's pictures.
+/// Successive frames. `Start` is the index of the first one among the action's pictures.
 struct OriginalRun {
     int Start = 0;
     int Frames = 0;
@@ -29,7 +29,10 @@ struct OriginalRun {
 };
 BOOST_DESCRIBE_STRUCT(OriginalRun, (), (Start, Frames, Mirrored))
 
-OriginalRun RunFor(const CreatureAnimationRules& rules, CreatureAnimationKind kind, int octant);
+/// The share that a side has in all `pictures` of an action. Whoever stands was drawn from five sides, each eighth of a
+/// turn, and whoever falls from three, each quarter of a turn; for other actions their number decides. The remaining
+/// sides are mirrored. `Start` is negative when there are no pictures.
+OriginalRun RunAmong(CreatureAnimationKind kind, std::size_t pictures, int octant);
 
 // Creatures with a package of new pictures
 

@@ -8,13 +8,6 @@ namespace Quillmere {
 enum class CreatureAnimationKind { Idle, Death, Swing, Thrust, Crossbow, Windup, Cast };
 BOOST_DESCRIBE_ENUM(CreatureAnimationKind, Idle, Death, Swing, Thrust, Crossbow, Windup, Cast)
 
-/// From how many sides an animation was drawn. The others are mirrored.
-enum class FacingRule {
-    Five,  // each eighth of a turn
-    Three, // each quarter of a turn
-};
-BOOST_DESCRIBE_ENUM(FacingRule, Five, Three)
-
 enum class PlayDirection { Forward, PingPong, Reverse };
 BOOST_DESCRIBE_ENUM(PlayDirection, Forward, PingPong, Reverse)
 
@@ -38,16 +31,13 @@ BOOST_DESCRIBE_STRUCT(AnimationDuration, (), (Ms, First, Min, Max))
 
 /// Where the frames of an animation lie in a creature's old data, and how they play.
 struct AnimationRule {
-    int Slot = 0;   // place in the creature's model in COMBAT.TBL
-    int Bitmap = 0; // which of the creature's sets of pictures
-    int FramesPerFacing = 0;
-    FacingRule Facings{};
+    int Slot = 0; // place in the creature's model in COMBAT.TBL
     AnimationDuration Duration;
     PlayDirection Direction{};
 
     bool operator==(const AnimationRule&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(AnimationRule, (), (Slot, Bitmap, FramesPerFacing, Facings, Duration, Direction))
+BOOST_DESCRIBE_STRUCT(AnimationRule, (), (Slot, Duration, Direction))
 
 /// The animations that all creatures have. The rules are part of the program.
 struct CreatureAnimationRules {

@@ -10,6 +10,8 @@
 /// The creatures of fights. All these files number them alike.
 namespace Quillmere {
 
+struct TableDatInfo;
+
 struct CreatureName {
     int Number = 0;
     std::string Key; // "base:mnames:25"
@@ -36,6 +38,10 @@ struct CreatureSprite {
     int CreatureId = 0;
     std::string Name;
     std::vector<std::string> SpriteKeys; // for walking and falling, for striking, for shooting and casting
+
+    /// The set with the pictures of an action that the creature's model has. `flagsSlot` is a CombatAnimSlot. Empty for
+    /// none.
+    std::string KeyFor(int flagsSlot, const TableDatInfo& model) const;
 
     bool operator==(const CreatureSprite&) const = default;
 };

@@ -30,9 +30,9 @@ struct Spell {
     std::string Name;
     int MinimumCost = 0;
     int MaximumCost = 0;
-    bool IsMartial = false;
-    int TargetingType = 0; // whom it can hit, and how
-    int EffectSubject = 0; // a creature, a thing on the board or a colour, depending on the spell
+    bool IsMartial = false; // only monsters heed it
+    int TargetingType = 0;  // whom it can hit, and how
+    int EffectSubject = 0;  // a creature, a thing on the board or a colour, depending on the spell
     int AnimationEffectType = 0;
     int ObjectId = 0; // -1: needs no item
     SpellCalculation Calculation{};

@@ -6,7 +6,6 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/records/creatures/Creatures.hpp"
-#include "game/records/fights/CombatAnimSlot.hpp"
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/IndexedPng.hpp"
 #include "game/resources/PngEncoder.hpp"
@@ -176,13 +175,16 @@ std::vector<TagRow> RowsOf(Source& source, const Job& job)
     for (const auto& [kind, rule] : source.Rules.Animations) {
         const auto& meshes = model.Lods.front().Meshes;
         const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
-        if (mesh == meshes.end() || rule.Bitmap >= static_cast<int>(job.Creature->SpriteKeys.size()))
+        const std::string key = job.Creature->KeyFor(rule.Slot, model);
+        if (mesh == meshes.end() || key.empty())
             continue;
-        const std::string& key = job.Creature->SpriteKeys[rule.Bitmap];
         const ImageSet& set = source.Images(key, job.OwnColors);
-        for (int octant = 0; octant <= 4; octant += rule.Facings == FacingRule::Three ? 2 : 1) {
+        std::optional<CreatureAnimationResolver::OriginalRun> last;
+        for (int octant = 0; octant <= 4; octant++) {
+            const auto run = CreatureAnimationResolver::RunAmong(kind, mesh->MeshFaces.size(), octant);
+            if (std::exchange(last, run) == run)
+                continue; // it isn't drawn from this side
             TagRow row{.Kind = kind, .Tag = fmt::format("{}_{}", Lower(ToText(kind)), octant), .Rule = &rule};
-            const auto run = CreatureAnimationResolver::RunFor(source.Rules, kind, octant);
             for (const SpriteBMeshFace* const face :
                  RunFaces(*mesh, run, set.Images.size(), fmt::format("Creature {} {}", job.Id, row.Tag))) {
                 const BmImage& image = set.Images[face->BitmapIndex];
@@ -326,10 +328,10 @@ double PixelSize(Source& source, const CreatureSprite& creature)
     const TableDatInfo& model = *source.ModelOf(creature.CreatureId);
     std::vector<double> sizes;
     for (const MeshRecord& mesh : model.Lods.front().Meshes) {
-        const auto bitmap = static_cast<std::size_t>(CombatAnimSlot::BitmapOf(mesh.RuntimeFlagsIndex));
-        if (bitmap >= creature.SpriteKeys.size())
+        const std::string key = creature.KeyFor(mesh.RuntimeFlagsIndex, model);
+        if (key.empty())
             continue;
-        const ImageSet& set = source.Images(creature.SpriteKeys[bitmap], false);
+        const ImageSet& set = source.Images(key, false);
         for (const auto& record : mesh.MeshFaces) {
             const auto* const face = dynamic_cast<const SpriteBMeshFace*>(record.get());
             if (face && face->BitmapIndex < set.Images.size())
@@ -342,12 +344,12 @@ double PixelSize(Source& source, const CreatureSprite& creature)
     return *middle;
 }
 
-/// The animations that lack some of their directions.
+/// The animations that one can't see from the front, the side and behind.
 Json Fallbacks(const CreatureAnimationRules& rules, const std::vector<TagRow>& rows)
 {
     Json names = Json::Array();
     for (const auto& [kind, rule] : rules.Animations) {
-        if (std::ranges::count(rows, kind, &TagRow::Kind) < (rule.Facings == FacingRule::Three ? 3 : 5))
+        if (std::ranges::count(rows, kind, &TagRow::Kind) < 3)
             names.Items().emplace_back(Lower(ToText(kind)));
     }
     return names;
@@ -411,26 +413,6 @@ CreaturePackage CreatureExporter::Package::Read() const
     if (auto image = IndexedPng::TryRead(Png))
         indexed = std::make_shared<IndexedImage>(std::move(*image));
     return CreaturePackageReader::Read(Id, Creature, Sheet, std::move(indexed), Png);
-}
-
-std::vector<std::string> CreatureExporter::Unexpected(const IResourceProvider& provider)
-{
-    const Source source(provider);
-    std::vector<std::string> differences;
-    for (const CreatureSprite& creature : source.Bitmaps.Creatures) {
-        const TableDatInfo* const model = source.ModelOf(creature.CreatureId);
-        if (!model || creature.SpriteKeys.empty())
-            continue;
-        for (const auto& [kind, rule] : source.Rules.Animations) {
-            const auto& meshes = model->Lods.front().Meshes;
-            const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
-            const int expected = rule.FramesPerFacing * (rule.Facings == FacingRule::Three ? 3 : 5);
-            if (mesh != meshes.end() && std::ssize(mesh->MeshFaces) != expected)
-                differences.push_back(fmt::format("Creature {} has {} pictures of {}, not {}.", creature.CreatureId,
-                                                  mesh->MeshFaces.size(), ToText(kind), expected));
-        }
-    }
-    return differences;
 }
 
 } // namespace Quillmere

@@ -24,9 +24,6 @@ struct Package {
 /// One creature, as `Export` would write it.
 Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
 
-/// A sentence for each animation that has another number of pictures than CreatureAnimationRules says.
-std::vector<std::string> Unexpected(const IResourceProvider& provider);
-
 /// Writes the packages of a creature by its number, of a set by its name, or of "all". Returns their folders. Throws
 /// Argument for an unknown name, InvalidData for damaged data, and NotFound for missing files.
 std::vector<Path> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,

@@ -121,7 +121,7 @@ std::string SpellChoice::CasterText() const
 std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
 {
     const Quillmere::Spell* const record = _files->Find(spell);
-    if (!record || Caster() < 0 || !(_fight ? record->IsMartial : FieldSpells::IsFieldSpell(spell)))
+    if (!record || Caster() < 0 || _fight.has_value() == FieldSpells::IsFieldSpell(spell))
         return {};
     SpellCastContext context = RuleContexts::ForCasting(*_session, Caster());
     context.CombatActorCount = _fight ? _fight->FightActorCount : 0;

@@ -14,7 +14,6 @@ QuarrelRow::QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCoun
         const Rect window = overlay->Layout().box;
         overlay->SetClass("ec-shoot--upright", window.height > window.width);
     });
-    _overlay->SetPicking(Ui::Picking::Position);
     const auto row = HudKit::Add(*_overlay, "ec-shoot__row");
     for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // the action ids of the eight kinds
         if (const int count = counts[*CombatMenuSlots::QuarrelKindFor(id)]; count > 0)
@@ -41,7 +40,6 @@ void QuarrelRow::Mark(int kind)
 {
     for (const Button& button : _buttons)
         button.Root->SetClass("ec-shoot__button--chosen", CombatMenuSlots::QuarrelKindFor(button.ActionId) == kind);
-    _overlay->SetPicking(Ui::Picking::Ignore);
 }
 
 std::vector<NavWidget> QuarrelRow::Buttons() const

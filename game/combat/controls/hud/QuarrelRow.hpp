@@ -17,12 +17,11 @@ public:
         std::function<void(int actionId)> Press, Describe;
         std::function<void(int actionId)> Hover; // -1: the pointer has left the row
     };
-    /// The row is drawn over everything that `document` has so far.
+    /// The row is drawn over everything that `document` has so far. Clicks beside its buttons reach the world.
     QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs);
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;
 
-    /// Marks the chosen quarrel. From then on clicks beside the buttons reach the world.
     void Mark(int kind);
     std::vector<NavWidget> Buttons() const;
 

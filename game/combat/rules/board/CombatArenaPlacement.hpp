@@ -13,11 +13,6 @@ struct CombatArenaPlacement {
                                                           {CombatGrid::Width - 1, 0},
                                                           {0, CombatGrid::Height - 1},
                                                           {CombatGrid::Width - 1, CombatGrid::Height - 1}}};
-    /// Whether a cell belongs to the board. Its ground may still be closed to fighters.
-    static constexpr bool IsPlayable(BoardCell cell, bool underground)
-    {
-        return CombatGrid::InBounds(cell) && (!underground || cell.Row < CombatGrid::UndergroundPlayableRows);
-    }
 
     // Where the party stands, in world units
     std::int64_t PartyX = 0;

@@ -1,6 +1,6 @@
 #include "game/combat/rules/board/CombatGrid.hpp"
 
-#include "game/combat/rules/board/CombatArenaPlacement.hpp"
+#include <algorithm>
 
 namespace Quillmere {
 
@@ -18,12 +18,13 @@ const std::array<BoardCell, CombatGrid::Width * CombatGrid::Height> CombatGrid::
     return cells;
 }();
 
-CombatGrid::CombatGrid(bool underground) : _underground(underground)
+CombatGrid::CombatGrid(bool underground, int usedRows) : _underground(underground)
 {
     SetTerrain({0, 0}, CombatTerrain::OutOfBounds);
     SetTerrain({Width - 1, 0}, CombatTerrain::OutOfBounds);
+    const int rows = underground ? std::max(usedRows, UndergroundPlayableRows) : Height;
     for (const BoardCell cell : ByRow) {
-        if (!CombatArenaPlacement::IsPlayable(cell, underground))
+        if (cell.Row >= rows)
             SetTerrain(cell, CombatTerrain::OutOfBounds);
     }
 }

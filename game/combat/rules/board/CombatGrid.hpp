@@ -42,7 +42,8 @@ public:
     static constexpr int UndergroundPlayableRows = 7;
     static constexpr int NoEffect = -1; // a timer that doesn't run
 
-    explicit CombatGrid(bool underground = false);
+    /// Underground only the first UndergroundPlayableRows are open, or `usedRows` if these are more.
+    explicit CombatGrid(bool underground = false, int usedRows = 0);
 
     bool Underground() const { return _underground; }
 

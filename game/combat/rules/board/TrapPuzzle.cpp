@@ -14,9 +14,21 @@ constexpr int RetreatLock = 18;
 
 constexpr std::array<BoardStep, 8> Neighbours{{{-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}}};
 
+/// The exit may lie beyond the rows that other boards have underground.
+int RowsOf(std::span<const TrapElement> elements)
+{
+    int rows = 0;
+    for (const TrapElement& element : elements) {
+        if (element.Type != -RetreatLock && CombatGrid::InBounds({element.GridX, element.GridY}))
+            rows = std::max(rows, element.GridY + 1);
+    }
+    return rows;
+}
+
 } // namespace
 
-TrapPuzzle::TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize) : Grid(underground)
+TrapPuzzle::TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize)
+    : Grid(underground, RowsOf(elements))
 {
     for (const TrapElement& element : elements)
         Place(element, partySize);

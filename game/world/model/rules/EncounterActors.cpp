@@ -1,6 +1,5 @@
 #include "game/world/model/rules/EncounterActors.hpp"
 
-#include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 
 namespace Quillmere {
@@ -37,19 +36,6 @@ auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll
     actor.Downed = kind == EncounterActorPose::DownedKind;
     result.Actor = std::move(actor);
     return result;
-}
-
-auto EncounterActorPose::SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant) -> Column
-{
-    constexpr int downedColumns[] = {3, 7, 11, 7};
-    if (octant < 0 || octant > 7)
-        return {};
-    if (kind == DownedKind)
-        return {downedColumns[octant / 2], octant >= 6};
-    if (kind != WalkingKind)
-        return {};
-    const auto run = CreatureAnimationResolver::RunFor(rules, CreatureAnimationKind::Idle, octant);
-    return {run.Start, run.Mirrored};
 }
 
 } // namespace Quillmere

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 #include "game/world/model/rules/RoamingMovement.hpp"
 
-/// Where monsters stand before a fight and lie after it, in world units, and which picture shows them.
+/// Where monsters stand before a fight and lie after it, in world units, and from which side they are seen.
 namespace Quillmere {
 
 /// A monster's state as a number: one of the kinds in EncounterObjectStates, and the current picture of its walk.
@@ -81,19 +80,6 @@ inline constexpr int DownedKind = 4;
 constexpr int Octant(std::uint16_t angleToCamera, std::uint16_t actorYaw)
 {
     return static_cast<int>(static_cast<unsigned>(actorYaw - angleToCamera + 0x4FFF) >> 13 & 7);
-}
-
-struct Column {
-    int Index = 0;
-    bool Mirrored = false;
-
-    bool operator==(const Column&) const = default;
-};
-/// The creature's first picture for an octant. While a monster walks, its Walk::Frame is added to the index.
-Column SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant);
-constexpr bool IsDrawn(int kind)
-{
-    return kind == WalkingKind || kind == DownedKind;
 }
 
 /// A walking monster shows the frames 0, 1, 2, 1 and so on.

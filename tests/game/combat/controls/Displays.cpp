@@ -276,12 +276,13 @@ TEST(FightDisplays, LayQuarrelsInARow)
     EXPECT_TRUE(game.hand.Sees("#ec-shoot-3") && game.hand.Sees("#ec-shoot-6"));
     EXPECT_FALSE(game.hand.Sees("#ec-shoot-2")) << "nobody has any of these";
     EXPECT_FALSE(game.hand.Sees("#imagebutton_3")) << "the old stones are away";
+    EXPECT_TRUE(game.hand.Find("#ec-shoot-3")->HasClass("ec-shoot__button--chosen")) << "it is armed already";
+    EXPECT_FALSE(game.panel.Pick({800, 900})) << "so a foe can be clicked at once";
     game.hand.Click("#ec-shoot-6", PointerButton::Secondary);
     EXPECT_EQ(quarrels.HoveredActionId(), 6);
-    EXPECT_TRUE(game.panel.Pick({800, 900})) << "one chooses first";
     game.hand.Click("#ec-shoot-6");
     EXPECT_TRUE(game.hand.Find("#ec-shoot-6")->HasClass("ec-shoot__button--chosen"));
-    EXPECT_FALSE(game.panel.Pick({800, 900})) << "then the world can be clicked";
+    EXPECT_FALSE(game.hand.Find("#ec-shoot-3")->HasClass("ec-shoot__button--chosen"));
     game.Tap("<Keyboard>/2");
     game.hand.Click("#ec-shoot-33");
     EXPECT_EQ(heard, (Words{"words 258", "kind 4", "kind 1", "back"}));

@@ -64,20 +64,28 @@ protected:
         return Finish(std::make_shared<CreaturePackages>(files)->FindAsync(creature));
     }
 
-    /// As the old game draws it.
-    Ink Old(int creature, Kind kind, int octant, int frame)
+    /// An action from one side, as the old game draws it. Empty when the creature lacks it.
+    std::vector<Ink> Old(int creature, Kind kind, int octant)
     {
-        const AnimationRule& rule = Rule(rules, kind);
-        const auto run = RunFor(rules, kind, octant);
-        const std::string key = Sprite(creature).SpriteKeys[rule.Bitmap];
+        const int slot = Rule(rules, kind).Slot;
+        const TableDatInfo& model = _table->Entries[creature].Dat;
+        const auto& meshes = model.Lods[0].Meshes;
+        const auto mesh = std::ranges::find(meshes, slot, &MeshRecord::RuntimeFlagsIndex);
+        std::vector<Ink> frames;
+        if (mesh == meshes.end())
+            return frames;
+        const std::string key = Sprite(creature).KeyFor(slot, model);
         auto& set = _sets[key];
         if (!set)
             set = files->game->GetResource<ImageSet>(CreatureColorSet::ParseVariantKey(key).first + ".BMX");
-        const auto& meshes = _table->Entries[creature].Dat.Lods[0].Meshes;
-        const auto mesh = std::ranges::find(meshes, rule.Slot, &MeshRecord::RuntimeFlagsIndex);
-        const auto& face = dynamic_cast<const SpriteBMeshFace&>(*mesh->MeshFaces[run.Start + frame]);
-        const auto pixels = OriginalPixels::Of(set->Images[face.BitmapIndex]);
-        return InkOf(pixels.Pens, pixels.Width, {0, 0, pixels.Width, pixels.Height}, {face.AnchorX, face.AnchorY});
+        const auto run = RunAmong(kind, mesh->MeshFaces.size(), octant);
+        for (int i = run.Start; i < run.Start + run.Frames; i++) {
+            const auto& face = dynamic_cast<const SpriteBMeshFace&>(*mesh->MeshFaces[i]);
+            const auto pixels = OriginalPixels::Of(set->Images[face.BitmapIndex]);
+            frames.push_back(
+                InkOf(pixels.Pens, pixels.Width, {0, 0, pixels.Width, pixels.Height}, {face.AnchorX, face.AnchorY}));
+        }
+        return frames;
     }
 
     static Ink New(const CreaturePackage& package, Kind kind, int octant, int frame)
@@ -117,9 +125,9 @@ constexpr int Newt = 25, RedNewt = 34, Crab = 28;
 
 TEST_F(CreaturePackagesTest, EachCreatureLooksTheSameFromAPackage)
 {
-    std::set<std::string> seen;
+    std::set<std::vector<std::string>> seen;
     for (const CreatureSprite& creature : bitmaps->Creatures) {
-        if (!seen.insert(creature.Name).second)
+        if (!seen.insert(creature.SpriteKeys).second)
             continue;
         for (const Pixels pixels : {Pixels::Indexed, Pixels::ByReference}) {
             const auto number = std::to_string(creature.CreatureId);
@@ -127,10 +135,12 @@ TEST_F(CreaturePackagesTest, EachCreatureLooksTheSameFromAPackage)
             const auto package = Find(creature.CreatureId);
             ASSERT_TRUE(package && package->UsesOldPalette) << log.Text();
             for (const auto& [kind, rule] : rules.Animations)
-                for (int octant = 0; octant <= 4; octant++)
-                    for (int frame = 0; frame < rule.FramesPerFacing; frame++)
-                        ASSERT_EQ(Old(creature.CreatureId, kind, octant, frame), New(*package, kind, octant, frame))
-                            << creature.Name << " " << ToText(kind) << " " << octant << " " << frame;
+                for (int octant = 0; octant <= 4; octant++) {
+                    const std::vector<Ink> frames = Old(creature.CreatureId, kind, octant);
+                    for (std::size_t i = 0; i < frames.size(); i++)
+                        ASSERT_EQ(frames[i], New(*package, kind, octant, static_cast<int>(i)))
+                            << creature.Name << " " << ToText(kind) << " " << octant << " " << i;
+                }
         }
     }
     EXPECT_GT(seen.size(), 10u);

@@ -6,6 +6,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 #include "tools/dev/GameAssets.hpp"
@@ -144,7 +145,7 @@ TEST_F(FightCastsTest, EachSpellDoesWhatItSaysForWhatItCosts)
     constexpr BoardCell crystal{0, 10};
     const TrapElement crystals[] = {{7, 0, 10}, {7, 3, 10}};
     for (const auto& [id, spell] : Files.Spells.Spells) {
-        if (!spell.IsMartial)
+        if (FieldSpells::IsFieldSpell(id))
             continue;
         SCOPED_TRACE(fmt::format("{} \"{}\"", id, spell.Name));
         Begin(TrapPuzzle(crystals, false));

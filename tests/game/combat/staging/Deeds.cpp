@@ -1,3 +1,4 @@
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
@@ -9,6 +10,8 @@
 #include "game/combat/staging/IArena.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/creatures/CreatureExporter.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
@@ -237,13 +240,6 @@ static const Tale Tales[] = {
          a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Swing);
      },
      {"newt 0 is gone", "sound 65", "\"11\""}},
-    {"an escape",
-     [](Audience& a) {
-         a.Roll(0);
-         a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
-         a.Newt(0).Staging.RunOffPending = true;
-     },
-     {"newt 0 runs away", "newt 0 is gone"}},
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
 
@@ -319,6 +315,24 @@ TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
                                               "\"30\"", "newt 1 death", "newt 1 lies"}));
 }
 
+TEST(WhatIsSeenOfAFight, ShowsACreatureThatOnlyAModHasPicturesOf)
+{
+    constexpr int newt = 25, unheardOf = 999;
+    const auto game = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    const auto pictures = CreatureExporter::Take(*game, newt, CreatureExporter::Pixels::Indexed);
+    const TestFolder mod;
+    const Path folder = mod / "Creatures/999";
+    std::filesystem::create_directories(folder);
+    WriteFile(folder / "creature.json", pictures.Creature);
+    WriteFile(folder / "999.json", pictures.Sheet);
+    WriteFile(folder / "999.png", pictures.Png);
+    ModLayers::Current().Mods.Active.push_back({.Folder = mod});
+    Audience a;
+    a.Newt(0).Creature = unheardOf;
+    a.newts.game.Finish(a.newts.arena.ShowArenaAsync(a.newts.fights.Current->Board));
+    EXPECT_TRUE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0)));
+}
+
 TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
 {
     Audience a;
@@ -331,6 +345,21 @@ TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
     ASSERT_TRUE(board.FigureOf(a.Newt(0)));
     EXPECT_EQ(board.FigureOf(a.Newt(0))->Look, board.FigureOf(a.Member(0))->Look);
     EXPECT_FALSE(board.FigureOf(a.Newt(0))->IsDown);
+}
+
+TEST(WhatIsSeenOfAFight, NobodyWaitsForLongUntilAFoeHasRunAway)
+{
+    constexpr double slow = 0.5; // seconds a frame: figures move by less than that
+    Audience a;
+    a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
+    a.Newt(0).Staging.RunOffPending = true;
+    EXPECT_EQ(a.Watch(slow), (std::vector<std::string>{"newt 0 runs away"}));
+    const double begun = FrameLoop::Current().Now().realSeconds;
+    a.newts.game.PlayUntil([&] {
+        a.Look();
+        return a.told.back() == "newt 0 is gone";
+    });
+    EXPECT_GT(FrameLoop::Current().Now().realSeconds, begun + 1) << "he still runs";
 }
 
 TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)

@@ -1,4 +1,6 @@
 #include "engine/graphics/LineRenderer.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Ray.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
@@ -29,6 +31,34 @@ TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
         crab.arena.Zoom(0.8f, {seen.x, seen.y});
         crab.game.Frames(1);
         EXPECT_TRUE(oak->IsActive()) << i;
+    }
+}
+
+TEST(ABoardSeenAnew, HidesNobodyBehindATree)
+{
+    GameOptions::SetEnhanced(true);
+    NewtsAtTheQuarry quarry({}, 1200, 700);
+    quarry.game.Finish(quarry.game.services.Get<ScreenNavigator>().Push(quarry.game.services.Share<InGameScreen>()));
+    quarry.Meet();
+    SessionPlace& place = quarry.session.Place;
+    std::tie(place.PositionX, place.PositionY) = std::tuple(710438, 1071699); // beside some trees
+    place.Rotation = std::numeric_limits<std::int16_t>::min();                // half a turn
+    const Fight& fight = *quarry.fights.Current;
+    quarry.game.Finish(quarry.arena.ShowArenaAsync(fight.Board));
+    const auto isBehindATree = [&](const Combatant* who) {
+        constexpr float middle = 2; // of a fighter, above the ground
+        const Vec3 eye = quarry.world.Camera()->Lens().position;
+        const Vec3 way = fight.Board->PlaceOf(who->Cell) + Vec3{0, middle, 0} - eye;
+        return std::ranges::any_of(WorldEntity::On(quarry.world.Scene()->Root->In()), [&](const WorldEntity* thing) {
+            const auto* const shown = thing->IsSprite ? thing->Object().Find<MeshRenderer>() : nullptr;
+            return shown && shown->mesh &&
+                   HitMesh({eye, Normalized(way)}, thing->Object().World(), *shown->mesh, Length(way));
+        });
+    };
+    for (int turn = 0; turn < 8; turn++) {
+        quarry.game.Frames(2);
+        EXPECT_EQ(std::ranges::count_if(fight.Encounter().AllCombatants(), isBehindATree), 0) << turn;
+        quarry.arena.Turn({150, 0});
     }
 }
 

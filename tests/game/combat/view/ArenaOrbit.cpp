@@ -13,6 +13,7 @@ TEST(ArenaBounds, EndWhereOneCanFight)
     EXPECT_EQ(ArenaBounds::Of(300, false, {}).Corners(),
               (std::array<Vec2, 4>{{{-1200, 3200}, {1200, 3200}, {-1200, 7100}, {1200, 7100}}}));
     EXPECT_EQ(ArenaBounds::Of(300, true, {}).Middle(), (Vec2{0, 4250}));
+    EXPECT_EQ(ArenaBounds::Of(300, true, 12).Middle(), (Vec2{0, 5150})) << "a trap may lead farther";
     EXPECT_EQ(ArenaBounds::Of(300, false, 4).Middle(), (Vec2{0, 3950}));
     EXPECT_EQ(ArenaBounds::Of(300, false, 20).Middle(), (Vec2{0, 5150}));
 }

@@ -195,7 +195,7 @@ void PlayedStory::SolvesARiddle()
     GoIntoTheMine();
     EXPECT_TRUE(player.Heard("it was white, and it was never cold."));
 
-    player.wayOut = {{6, 2}, {6, 3}, {6, 4}, {5, 6}}; // pushes a diamond along, where no beam is
+    player.wayOut = {{6, 2}, {6, 3}, {6, 4}, {5, 6}, {5, 9}}; // pushes a diamond along, where no beam is
     player.StandAt("2/21,20:15,20");
     player.StandAt("2/21,20:15,30");
     player.StandAt("2/21,20:28,30");

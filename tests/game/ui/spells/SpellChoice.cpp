@@ -3,7 +3,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
-#include "game/rules/spells/FieldSpells.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -33,11 +32,7 @@ protected:
     {
         auto list = std::make_shared<SpellList>();
         for (const auto& [spell, least, most] : costs)
-            list->Spells[spell] = {.MinimumCost = least,
-                                   .MaximumCost = most,
-                                   .IsMartial = !FieldSpells::IsFieldSpell(spell),
-                                   .ObjectId = -1,
-                                   .Duration = 7};
+            list->Spells[spell] = {.MinimumCost = least, .MaximumCost = most, .ObjectId = -1, .Duration = 7};
         files->Spells = list;
         auto school = std::make_shared<SpellSymbolLayout>();
         for (const int spell : signs)

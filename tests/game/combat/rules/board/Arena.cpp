@@ -36,9 +36,6 @@ TEST(CombatArenaPlacement, LiesBeforeTheParty)
     EXPECT_EQ(east.CellAt({103350, 201050}), std::nullopt);
 
     EXPECT_EQ(CombatArenaPlacement::Reach(300), 7328);
-    EXPECT_TRUE(CombatArenaPlacement::IsPlayable({7, 12}, false));
-    EXPECT_FALSE(CombatArenaPlacement::IsPlayable({7, 7}, true));
-    EXPECT_FALSE(CombatArenaPlacement::IsPlayable({8, 0}, false));
 }
 
 TEST(ArenaFacing, Headings)

@@ -65,6 +65,14 @@ TEST(TrapPuzzle, TakesDamagedData)
         -......-)"));
 }
 
+TEST(TrapPuzzle, CanBeLeftUnderground)
+{
+    const TrapElement exit[] = {{.Type = -6, .GridX = 3, .GridY = 9}, {.Type = -18, .GridX = 0, .GridY = 12}};
+    const TrapPuzzle board(exit, true);
+    EXPECT_FALSE(board.Grid.IsBlocked({3, 8}));
+    EXPECT_TRUE(board.Grid.IsBlocked({3, 10}));
+}
+
 TEST(TrapPuzzle, Pushes)
 {
     const struct {

@@ -40,10 +40,6 @@ TEST(EncounterActors, AreSeenFromEightSides)
     EXPECT_EQ(Octant(0, 0), 2);
     EXPECT_EQ(Octant(0, 0x6000), 5);
     EXPECT_EQ(Octant(0x1000, 0), 1);
-    const auto rules = CreatureAnimationRules::CreateShipped();
-    EXPECT_EQ(SpriteColumn(rules, DownedKind, 7), (Column{7, true}));
-    EXPECT_EQ(SpriteColumn(rules, DownedKind, 4), (Column{11, false}));
-    EXPECT_EQ(SpriteColumn(rules, WalkingKind, 6), (Column{SpriteColumn(rules, WalkingKind, 2).Index, true}));
     EXPECT_EQ(Advance({2, true}), (Walk{1, false}));
     EXPECT_EQ(Advance({0, false}), (Walk{1, true}));
     EXPECT_EQ(WalkOf(PackState(3, {2, true})), (Walk{2, true}));
