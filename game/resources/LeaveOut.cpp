@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// What was told of each file. The same file is read many times in an evening.
+/// The lines about each file. The same file is read many times in an evening.
 static constinit ProcessWide<std::map<std::string, std::set<std::string>>> _told;
 
 bool ReadOrLeaveOut(std::string_view file, std::string_view entry, const std::function<void()>& read)
@@ -28,13 +28,12 @@ void LeaveOut(std::string_view file, std::string_view entry, std::string_view wh
 {
     constexpr std::size_t mostLines = 20;
     auto& told = (*_told)[std::string(file)];
-    if (told.size() > mostLines || !told.emplace(entry).second)
+    std::string line = fmt::format("{} goes without {}: {}", file, entry, why);
+    if (told.size() > mostLines || !told.insert(line).second)
         return;
-    const Log log(LeftOutCategory);
-    if (told.size() <= mostLines)
-        log.Write(LogLevel::Warning, fmt::format("{} goes without {}: {}", file, entry, why));
-    else
-        log.Write(LogLevel::Warning, fmt::format("{} goes without more than these.", file));
+    if (told.size() > mostLines)
+        line = fmt::format("{} goes without more than these.", file);
+    Log(LeftOutCategory).Write(LogLevel::Warning, line);
 }
 
 } // namespace Quillmere
