@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-/// What was told of each file. The same file is read many times in an evening.
+/// The lines about each file. The same file is read many times in an evening.
 static constinit ProcessWide<std::map<std::string, std::set<std::string>>> _told;
 
 bool ReadOrLeaveOut(std::string_view file, std::string_view entry, const std::function<void()>& read)
