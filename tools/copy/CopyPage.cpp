@@ -1,0 +1,61 @@
+#include "tools/copy/CopyPage.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
+#include "tools/copy/CopySections.hpp"
+
+namespace Quillmere::Tools {
+
+namespace {
+
+using CopySections::Lines;
+
+/// Collects what the log tells of the copy while this lives. Its other lines are dropped.
+class LeftOutLines {
+public:
+    LeftOutLines()
+    {
+        _before = SetLogSink([this](LogLevel, std::string_view category, std::string_view message, const auto&) {
+            if (category == LeftOutCategory)
+                All.emplace_back(message);
+        });
+    }
+    LeftOutLines(const LeftOutLines&) = delete;
+    ~LeftOutLines() { SetLogSink(std::move(_before)); }
+
+    Lines All;
+
+private:
+    LogSink _before;
+};
+
+std::string Section(std::string_view title, const Lines& lines)
+{
+    return fmt::format("\n{}\n  {}\n", title, lines.empty() ? "nothing" : fmt::format("{}", fmt::join(lines, "\n  ")));
+}
+
+} // namespace
+
+std::string DescribeCopy(const Path& folder)
+{
+    const LeftOutLines leftOut;
+    std::string page = "None of the copy's texts and pictures is on this page, so you can send it.\n";
+    page += Section("Edition", CopySections::Edition(folder));
+    std::shared_ptr<IResourceProvider> files;
+    try {
+        files = ResourceProviderFactory::CreateResourceProvider(folder);
+    } catch (const Error&) {
+        return page + Section("Can't be read", {"The archive, so nothing more can be told."});
+    }
+    page += Section("Contents", CopySections::Contents(folder, *files));
+    page += Section("Can't be read", CopySections::Unreadable(*files, leftOut.All));
+    page += Section("Missing", CopySections::Missing(*files));
+    page += Section("Files of screens", DescribeScreenFiles(FindScreenFiles(*files), *files));
+    page += Section("What we guessed, and what the copy says", CopySections::Guesses(*files));
+    return page;
+}
+
+} // namespace Quillmere::Tools
