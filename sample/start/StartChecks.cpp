@@ -101,12 +101,14 @@ CHECKS(Goods)
     const auto see = [&](std::string_view file, const std::vector<SaveGameContainerData>& containers) {
         for (const SaveGameContainerData& container : containers) {
             const auto& at = container.Location;
-            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems))
+            const auto items = std::span(container.Items)
+                                   .first(std::min<std::size_t>(container.NumberOfItems, container.Items.size()));
+            for (const SaveGameInventoryItemData& item : items)
                 if (!kinds->GetById(item.ObjectId))
                     found.faults.push_back(
                         fmt::format("{}: the container at {},{} in zone {} holds {}, which is no item", file, at.X,
                                     at.Y, at.Zone, item.ObjectId));
-            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems)) {
+            for (const SaveGameInventoryItemData& item : items) {
                 const ObjectInfo& kind = kinds->KindOf(item.ObjectId);
                 const bool isStack = kind.Has(ObjectFlags::Stackable);
                 const bool isCounted =

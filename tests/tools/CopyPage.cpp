@@ -79,6 +79,7 @@ TEST(CopyPage, TellsWhatIsOdd)
     ChangedCopy copy;
     copy.Files.erase("COMPASS.BMX");
     copy.Files.erase("C91.BOK");
+    copy.Files.erase("REQ_SMP9.DAT");
     for (const char* const name : {"OBJINFO.DAT", "ACT001.PAL", "ACT002.PAL", "ACT003.PAL"})
         copy.Files.at(name).resize(20);
     for (int i = 10; i < 30; i++)
@@ -93,13 +94,14 @@ TEST(CopyPage, TellsWhatIsOdd)
     for (const char* const line : {
              "  STARTUP.GAM 334505 bytes, CRC ",
              "  THORN.EXE 2 bytes, CRC 8FB09B5D, no program that we know; it lacks 119 of our 119 words\n",
-             "  419 files, 79 sounds\n",
+             "  422 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
              "Can't be read\n  OBJINFO.DAT: ",
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
              "Missing\n  COMPASS.BMX\n",
-             "  New game: no header; blank party;",
+             "  No template fits ShootMenu, of these:\n",
+             "  New game: no header; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;

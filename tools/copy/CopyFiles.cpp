@@ -47,16 +47,13 @@ std::string DescribeProgram(const Path& file)
                        ExeStringManifest::Tables().size() + ExeStringManifest::Singles().size());
 }
 
-// Ways to see names as alike, from the closest to the widest
-std::string ItselfOf(std::string name)
-{
-    return name;
-}
-std::string DigitsOf(std::string name) // "T011016.WLD" gives "T######.WLD"
+/// "T011016.WLD" gives "T######.WLD".
+std::string PatternOf(std::string name)
 {
     std::ranges::replace_if(name, [](char letter) { return letter >= '0' && letter <= '9'; }, '#');
     return name;
 }
+
 std::string EndingOf(std::string name)
 {
     return "*" + Path(name).extension().string();
@@ -100,32 +97,34 @@ Lines CopySections::Contents(const Path& folder, const IResourceProvider& files)
     }
     Lines lines{fmt::format("{} files, {} sounds", archived.size(), files.GetDictionary(Audio).size())};
     if (!unknown.empty())
-        lines.push_back("Of an unknown kind: " + ListNames(unknown));
+        lines.push_back("Of an unknown kind: " + ListNames(unknown, 24));
     if (!replaced.empty())
-        lines.push_back("Replaced by loose files: " + ListNames(replaced));
+        lines.push_back("Replaced by loose files: " + ListNames(replaced, 24));
     return lines;
 }
 
 Lines CopySections::Missing(const IResourceProvider& files)
 {
     const auto missing = FindMissingFiles(files);
-    return missing.empty() ? Lines() : Lines{ListNames(missing)};
+    return missing.empty() ? Lines() : Lines{ListNames(missing, 100)};
 }
 
-std::string CopySections::ListNames(const std::vector<std::string>& names)
+std::string CopySections::ListNames(const std::vector<std::string>& names, std::size_t most)
 {
-    constexpr std::size_t most = 8;
+    constexpr std::size_t few = 8;
+    if (names.size() <= few)
+        return fmt::format("{}", fmt::join(names, ", "));
     std::map<std::string, std::vector<std::string>> alike;
-    for (const auto patternOf : {ItselfOf, DigitsOf, EndingOf}) {
+    for (const auto nameAll : {PatternOf, EndingOf}) {
         alike.clear();
         for (const std::string& name : names)
-            alike[patternOf(name)].push_back(name);
+            alike[nameAll(name)].push_back(name);
         if (alike.size() <= most)
             break;
     }
     std::vector<std::string> list;
-    for (const auto& [pattern, members] : alike)
-        list.push_back(members.size() == 1 ? members.front() : fmt::format("{} ({})", pattern, members.size()));
+    for (const auto& [shared, members] : alike)
+        list.push_back(members.size() == 1 ? members.front() : fmt::format("{} ({})", shared, members.size()));
     return fmt::format("{}", fmt::join(list, ", "));
 }
 

@@ -34,7 +34,18 @@ private:
 
 std::string Section(std::string_view title, const Lines& lines)
 {
-    return fmt::format("\n{}\n  {}\n", title, lines.empty() ? "nothing" : fmt::format("{}", fmt::join(lines, "\n  ")));
+    constexpr std::size_t width = 110;
+    std::string text = fmt::format("\n{}\n", title);
+    for (std::string_view rest : lines.empty() ? Lines{"nothing"} : lines) {
+        text += "  ";
+        while (rest.size() > width && rest.rfind(' ', width) != rest.npos) {
+            const std::size_t end = rest.rfind(' ', width);
+            text += fmt::format("{}\n      ", rest.substr(0, end));
+            rest.remove_prefix(end + 1);
+        }
+        text += fmt::format("{}\n", rest);
+    }
+    return text;
 }
 
 } // namespace
@@ -53,8 +64,8 @@ std::string DescribeCopy(const Path& folder)
     page += Section("Contents", CopySections::Contents(folder, *files));
     page += Section("Can't be read", CopySections::Unreadable(*files, leftOut.All));
     page += Section("Missing", CopySections::Missing(*files));
-    page += Section("Files of screens", DescribeScreenFiles(FindScreenFiles(*files), *files));
     page += Section("What we guessed, and what the copy says", CopySections::Guesses(*files));
+    page += Section("Files of screens", DescribeScreenFiles(FindScreenFiles(*files), *files));
     return page;
 }
 

@@ -18,7 +18,7 @@ Lines Missing(const IResourceProvider&);
 /// What the copy says where we had to guess.
 Lines Guesses(const IResourceProvider&);
 
-/// "CAST.BMX, T######.WLD (9)": many names become few patterns.
-std::string ListNames(const std::vector<std::string>& names);
+/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings.
+std::string ListNames(const std::vector<std::string>& names, std::size_t most);
 
 } // namespace Quillmere::Tools::CopySections

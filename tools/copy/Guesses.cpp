@@ -16,6 +16,8 @@ namespace Quillmere::Tools {
 
 namespace {
 
+using CopySections::Lines;
+
 /// What the file of the new game holds before the first chapter changes it.
 std::string NewGame(const IResourceProvider& files)
 {
@@ -26,10 +28,9 @@ std::string NewGame(const IResourceProvider& files)
     if (!save->Data)
         return text;
     const SaveGameStateData& state = save->Data->StateData;
-    text += state.HasParty() ? "; party" : "; blank party";
-    for (int i = 0; i < state.PartyConfigurationData.NumberOfActivePartyCharacters && state.HasParty(); i++)
-        text += fmt::format(" {}", state.PartyConfigurationData.ActivePartyCharacters.at(static_cast<std::size_t>(i)));
-    text += "; health of all";
+    const SaveGamePartyConfigurationData& party = state.PartyConfigurationData;
+    text += fmt::format("; party of {}: {}; health of all", party.NumberOfActivePartyCharacters,
+                        fmt::join(party.ActivePartyCharacters, " "));
     for (const SaveGameActorData& actor : state.PartyActors)
         text += fmt::format(" {}/{}", actor.Health.Current, actor.Health.Maximum);
 
@@ -55,6 +56,21 @@ std::string Keys(const IResourceProvider& files)
     return "no room";
 }
 
+/// All songs that can be read.
+std::vector<std::shared_ptr<const AudioResource>> ReadSongs(const IResourceProvider& files)
+{
+    std::vector<std::shared_ptr<const AudioResource>> songs;
+    for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::Audio)) {
+        try {
+            if (auto sound = files.GetResource<AudioResource>(name); sound->AudioType == AudioType::Music)
+                songs.push_back(std::move(sound));
+        } catch (const Error&) {
+            continue;
+        }
+    }
+    return songs;
+}
+
 std::string Songs(const IResourceProvider& files)
 {
     using enum SoundDriver;
@@ -62,19 +78,16 @@ std::string Songs(const IResourceProvider& files)
         const AudioDataResource* const version = VariantOf(song, card);
         return version && version->MidiData ? &*version->MidiData : nullptr;
     };
-    int songs = 0, others = 0, lacking = 0;
-    for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::Audio)) {
-        const auto sound = files.GetResource<AudioResource>(name);
-        if (sound->AudioType != AudioType::Music)
-            continue;
-        const Data* const general = notesFor(*sound, GeneralMidi);
-        const Data* const blaster = notesFor(*sound, SoundBlaster);
-        songs++;
+    const auto songs = ReadSongs(files);
+    int differing = 0, lacking = 0;
+    for (const auto& song : songs) {
+        const Data* const general = notesFor(*song, GeneralMidi);
+        const Data* const blaster = notesFor(*song, SoundBlaster);
         lacking += !general;
-        others += general && blaster && *general != *blaster;
+        differing += general && blaster && *general != *blaster;
     }
-    return fmt::format("{} of {} are others for General MIDI than for the Sound Blaster, {} have none for it", others,
-                       songs, lacking);
+    return fmt::format("{} of {} differ between General MIDI and the Sound Blaster; without any for General MIDI: {}",
+                       differing, songs.size(), lacking);
 }
 
 std::string Chapters(const IResourceProvider& files)
@@ -122,13 +135,12 @@ std::string Spells(const IResourceProvider& files)
 {
     const auto spells = files.GetResource<SpellList>("SPELLS.DAT");
     const auto isMartial = [](const auto& spell) { return spell.second.IsMartial; };
-    return fmt::format("{} of {} are for fights", std::ranges::count_if(spells->Spells, isMartial),
-                       spells->Spells.size());
+    return fmt::format("{} of {} are martial", std::ranges::count_if(spells->Spells, isMartial), spells->Spells.size());
 }
 
 } // namespace
 
-auto CopySections::Guesses(const IResourceProvider& files) -> Lines
+Lines CopySections::Guesses(const IResourceProvider& files)
 {
     constexpr struct {
         const char* what;

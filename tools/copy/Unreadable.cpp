@@ -79,17 +79,17 @@ Lines CopySections::Unreadable(const IResourceProvider& files, const Lines& left
         const std::size_t end = line.find(between);
         losses.Add(line.substr(0, end), line.substr(end + 1), false);
     }
-    constexpr std::size_t most = 16;
+    constexpr std::size_t mostLines = 16;
     Lines lines;
     const std::vector<Loss> all = losses.WorstFirst();
-    for (const Loss& loss : std::span(all).first(std::min(all.size(), most))) {
-        const std::string names = ListNames({loss.Files.begin(), loss.Files.end()});
+    for (const Loss& loss : std::span(all).first(std::min(all.size(), mostLines))) {
+        const std::string names = ListNames({loss.Files.begin(), loss.Files.end()}, 8);
         lines.push_back(fmt::format("{}{} {}", names, loss.IsWholeFile ? ":" : "", loss.Why));
         if (loss.Count > std::ssize(loss.Files))
             lines.back() += fmt::format(" ({} such)", loss.Count);
     }
-    if (all.size() > most)
-        lines.push_back(fmt::format("and {} lines more", all.size() - most));
+    if (all.size() > mostLines)
+        lines.push_back(fmt::format("and {} lines more", all.size() - mostLines));
     return lines;
 }
 
