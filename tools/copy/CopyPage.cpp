@@ -7,6 +7,8 @@
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "tools/copy/CopySections.hpp"
 
+#include <regex>
+
 namespace Quillmere::Tools {
 
 namespace {
@@ -19,8 +21,9 @@ public:
     LeftOutLines()
     {
         _before = SetLogSink([this](LogLevel, std::string_view category, std::string_view message, const auto&) {
+            static const std::regex ownWords(R"( "[^]*")"); // the copy's
             if (category == LeftOutCategory)
-                All.emplace_back(message);
+                All.push_back(std::regex_replace(std::string(message), ownWords, ""));
         });
     }
     LeftOutLines(const LeftOutLines&) = delete;
