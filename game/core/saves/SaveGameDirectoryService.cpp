@@ -197,8 +197,10 @@ void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return;
-    // No list shows what can't be read at the moment, nor what only the old game can play.
-    if (SlotsIn(*path, "Failed to enumerate slots under {Path}.").size() > ListSlots(directory).size()) {
+    // No list shows what can't be read at the moment, what only the old game can play, or a second file of a place.
+    const auto isSave = [](const Path& file) { return BookmarkSave::ParseSlot(file.filename().string()).has_value(); };
+    const auto files = EntriesOf(*path, "Failed to enumerate slots under {Path}.");
+    if (std::ranges::count_if(files, isSave) > std::ssize(ListSlots(directory))) {
         _logger.LogError("{Path} stays: it has saves that the player hasn't seen.", path->string());
         return;
     }
