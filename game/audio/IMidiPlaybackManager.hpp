@@ -23,6 +23,7 @@ public:
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
     virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
     virtual void StopSound(const std::string&) {} // stops a song or a sound
+    virtual bool IsSfxPlaying(const std::string&) const { return false; }
 };
 
 /// Plays the song `next` if `passing` is still the current one.

@@ -27,7 +27,7 @@ public:
     void PlaySfx(std::shared_ptr<const AudioResource> sound) override;
     void StopSound(const std::string& id) override;
     void StopMusic();
-    bool IsSfxPlaying(const std::string& id) const { return _effects.IsPlaying(id); }
+    bool IsSfxPlaying(const std::string& id) const override { return _effects.IsPlaying(id); }
 
     // These are for tests and tools. SongPlaying returns the song's id, or "?" for a song without one.
     std::optional<std::string> SongPlaying() const;

@@ -42,8 +42,11 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
 CutscenePlayer::~CutscenePlayer()
 {
     TakeWordsBack();
-    for (const std::string& sound : _state->Loops)
-        _needs.Music->StopSound(sound);
+    const auto next = Next.lock();
+    for (const std::string& sound : _state->Loops) {
+        if (!next || !next->_state->Loops.contains(sound))
+            _needs.Music->StopSound(sound);
+    }
 }
 
 void CutscenePlayer::Cancel()
@@ -200,9 +203,7 @@ void CutscenePlayer::StartSounds()
             _needs.Music->PlaySong(sound);
             continue;
         }
-        const auto previous = Previous.lock();
-        const bool goesOn = previous && previous->_state->Loops.erase(sound->Id) > 0;
-        if (!goesOn)
+        if (!sound->IsLooping || !_needs.Music->IsSfxPlaying(sound->Id))
             _needs.Music->PlaySfx(sound);
         if (sound->IsLooping)
             _state->Loops.insert(sound->Id);

@@ -40,8 +40,8 @@ public:
     /// Shows the last picture, and what moves in it, until Leave.
     Task<> HoldAsync();
     std::function<void()> OnHeld; // called when others may speak and take keys, at the latest by HoldAsync
-    /// The play whose picture this one replaces. Sounds without an end that both have go on.
-    std::weak_ptr<CutscenePlayer> Previous;
+    /// The play whose picture replaces this one. Sounds without an end that both have go on.
+    std::weak_ptr<CutscenePlayer> Next;
 
     /// Does the same as Escape.
     void Cancel();

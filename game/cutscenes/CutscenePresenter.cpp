@@ -62,7 +62,8 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
         },
         PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
     const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
-    player->Previous = std::exchange(_latest, player);
+    if (const auto previous = std::exchange(_latest, player).lock())
+        previous->Next = player;
     _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
     co_return {animator, player};
 }

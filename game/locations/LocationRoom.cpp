@@ -231,7 +231,8 @@ Task<> LocationRoom::PlayAnimationAsync(HotspotPtr hotspot)
 {
     if (hotspot->AnimationSceneId == 0)
         co_return;
-    co_await _picture->ShowAsync(_scene, hotspot->AnimationSceneId);
+    co_await _tools->Fade->CutAsync(
+        [&]() -> Task<> { co_await _picture->ShowAsync(_scene, hotspot->AnimationSceneId); });
     _left.ThrowIfCancelled();
 }
 

@@ -84,7 +84,7 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     std::optional<Task<bool>> opening; // none when a cancelled visit hasn't begun to open the room
     const auto present = [&]() -> Task<> {
         _left.Token().ThrowIfCancelled();
-        constexpr double longest = 0.3; // what takes more time is worth seeing
+        constexpr double longest = 3;
         const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
         if (const ScreenPtr beneath = _tools->Navigator->Current())
             co_await beneath->HideAsync(false);

@@ -4,6 +4,7 @@
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
+#include "game/resources/MissingFiles.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
@@ -100,12 +101,14 @@ CHECKS(Goods)
     const auto see = [&](std::string_view file, const std::vector<SaveGameContainerData>& containers) {
         for (const SaveGameContainerData& container : containers) {
             const auto& at = container.Location;
-            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems))
+            const auto items = std::span(container.Items)
+                                   .first(std::min<std::size_t>(container.NumberOfItems, container.Items.size()));
+            for (const SaveGameInventoryItemData& item : items)
                 if (!kinds->GetById(item.ObjectId))
                     found.faults.push_back(
                         fmt::format("{}: the container at {},{} in zone {} holds {}, which is no item", file, at.X,
                                     at.Y, at.Zone, item.ObjectId));
-            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems)) {
+            for (const SaveGameInventoryItemData& item : items) {
                 const ObjectInfo& kind = kinds->KindOf(item.ObjectId);
                 const bool isStack = kind.Has(ObjectFlags::Stackable);
                 const bool isCounted =
@@ -151,18 +154,16 @@ CHECKS(Chapters)
     }
 }
 
-// What the game opens by name, apart from the files that other checks read
 CHECKS(Files)
 {
-    for (const std::string_view name :
-         {"ALIEN.FNT",   "BLUE.RMP",     "BOOK.FNT",     "CRED.DAT",     "CS1.DAT",      "DEFAULT.DAT",  "DETECT.DAT",
-          "ENCAMP.DAT",  "FILTER.DAT",   "FMAP_TWN.DAT", "FMAP_XY.DAT",  "GAME.FNT",     "GREEN.RMP",    "GRID.DAT",
-          "INTRO.ADS",   "INVSPELL.DAT", "IN_SMP1.DAT",  "LBL_SMP1.DAT", "LBL_PREF.DAT", "LBL_SMP3.DAT", "LBL_SMP4.DAT",
-          "PUZZLE.FNT",  "RED.RMP",      "RING.DAT",     "SPELL.FNT",    "SPELLDOC.DAT", "SPELLRES.DAT", "SPELLWEA.DAT",
-          "SYMBOL1.DAT", "SYMBOL2.DAT",  "SYMBOL3.DAT",  "SYMBOL4.DAT",  "SYMBOL5.DAT",  "SYMBOL6.DAT",  "TRAPS.DAT",
-          "WHITE.RMP",   "Z01DEF.DAT",   "Z02DEF.DAT",   "Z02M.TBL"})
-        if (!folder.files->CanProvideResource(std::string(name)))
-            found.faults.push_back(std::string(name) + ": it is missing");
+    auto missing = FindMissingFiles(*folder.files);
+    for (const char* const own : {"CS1.DAT", "IN_SMP1.DAT", "LBL_SMP1.DAT", "LBL_PREF.DAT", "LBL_SMP3.DAT",
+                                  "LBL_SMP4.DAT", "Z02M.TBL"}) { // those that another copy may call otherwise
+        if (!folder.files->CanProvideResource(own))
+            missing.emplace_back(own);
+    }
+    for (const std::string& name : missing)
+        found.faults.push_back(name + ": it is missing");
 }
 
 // Each file lies in the archive once, and nothing else does

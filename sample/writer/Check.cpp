@@ -2,6 +2,7 @@
 
 #include "game/records/screens/UserInterface.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 
 #include <set>
@@ -81,6 +82,12 @@ Findings CheckFolder(const Path& path)
     std::sort(found.faults.begin(), found.faults.end());
     std::sort(found.plain.begin(), found.plain.end());
     return found;
+}
+
+bool IsMadeUp(const Path& folder)
+{
+    constexpr std::string_view ourOwn = "REQ_SMP1.DAT"; // the old game doesn't call a template so
+    return GeneralResourceProvider(folder).CanProvideResource(ourOwn);
 }
 
 CheckAdded::CheckAdded(Check check)

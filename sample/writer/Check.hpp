@@ -16,6 +16,10 @@ struct CheckedFolder {
     std::shared_ptr<IResourceProvider> files;
 };
 
+/// Whether this is the made-up game, changed or not, and no copy of the old one. Throws when there is no archive, or a
+/// damaged one.
+bool IsMadeUp(const Path& folder);
+
 using Check = void (*)(const CheckedFolder&, Findings&);
 
 /// Runs all checks. The first one reads every archived file with the game's own decoders, writes it again and compares;

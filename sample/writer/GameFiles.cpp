@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "sample/writer/Check.hpp"
 #include "sample/writer/SourceFolder.hpp"
 
 namespace Quillmere::Sample {
@@ -55,13 +56,9 @@ const Data& GameFiles::Archived(const std::string& name) const
 void GameFiles::WriteTo(const Path& folder) const
 {
     const Path archive = folder / GeneralResourceProvider::ResourceFileName;
-    if (std::filesystem::exists(archive)) {
-        constexpr std::string_view formerRooms = "GDS2", formerInn = "INNSIDE"; // names in older copies
-        for (const auto& [name, place] : GeneralResourceProvider(folder).GetDictionary())
-            if (!_archived.contains(name) && !name.starts_with(formerRooms) && !name.starts_with(formerInn))
-                throw Errors::InvalidOperation(fmt::format(
-                    "{} holds {}, which the made-up game hasn't: choose an empty folder.", archive.string(), name));
-    }
+    if (std::filesystem::exists(archive) && !IsMadeUp(folder))
+        throw Errors::InvalidOperation(
+            fmt::format("{} belongs to a copy of the old game: choose an empty folder.", archive.string()));
     std::filesystem::create_directories(folder);
     WriteFile(archive, EncodeArchive(_archived));
     WriteAll(_loose, folder);

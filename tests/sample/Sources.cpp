@@ -1,5 +1,8 @@
 #include "sample/writer/Sources.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "sample/art/Letters.hpp"
+#include "sample/writer/Archive.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -133,11 +136,21 @@ TEST(SampleSources, TheSameSourcesAlwaysGiveTheSameBytes)
     const TestFolder once;
     const TestFolder again;
     MakeGame(SampleSources()).WriteTo(once);
-    EXPECT_THROW(GameFiles().WriteTo(once), Errors::InvalidOperation) << "another game lies there";
     MakeGame(SampleSources()).WriteTo(again);
     const auto files = BytesIn(once);
     EXPECT_TRUE(files.contains("VELMARK.001"));
     EXPECT_TRUE(files == BytesIn(again));
+}
+
+TEST(SampleSources, TheGameTakesThePlaceOfAnEarlierOneButNotOfACopy)
+{
+    const TestFolder folder;
+    const auto writeOver = [&](const char* file) {
+        WriteFile(folder / "VELMARK.001", EncodeArchive({{file, Data()}}));
+        MakeGame(SampleSources()).WriteTo(folder);
+    };
+    EXPECT_NO_THROW(writeOver("REQ_SMP1.DAT"));
+    EXPECT_THROW(writeOver("REQ_MAIN.DAT"), Errors::InvalidOperation);
 }
 
 } // namespace

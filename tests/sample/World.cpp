@@ -12,6 +12,7 @@
 #include "sample/writer/SaveGames.hpp"
 #include "sample/writer/Triggers.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/SmallCopy.hpp"
 #include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -24,6 +25,14 @@ namespace {
 TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
 {
     EXPECT_EQ(CheckFolder(SampleGame()).faults, std::vector<std::string>{});
+}
+
+TEST(SampleWorld, IsToldFromOtherCopies)
+{
+    const TestFolder other;
+    WriteSmallCopy(other);
+    EXPECT_TRUE(IsMadeUp(SampleGame()));
+    EXPECT_FALSE(IsMadeUp(other));
 }
 
 TEST(SampleWorld, ADamagedFirstSaveIsFound)

@@ -192,21 +192,24 @@ bool SaveGameDirectoryService::IsValidDirectoryName(std::string_view name) const
            std::ranges::find(devices, upper) == std::end(devices);
 }
 
-void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
+bool SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
 {
     const auto path = PathOf(directory);
     if (!path)
-        return;
-    // No list shows what can't be read at the moment, nor what only the old game can play.
-    if (SlotsIn(*path, "Failed to enumerate slots under {Path}.").size() > ListSlots(directory).size()) {
+        return false;
+    // No list shows what can't be read at the moment, what only the old game can play, or a second file of a place.
+    const auto isSave = [](const Path& file) { return BookmarkSave::ParseSlot(file.filename().string()).has_value(); };
+    const auto files = EntriesOf(*path, "Failed to enumerate slots under {Path}.");
+    if (std::ranges::count_if(files, isSave) > std::ssize(ListSlots(directory))) {
         _logger.LogError("{Path} stays: it has saves that the player hasn't seen.", path->string());
-        return;
+        return false;
     }
     std::error_code error;
     if (std::filesystem::remove_all(*path, error) > 0 && !error)
         _logger.LogInformation("Deleted save directory {Path}.", path->string());
     else if (error)
         _logger.LogError("Failed to delete save directory {Path}: {Reason}", path->string(), error.message());
+    return !error;
 }
 
 std::vector<SaveSlotInfo> SaveGameDirectoryService::ListSlots(const std::string& directory)

@@ -428,7 +428,7 @@ ZoneTable ZoneTableExtractor::Extract(std::string_view id, Stream& resourceStrea
     const auto fill = [&](auto part, const char* tag, std::string_view what, auto entities) {
         const auto pointers = ReadFarPointers(resourceStream, reader, sections.at(tag), names.size());
         for (std::size_t i = 0; i < pointers.size(); i++)
-            ReadOrLeaveOut(id, fmt::format("{} {} ({:.30})", what, i, names[i]),
+            ReadOrLeaveOut(id, fmt::format("{} {} \"{:.30}\"", what, i, names[i]),
                            [&] { table.Entries[i].*part = entities.Read(pointers[i]); });
     };
     if (sections.contains("GID"))

@@ -3,7 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -278,11 +278,13 @@ Task<> SaveGameMenu::RemoveFolderAsync()
     const int row = GetSelectedIndex(Folders);
     if (!co_await GivesUp(folder, really))
         co_return;
-    _saves->DeleteDirectory(folder);
+    const bool isGone = _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
     const auto& own = _session->SavedAt();
     LoadFolders(own ? own->Directory : "");
     LeaveGap(Folders, row);
+    if (!isGone)
+        co_await ShowOwnWords(_dialogs, chooseOne, UiTemplates::Format(UiTemplates::FolderStays));
 }
 
 } // namespace Quillmere

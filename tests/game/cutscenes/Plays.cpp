@@ -104,6 +104,7 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
             loops.insert(sound->Id);
     }
     void StopSound(const std::string& id) override { loops.erase(id); }
+    bool IsSfxPlaying(const std::string& id) const override { return loops.contains(id); }
     Task<int> ShowById(int, CancelToken) override
     {
         return Start([] { return 0; });
@@ -450,6 +451,33 @@ TEST(Cutscenes, ASoundWithoutAnEndGoesOnInTheNextPicture)
     second.Cancel();
     theatre.game.Play(0.5);
     EXPECT_EQ(theatre.Left(), "");
+}
+
+TEST(Cutscenes, ASoundWithoutAnEndIsHeardWhateverThePictureBeforeDid)
+{
+    const Frame cases[] = {
+        TaggedFrame(2, {Do<SetFramesDuration>({9}), Do<PlaySound>({Wind})}),
+        TaggedFrame(2, {Do<SetFramesDuration>({9}), Do<StopSound>({Wind}), Do<PlaySound>({Wind})}),
+    };
+    for (const Frame& begins : cases) {
+        Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<PlaySound>({Wind})}),
+                         {.Commands = {Do<GotoFrame>({1})}},
+                         begins,
+                         {.Commands = {Do<SetFramesDuration>({60000}), Do<EndScene>()}}});
+        CancelSource first, second;
+        const auto show = [&](const CancelSource& end, std::string tag, double seconds) {
+            Forget(theatre.scenes.PlayCutsceneTagsAsync({.Name = "OWN", .Tags = {tag}, .HoldUntil = end.Token()}));
+            theatre.game.Play(seconds);
+        };
+        show(first, "opens", 1);
+        show(second, "goes on", 3.5); // the first picture moves on meanwhile
+        first.Cancel();
+        theatre.game.Play(0.5);
+        EXPECT_EQ(theatre.audience->loops.size(), 1u);
+        second.Cancel();
+        theatre.game.Play(0.5);
+        EXPECT_EQ(theatre.Left(), "");
+    }
 }
 
 TEST(Cutscenes, GoOnWithoutWhatIsDamaged)

@@ -136,7 +136,7 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
 }
 
 /// The smith works for four seconds when one comes in, and again before he speaks.
-TEST(Town, LetsOneWatchAndWaitsForNobody)
+TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
 {
     constexpr std::string_view sign = "The Mill and Forge", speaker = "Mustard";
     constexpr int mustard = 1;
@@ -144,7 +144,6 @@ TEST(Town, LetsOneWatchAndWaitsForNobody)
         SCOPED_TRACE(isPatient);
         Visitor visitor;
         const auto watch = [&](std::string_view words) {
-            EXPECT_FALSE(visitor.Reads("#screen-fade"));
             EXPECT_FALSE(visitor.Reads(words));
             if (isPatient)
                 visitor.game.Play(3);

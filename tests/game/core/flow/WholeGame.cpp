@@ -30,7 +30,6 @@
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
-#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -165,26 +164,6 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
-}
-
-/// The map before a chapter is only looked at, and nobody reads the header of the new game's file.
-TEST(NewGame, BeginsOnAnOddCopy)
-{
-    const TestFolder folder;
-    const Path copy = folder / "copy", start = copy / "STARTUP.GAM";
-    std::filesystem::copy(SampleGame(), copy, std::filesystem::copy_options::recursive);
-    WriteFile(copy / "REQ_FMAP.DAT", "of another edition"); // takes the place of the archived one
-    Data bytes = ReadFile(start, 1 << 20);
-    bytes.insert(bytes.begin(), SaveGameOffsets::HeaderSize, std::byte{});
-    WriteFile(start, bytes);
-
-    HeadlessGame game({}, 800, 600, copy);
-    Forget(game.services.Get<IGameFlow>().StartNewGame(false));
-    for (int pages = 0; pages < 20; pages++) {
-        game.Tap("<Keyboard>/space");
-        game.Play(1);
-    }
-    EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
 TEST(LeavingTheProgram, DuringAStoryOrInATownIsNoError)

@@ -119,16 +119,17 @@ TEST_F(SavesOnDisk, ANewGameTakesNoPlaceThatNobodyCanLookAt)
 TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
 {
     Put("A.G01/SAVE01.GAM", "Soup");
-    const Path place = *saves.SlotFullPath("A.G01", 2);
-    const std::function<void()> hide[] = {
-        [&] { std::filesystem::create_symlink(place.filename(), place); }, // leads to itself
-        [&] { Put("A.G01/SAVE02.GAM", "Older soup", 21); },
+    const Path folder = saves.SaveRoot() / "A.G01";
+    const std::pair<const char*, std::function<void(const char*)>> hidden[] = {
+        {"SAVE02.GAM", [&](const char* file) { std::filesystem::create_symlink(file, folder / file); }}, // to itself
+        {"SAVE02.GAM", [&](const std::string& file) { Put("A.G01/" + file, "Older soup", 21); }},
+        {"save01.gam", [&](const std::string& file) { Put("A.G01/" + file, "Soup of another letter case"); }},
     };
-    for (const auto& hidden : hide) {
-        hidden();
+    for (const auto& [file, hide] : hidden) {
+        hide(file);
         saves.DeleteDirectory("A.G01");
         EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
-        std::filesystem::remove(place);
+        EXPECT_TRUE(std::filesystem::remove(folder / file)) << file;
     }
     saves.DeleteDirectory("A.G01");
     EXPECT_EQ(Listed(), "");

@@ -750,6 +750,19 @@ TEST_F(SavedGames, ABookmarkThatAnotherComputerSetsUnderTheQuestionIsAskedAbout)
     game.Finish(marking);
 }
 
+TEST_F(SavedGames, AFolderSaysWhenItCantBeRemoved)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    WriteFile(*saves.SlotFullPath(folder, 2), std::string_view("no list shows this"));
+    Show<SaveGameMenu>();
+    game.hand.Click("#button_195");
+    game.Play(1);
+    game.hand.Click("Yes");
+    game.Play(1);
+    EXPECT_TRUE(Says(game, UiTemplates::FolderStays));
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
+}
+
 TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread"));

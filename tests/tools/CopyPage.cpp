@@ -1,0 +1,135 @@
+#include "tools/copy/CopyPage.hpp"
+#include "engine/base/BinaryReader.hpp"
+#include "engine/base/Files.hpp"
+#include "game/records/KeywordList.hpp"
+#include "game/records/creatures/Creatures.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/spells/Spells.hpp"
+#include "game/records/world/ZoneTable.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
+#include "sample/writer/Archive.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using Tools::DescribeCopy;
+
+namespace {
+
+/// A copy of the made-up game whose archive can be changed.
+class ChangedCopy {
+public:
+    ChangedCopy()
+    {
+        std::filesystem::copy(SampleGame(), _folder, std::filesystem::copy_options::recursive);
+        const GeneralResourceProvider files(SampleGame());
+        for (const auto& [name, place] : files.GetDictionary()) {
+            Stream file = files.GetResourceStream(name);
+            Files[name] = BinaryReader(file).Bytes(place.Size);
+        }
+    }
+
+    std::string Page() const
+    {
+        WriteFile(_folder / "VELMARK.001", Sample::EncodeArchive(Files));
+        return DescribeCopy(_folder);
+    }
+    Path In(const char* file) const { return _folder / file; }
+
+    Sample::ArchivedFiles Files;
+
+private:
+    const TestFolder _folder;
+};
+
+/// The names of people, creatures, things, spells, topics and shapes in the made-up game.
+std::set<std::string> NamesInside()
+{
+    const GeneralResourceProvider files(SampleGame());
+    std::set<std::string> names;
+    const auto save = files.GetResource<SaveGame>("STARTUP.GAM");
+    for (const std::string& name : save->Data.value().StateData.ActorNames)
+        names.insert(name);
+    const auto creatures = files.GetResource<CreatureNames>("MNAMES.DAT");
+    for (const CreatureName& creature : creatures->Creatures)
+        names.insert(creature.Name);
+    const auto things = files.GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    for (const ObjectInfo& thing : things->Items)
+        names.insert(thing.Name);
+    const auto spells = files.GetResource<SpellList>("SPELLS.DAT");
+    for (const auto& [number, spell] : spells->Spells)
+        names.insert(spell.Name);
+    const auto topics = files.GetResource<KeywordList>("KEYWORD.DAT");
+    for (const auto& [number, topic] : topics->Keywords)
+        names.insert(topic);
+    const auto shapes = files.GetResource<ZoneTable>("Z01.TBL");
+    for (const ZoneTableEntry& shape : shapes->Entries)
+        names.insert(shape.Name);
+    std::erase_if(names, [](const std::string& name) { return name.size() < 4; }); // "inn" may be a part of any word
+    return names;
+}
+
+} // namespace
+
+TEST(CopyPage, TellsWhatIsOdd)
+{
+    ChangedCopy copy;
+    copy.Files.erase("COMPASS.BMX");
+    copy.Files.erase("C91.BOK");
+    copy.Files.erase("REQ_SMP9.DAT");
+    for (const char* const name : {"OBJINFO.DAT", "ACT001.PAL", "ACT002.PAL", "ACT003.PAL"})
+        copy.Files.at(name).resize(20);
+    for (int i = 10; i < 30; i++)
+        copy.Files[fmt::format("CARD{}.DRV", i)] = {};
+    Data newGame = ReadFile(copy.In("STARTUP.GAM"), 1 << 20);
+    newGame.at(SaveGameOffsets::ActivePartySize) = {};
+    WriteFile(copy.In("STARTUP.GAM"), newGame);
+    WriteFile(copy.In("THORN.EXE"), "MZ");
+    WriteFile(copy.In("START.DAT"), copy.Files.at("START.DAT"));
+
+    const std::string page = copy.Page();
+    for (const char* const line : {
+             "  STARTUP.GAM 334505 bytes, CRC ",
+             "  THORN.EXE 2 bytes, CRC 8FB09B5D, no program that we know; it lacks 119 of our 119 words\n",
+             "  422 files, 79 sounds\n",
+             "  Of an unknown kind: CARD##.DRV (20)\n",
+             "  Replaced by loose files: START.DAT\n",
+             "Can't be read\n  OBJINFO.DAT: ",
+             "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
+             "Missing\n  COMPASS.BMX\n",
+             "  No template fits ShootMenu, of these:\n",
+             "  New game: no header; party of 0: ",
+             "  Chapters: a closing part, but no opening one: 9\n",
+         })
+        EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
+}
+
+TEST(CopyPage, HoldsNoTextOfTheCopy)
+{
+    const std::set<std::string> names = NamesInside();
+    for (const std::size_t whole : {1, 2}) { // half of each file, so that its decoder has something to say
+        ChangedCopy copy;
+        for (auto& [name, data] : copy.Files)
+            data.resize(data.size() / whole);
+        const std::string page = copy.Page();
+        for (const std::string& name : names)
+            EXPECT_EQ(page.find(name), page.npos) << name << " is in " << page;
+    }
+}
+
+TEST(CopyPage, TellsOfACopyWithoutItsArchive)
+{
+    const TestFolder folder;
+    WriteFile(folder / "zaz.ir", "SND");
+    const std::string page = DescribeCopy(folder);
+    EXPECT_EQ(page.substr(page.find("Edition")), "Edition\n"
+                                                 "  VELMARK.001: missing\n"
+                                                 "  ZAZ.IR 3 bytes, CRC 8EF0AEF9\n"
+                                                 "  STARTUP.GAM: missing\n"
+                                                 "\n"
+                                                 "Can't be read\n"
+                                                 "  The archive, so nothing more can be told.\n");
+}

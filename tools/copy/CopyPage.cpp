@@ -1,0 +1,75 @@
+#include "tools/copy/CopyPage.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "game/resources/LeaveOut.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
+#include "tools/copy/CopySections.hpp"
+
+#include <regex>
+
+namespace Quillmere::Tools {
+
+namespace {
+
+using CopySections::Lines;
+
+/// Collects what the log tells of the copy while this lives. Its other lines are dropped.
+class LeftOutLines {
+public:
+    LeftOutLines()
+    {
+        _before = SetLogSink([this](LogLevel, std::string_view category, std::string_view message, const auto&) {
+            static const std::regex ownWords(R"( "[^]*")"); // the copy's
+            if (category == LeftOutCategory)
+                All.push_back(std::regex_replace(std::string(message), ownWords, ""));
+        });
+    }
+    LeftOutLines(const LeftOutLines&) = delete;
+    ~LeftOutLines() { SetLogSink(std::move(_before)); }
+
+    Lines All;
+
+private:
+    LogSink _before;
+};
+
+std::string Section(std::string_view title, const Lines& lines)
+{
+    constexpr std::size_t width = 110;
+    std::string text = fmt::format("\n{}\n", title);
+    for (std::string_view rest : lines.empty() ? Lines{"nothing"} : lines) {
+        text += "  ";
+        while (rest.size() > width && rest.rfind(' ', width) != rest.npos) {
+            const std::size_t end = rest.rfind(' ', width);
+            text += fmt::format("{}\n      ", rest.substr(0, end));
+            rest.remove_prefix(end + 1);
+        }
+        text += fmt::format("{}\n", rest);
+    }
+    return text;
+}
+
+} // namespace
+
+std::string DescribeCopy(const Path& folder)
+{
+    const LeftOutLines leftOut;
+    std::string page = "None of the copy's texts and pictures is on this page, so you can send it.\n";
+    page += Section("Edition", CopySections::Edition(folder));
+    std::shared_ptr<IResourceProvider> files;
+    try {
+        files = ResourceProviderFactory::CreateResourceProvider(folder);
+    } catch (const Error&) {
+        return page + Section("Can't be read", {"The archive, so nothing more can be told."});
+    }
+    page += Section("Contents", CopySections::Contents(folder, *files));
+    page += Section("Can't be read", CopySections::Unreadable(*files, leftOut.All));
+    page += Section("Missing", CopySections::Missing(*files));
+    page += Section("What we guessed, and what the copy says", CopySections::Guesses(*files));
+    page += Section("Files of screens", DescribeScreenFiles(FindScreenFiles(*files), *files));
+    return page;
+}
+
+} // namespace Quillmere::Tools

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/resources/IResourceProvider.hpp"
+
+/// The sections of DescribeCopy's page.
+namespace Quillmere::Tools::CopySections {
+
+using Lines = std::vector<std::string>;
+
+/// The files by which one knows an edition, and the old programs beside them.
+Lines Edition(const Path& folder);
+/// How much there is, and what nothing is known of.
+Lines Contents(const Path& folder, const IResourceProvider&);
+/// What can't be read, the worst first. `leftOut` are the log's lines of all that was left out; reading adds to them.
+Lines Unreadable(const IResourceProvider&, const Lines& leftOut);
+/// The files that the game asks for.
+Lines Missing(const IResourceProvider&);
+/// What the copy says where we had to guess.
+Lines Guesses(const IResourceProvider&);
+
+/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings.
+std::string ListNames(const std::vector<std::string>& names, std::size_t most);
+
+} // namespace Quillmere::Tools::CopySections
