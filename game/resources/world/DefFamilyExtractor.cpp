@@ -1,9 +1,9 @@
 #include "engine/base/BinaryReader.hpp"
-#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/resources/Records.hpp"
 #include "game/resources/state/GlobalRef.hpp"
 
@@ -155,20 +155,17 @@ std::string CatalogueOf(std::string_view id)
     return stem.starts_with(prefix) ? stem : fmt::format("{}{}", prefix, stem);
 }
 
-/// Throws InvalidData when the file's length doesn't fit its number of records.
+/// Reads the whole entries that are there, though the file may end too early or too late.
 template <class Entry>
 DefFamilyFile<Entry> Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
-    const std::uint32_t count = reader.U32();
-    const std::int64_t size = std::int64_t{count} * (1 + Entry::Kind.Size);
-    const std::int64_t body = resourceStream.Length() - 4;
-    if (body != size)
-        throw Errors::InvalidData(
-            fmt::format("{}: header says {} records of (1 status + {}) bytes ({}) but body is {} bytes", id, count,
-                        Entry::Kind.Size, size, body));
+    const std::int64_t count = reader.U32(), size = 1 + Entry::Kind.Size, body = resourceStream.Length() - 4;
+    if (body != count * size)
+        LeaveOut(id, "what doesn't fit", fmt::format("{} entries take {} bytes, not {}.", count, count * size, body));
 
-    DefFamilyFile<Entry> file{.Id = std::string(id), .Records = std::vector<DefRecord<Entry>>(count)};
+    DefFamilyFile<Entry> file{.Id = std::string(id)};
+    file.Records.resize(static_cast<std::size_t>(std::min(count, body / size)));
     const std::string catalogue = CatalogueOf(id);
     for (int i = 0; DefRecord<Entry> & record : file.Records) {
         record.Key = ContentKey::ForBase(catalogue, i++);

@@ -5,6 +5,7 @@
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "sample/world/Place.hpp"
+#include "tests/game/core/flow/OtherCopy.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -33,7 +34,17 @@ struct Evening {
     bool isEnhanced;
     int framesASecond;
     StoryWindow window = {};
+    bool isOtherCopy = false;
 };
+
+/// Where the copy lies that this evening is played on. Empty for the made-up one as it is.
+Path CopyFor(const Evening& evening, const Path& folder)
+{
+    if (!evening.isOtherCopy)
+        return {};
+    WriteOtherCopy(folder);
+    return folder;
+}
 
 /// The whole story in one game. Its parts end where the saves are that come along.
 class PlayedStory : public testing::TestWithParam<Evening> {
@@ -98,7 +109,9 @@ protected:
         player.WalkTo("2/20,20:39,20");
     }
 
-    StoryPlayer player{GetParam().means, GetParam().isEnhanced, GetParam().framesASecond, GetParam().window};
+    const TestFolder folder;
+    StoryPlayer player{GetParam().means, GetParam().isEnhanced, GetParam().framesASecond, GetParam().window,
+                       CopyFor(GetParam(), folder / "copy")};
     GameSession& session = player.session;
 };
 
@@ -249,7 +262,8 @@ INSTANTIATE_TEST_SUITE_P(, PlayedStory,
                                          Evening{"Enhanced_ByKeys", ByKeys, true, 20},
                                          Evening{"Enhanced_ByPad", ByPad, true, 60},
                                          Evening{"Old_ByFinger_Upright", ByFinger, false, 20, UprightPhone},
-                                         Evening{"Enhanced_ByFinger_Upright", ByFinger, true, 20, UprightPhone}),
+                                         Evening{"Enhanced_ByFinger_Upright", ByFinger, true, 20, UprightPhone},
+                                         Evening{"Old_ByMouse_OtherCopy", ByMouse, false, 20, {}, true}),
                          [](const auto& evening) { return evening.param.name; });
 
 } // namespace Quillmere

@@ -42,8 +42,9 @@ static int Pixels(int usual)
     return Stations() ? 2 * usual : usual;
 }
 
-StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond, StoryWindow window)
-    : game({}, Pixels(window.width), Pixels(window.height)), hands(game, means, framesASecond), _isEnhanced(isEnhanced)
+StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond, StoryWindow window, const Path& copy)
+    : game({}, Pixels(window.width), Pixels(window.height), copy), hands(game, means, framesASecond),
+      _isEnhanced(isEnhanced)
 {
     game.window.dotsPerInch = static_cast<float>(Pixels(window.dotsPerInch));
     if (means.name == ByFinger.name) {
@@ -384,8 +385,12 @@ std::string StoryPlayer::Read()
 
 std::string StoryPlayer::Answer(std::string_view word)
 {
-    const std::string all = Read();
-    WaitUntil([&] { return CanChoose(word); }, word);
+    std::string all;
+    const auto readsOn = [&] { // a picture may move for a while before somebody speaks
+        all += Read();
+        return CanChoose(word);
+    };
+    WaitUntil(readsOn, word);
     Wait(0.3); // he looks what he can say
     Show(fmt::format("asked, and says {}", word));
     Choose(word);

@@ -24,7 +24,7 @@ public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82, Torch = 84 };
 
     explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20,
-                         StoryWindow window = {});
+                         StoryWindow window = {}, const Path& copy = {});
 
     std::string part; // of the story, for pictures and faults
     /// One of the saves that come with the made-up game.

@@ -1,5 +1,4 @@
 #include "engine/base/ByteWriter.hpp"
-#include "engine/base/Errors.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/state/GlobalRef.hpp"
@@ -113,8 +112,7 @@ TEST(DefFamilyExtractor, ReadsEachKindToItsLastByte)
     const auto readsOne = []<class Entry>(Entry, int size) {
         const auto file = Definitions<Entry>(ByteWriter().U32(1).Zeros(1 + size).Result());
         EXPECT_EQ(file.Records.size(), 1u);
-        EXPECT_THROW(Definitions<Entry>(ByteWriter().U32(1).Zeros(size).Result()), Errors::InvalidData);
-        EXPECT_THROW(Definitions<Entry>(ByteWriter().U32(0xFFFFFFFF).Zeros(size).Result()), Errors::InvalidData);
+        EXPECT_TRUE(Definitions<Entry>(ByteWriter().U32(0xFFFFFFFF).Zeros(size).Result()).Records.empty());
     };
     readsOne(DefBkgrEntry(), 21);
     readsOne(DefBlocEntry(), 8);
@@ -127,7 +125,7 @@ TEST(DefFamilyExtractor, ReadsEachKindToItsLastByte)
     readsOne(DefZoneEntry(), 19);
 }
 
-TEST(DefFamilyExtractor, NamesRecordsAndWhatIsWrong)
+TEST(DefFamilyExtractor, NamesRecords)
 {
     ByteWriter file;
     file.U32(2).U8(9).Zeros(3).U16(300).Zeros(2).Zeros(8);
@@ -139,13 +137,20 @@ TEST(DefFamilyExtractor, NamesRecordsAndWhatIsWrong)
     EXPECT_EQ(ToText(Definitions<DefEnabEntry>(file.Result()).Records[0].Payload.OnFire),
               "SetFlagEffect { Flag = 300, Set = True, ForTicks =  }");
     EXPECT_EQ(Definitions<DefDisaEntry>(file.Result(), "TRAPS2.DAT").Records[0].Key, "base:def_traps2:0");
-    try {
-        Definitions<DefDisaEntry>(ByteWriter().U32(2).Zeros(15).Result());
-        FAIL();
-    } catch (const Errors::InvalidData& error) {
-        EXPECT_STREQ(error.what(),
-                     "DEF_DISA.DAT: header says 2 records of (1 status + 7) bytes (16) but body is 15 bytes");
-    }
+}
+
+TEST(DefFamilyExtractor, ReadsTheWholeEntriesThatAreThere)
+{
+    const LogLines log;
+    const auto entriesIn = [](std::size_t bytes) {
+        return Definitions<DefDisaEntry>(ByteWriter().U32(2).Zeros(bytes).Result()).Records.size();
+    };
+    EXPECT_EQ(entriesIn(17), 2u) << "an editor's end mark";
+    EXPECT_EQ(entriesIn(15), 1u);
+    EXPECT_EQ(entriesIn(0), 0u);
+    EXPECT_NE(log.Text().find("DEF_DISA.DAT goes without what doesn't fit: 2 entries take 16 bytes, not 17."),
+              std::string::npos)
+        << log.Text();
 }
 
 TEST(DefFamilyExtractor, FightsKnowTheirEnemiesAndLandings)
