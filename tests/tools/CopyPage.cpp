@@ -1,6 +1,8 @@
 #include "tools/copy/CopyPage.hpp"
 #include "engine/base/BinaryReader.hpp"
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/items/ObjectInfo.hpp"
@@ -34,12 +36,15 @@ public:
 
     std::string Page() const
     {
-        WriteFile(_folder / "VELMARK.001", Sample::EncodeArchive(Files));
+        Data archive = Sample::EncodeArchive(Files);
+        archive.insert(archive.end(), End.begin(), End.end());
+        WriteFile(_folder / "VELMARK.001", archive);
         return DescribeCopy(_folder);
     }
     Path In(const char* file) const { return _folder / file; }
 
     Sample::ArchivedFiles Files;
+    Data End; // follows the last archived file
 
 private:
     const TestFolder _folder;
@@ -93,7 +98,7 @@ TEST(CopyPage, TellsWhatIsOdd)
     const std::string page = copy.Page();
     for (const char* const line : {
              "  STARTUP.GAM 334505 bytes, CRC ",
-             "  THORN.EXE 2 bytes, CRC 8FB09B5D, no program that we know; it lacks 119 of our 119 words\n",
+             "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n",
              "  422 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
@@ -120,16 +125,51 @@ TEST(CopyPage, HoldsNoTextOfTheCopy)
     }
 }
 
-TEST(CopyPage, TellsOfACopyWithoutItsArchive)
+TEST(CopyPage, TellsOfTornFiles)
+{
+    const struct {
+        const char* line;
+        std::function<void(ChangedCopy&)> change;
+    } cases[] = {
+        {"The game doesn't begin with this copy\n  VELMARK.001 is cut short",
+         [](ChangedCopy& copy) { copy.End.resize(5); }},
+        {"  STARTUP.GAM: The data end too early. (334504 bytes)\n",
+         [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
+        {"  Sound # (6), Sound ## (53), ",
+         [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
+        {"  Of an unknown kind: no name\n", // a text stands in its place
+         [](ChangedCopy& copy) { copy.End = Sample::EncodeArchive({{"HELLO YOU!", {}}}); }},
+        {"  Sound 7: ", // a sound is called so, too
+         [](ChangedCopy& copy) { copy.Files["7"] = {}; }},
+    };
+    for (const auto& [line, change] : cases) {
+        ResetProcess(); // the log tells of each fault once
+        ChangedCopy copy;
+        change(copy);
+        const std::string page = copy.Page();
+        EXPECT_NE(page.find(line), page.npos) << line << " isn't in " << page;
+        EXPECT_EQ(page.find("HELLO"), page.npos) << page;
+    }
+}
+
+TEST(CopyPage, FindsWhatIsLeftOfACopy)
 {
     const TestFolder folder;
-    WriteFile(folder / "zaz.ir", "SND");
-    const std::string page = DescribeCopy(folder);
-    EXPECT_EQ(page.substr(page.find("Edition")), "Edition\n"
-                                                 "  VELMARK.001: missing\n"
-                                                 "  ZAZ.IR 3 bytes, CRC 8EF0AEF9\n"
-                                                 "  STARTUP.GAM: missing\n"
-                                                 "\n"
-                                                 "Can't be read\n"
-                                                 "  The archive, so nothing more can be told.\n");
+    std::filesystem::create_directories(folder / "Ann's games/old");
+    WriteFile(folder / "Ann's games/old/zaz.ir", "SND");
+    WriteFile(folder / "Ann's games/old/Ann's tool.exe", "MZ");
+    const std::string page = DescribeCopy(Tools::FindCopy(folder));
+    EXPECT_EQ(page.substr(page.find("Edition")),
+              "Edition\n"
+              "  VELMARK.001: missing\n"
+              "  ZAZ.IR 3 bytes, CRC 8EF0AEF9\n"
+              "  STARTUP.GAM: missing\n"
+              "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n"
+              "\n"
+              "The game doesn't begin with this copy\n"
+              "  VELMARK.001 is missing. STARTUP.GAM is missing.\n"
+              "\n"
+              "Can't be read\n"
+              "  An archive, so nothing more can be told.\n");
+    EXPECT_THROW(Tools::FindCopy(folder / "Ann's games/old/zaz.ir"), Errors::NotFound);
 }

@@ -18,7 +18,8 @@ Lines Missing(const IResourceProvider&);
 /// What the copy says where we had to guess.
 Lines Guesses(const IResourceProvider&);
 
-/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings.
+/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings. At most that
+/// many are listed.
 std::string ListNames(const std::vector<std::string>& names, std::size_t most);
 
 } // namespace Quillmere::Tools::CopySections
