@@ -82,6 +82,7 @@ std::set<std::string> NamesInside()
 TEST(CopyPage, TellsWhatIsOdd)
 {
     ChangedCopy copy;
+    copy.Files.erase("ACT004.PAL");
     copy.Files.erase("COMPASS.BMX");
     copy.Files.erase("C91.BOK");
     copy.Files.erase("REQ_SMP9.DAT");
@@ -99,12 +100,12 @@ TEST(CopyPage, TellsWhatIsOdd)
     for (const char* const line : {
              "  STARTUP.GAM 334505 bytes, CRC ",
              "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n",
-             "  422 files, 79 sounds\n",
+             "  421 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
              "Can't be read\n  OBJINFO.DAT: ",
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
-             "Missing\n  COMPASS.BMX\n",
+             "Missing\n  ACT004.PAL, COMPASS.BMX\n",
              "  No template fits ShootMenu, of these:\n",
              "  New game: no header; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
