@@ -5,12 +5,14 @@
 #include "engine/base/ProcessWide.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/writer/Archive.hpp"
+#include "sample/writer/Scenes.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -88,6 +90,9 @@ TEST(CopyPage, TellsWhatIsOdd)
     copy.Files.erase("REQ_SMP9.DAT");
     for (const char* const name : {"OBJINFO.DAT", "ACT001.PAL", "ACT002.PAL", "ACT003.PAL"})
         copy.Files.at(name).resize(20);
+    AnimatorResource scripts = *GeneralResourceProvider(SampleGame()).GetResource<AnimatorResource>("G2.ADS");
+    scripts.Animations.at(1).Tag = scripts.Animations.at(0).Tag;
+    copy.Files["G2.ADS"] = Sample::EncodeScripts(scripts);
     for (int i = 10; i < 30; i++)
         copy.Files[fmt::format("CARD{}.DRV", i)] = {};
     Data newGame = ReadFile(copy.In("STARTUP.GAM"), 1 << 20);
@@ -109,6 +114,11 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  No template fits ShootMenu, of these:\n",
              "  New game: no header; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
+             "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
+             "  Scripts: some share a name: G2.ADS (14 names for 15)\n",
+             "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
+             "OPTIONS1.SCX 63 14 26 20 14\n",
+             "  Walls: 2 of 28 pictures have pen 0 inside, ",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
 }
@@ -134,10 +144,12 @@ TEST(CopyPage, TellsOfTornFiles)
     } cases[] = {
         {"The game doesn't begin with this copy\n  VELMARK.001 is cut short",
          [](ChangedCopy& copy) { copy.End.resize(5); }},
-        {"  STARTUP.GAM: The data end too early. (334504 bytes)\n",
+        {"  STARTUP.GAM: It is too short, so no game can begin. (334504 bytes)\n",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
         {"  Sound # (6), Sound ## (53), ",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
+        {"  BNAMES.DAT: The data end too early. It lacks one byte. (",
+         [](ChangedCopy& copy) { copy.Files.at("BNAMES.DAT").pop_back(); }},
         {"  Of an unknown kind: no name\n", // a text stands in its place
          [](ChangedCopy& copy) { copy.End = Sample::EncodeArchive({{"HELLO YOU!", {}}}); }},
         {"  Sound 7: ", // a sound is called so, too

@@ -20,6 +20,22 @@ struct Loss {
     double Share = 0;                 // of all files of this kind
 };
 
+/// Whether a file can be read when a byte more stands at its end. Old programs didn't always write the last one.
+bool LacksAByte(const IResourceProvider& files, const std::string& id, const RecordType& type)
+{
+    try {
+        Stream file = files.GetResourceStream(id);
+        Data longer(static_cast<std::size_t>(file.Length()));
+        file.ReadExactly(longer);
+        longer.emplace_back();
+        Stream whole(std::move(longer));
+        type.Extract(id, whole);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 class Losses {
 public:
     /// Reads all files.
@@ -75,11 +91,12 @@ private:
         try {
             size = files.GetResourceStream(id).Length();
             files.GetResource(type->Record, id);
-            if (id == NewGame && !files.GetResource<SaveGame>(id)->Data)
-                throw Errors::EndOfStream();
         } catch (const std::exception& error) {
-            Add(name, error.what(), size);
+            const std::string_view more = LacksAByte(files, id, *type) ? " It lacks one byte." : "";
+            return Add(name, fmt::format("{}{}", error.what(), more), size);
         }
+        if (id == NewGame && !files.GetResource<SaveGame>(id)->Data)
+            Add(name, "It is too short, so no game can begin.", size);
     }
 
     std::map<const RecordType*, int> _kinds; // how many files there are of each
