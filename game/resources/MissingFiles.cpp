@@ -1,6 +1,7 @@
 #include "game/resources/MissingFiles.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/ChapterData.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/NamePattern.hpp"
@@ -63,11 +64,17 @@ std::vector<std::string> FindMissingFiles(const IResourceProvider& files)
     AddAll(Opened, names);
     for (const RecordType& type : ExtractorFactory::RecordTypes())
         AddAll(type.Files, names);
-    for (int chapter = 1; chapter <= ChapterCatalogBuilder::ChapterCount; chapter++) {
-        names.insert(fmt::format("CHAP{}.DAT", chapter));
-        names.insert(fmt::format("CHAPTER{}.ADS", chapter));
-    }
     Names zones;
+    for (int chapter = 1; chapter <= ChapterCatalogBuilder::ChapterCount; chapter++) {
+        const std::string start = fmt::format("CHAP{}.DAT", chapter);
+        names.insert(start);
+        names.insert(fmt::format("CHAPTER{}.ADS", chapter));
+        try {
+            zones.insert(fmt::format("Z{:02}", files.GetResource<ChapterStartData>(start)->StartLocation.ZoneNumber));
+        } catch (const Error&) {
+            continue; // nobody knows where it begins
+        }
+    }
     for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::General)) {
         if (FitsPattern(name, "Z##*"))
             zones.insert(name.substr(0, 3));

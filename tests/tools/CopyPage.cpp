@@ -112,7 +112,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
              "Missing\n  ACT004.PAL, COMPASS.BMX\n",
              "  No template fits ShootMenu, of these:\n",
-             "  New game: no header; party of 0: ",
+             "  New game: no header; chapter 1; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
              "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
              "  Scripts: some share a name: G2.ADS (14 names for 15)\n",
@@ -150,6 +150,10 @@ TEST(CopyPage, TellsOfTornFiles)
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
         {"  BNAMES.DAT: The data end too early. It lacks one byte. (",
          [](ChangedCopy& copy) { copy.Files.at("BNAMES.DAT").pop_back(); }},
+        {"Missing\n  Z01.DAT, Z01.PAL, Z01.RMP, Z01.TBL, ", // the first chapter begins there
+         [](ChangedCopy& copy) {
+             std::erase_if(copy.Files, [](auto& file) { return file.first.starts_with("Z01"); });
+         }},
         {"  Of an unknown kind: no name\n", // a text stands in its place
          [](ChangedCopy& copy) { copy.End = Sample::EncodeArchive({{"HELLO YOU!", {}}}); }},
         {"  Sound 7: ", // a sound is called so, too

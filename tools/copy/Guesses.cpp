@@ -29,8 +29,8 @@ std::string NewGame(const IResourceProvider& files)
         return text;
     const SaveGameStateData& state = save->Data->StateData;
     const SaveGamePartyConfigurationData& party = state.PartyConfigurationData;
-    text += fmt::format("; party of {}: {}; health of all", party.NumberOfActivePartyCharacters,
-                        fmt::join(party.ActivePartyCharacters, " "));
+    text += fmt::format("; chapter {}; party of {}: {}; health of all", state.ChapterNumber,
+                        party.NumberOfActivePartyCharacters, fmt::join(party.ActivePartyCharacters, " "));
     for (const SaveGameActorData& actor : state.PartyActors)
         text += fmt::format(" {}/{}", actor.Health.Current, actor.Health.Maximum);
 
