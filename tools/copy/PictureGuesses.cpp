@@ -1,6 +1,5 @@
 #include "engine/base/Text.hpp"
 #include "game/records/BackgroundImage.hpp"
-#include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/fights/CombatAnimSlot.hpp"
@@ -9,6 +8,7 @@
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/NamePattern.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
+#include "game/resources/creatures/OriginalPixels.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "game/resources/world/ZoneTableExtractor.hpp"
 #include "tools/copy/CopySections.hpp"
@@ -22,15 +22,15 @@ namespace {
 using Kind = IResourceProvider::Kind;
 
 /// 0, which is clear in most pictures, also outside of the picture.
-int PenAt(const ImageResource& picture, int x, int y)
+int PenAt(const OriginalPixels& picture, int x, int y)
 {
-    if (x < 0 || y < 0 || x >= picture.Columns() || y >= picture.Rows())
+    if (x < 0 || y < 0 || x >= picture.Width || y >= picture.Height)
         return 0;
-    return std::to_integer<int>(picture.BitMapData.at(static_cast<std::size_t>(y * picture.Columns() + x)));
+    return std::to_integer<int>(picture.Pens.at(static_cast<std::size_t>(y * picture.Width + x)));
 }
 
 /// How much the brightness changes, from 0 to 255, where the upper edges of a screen's buttons lie.
-int EdgesBehind(const UserInterface& screen, const ImageResource& picture, const PaletteResource& palette)
+int EdgesBehind(const UserInterface& screen, const OriginalPixels& picture, const PaletteResource& palette)
 {
     constexpr int around = 2; // rows in which a frame may lie
     int sum = 0;
@@ -53,11 +53,11 @@ int EdgesBehind(const UserInterface& screen, const ImageResource& picture, const
 /// How many pixels of the outline change from one picture to the next: most where another side of a creature begins.
 int ChangeBetween(const ImageSet& set, const SpriteBMeshFace& from, const SpriteBMeshFace& to)
 {
-    const BmImage& before = set.GetSubResource(from.BitmapIndex);
-    const BmImage& after = set.GetSubResource(to.BitmapIndex);
+    const auto before = OriginalPixels::Of(set.GetSubResource(from.BitmapIndex));
+    const auto after = OriginalPixels::Of(set.GetSubResource(to.BitmapIndex));
     int change = 0;
-    for (int y = 0; y < before.Rows(); y++) {
-        for (int x = 0; x < before.Columns(); x++)
+    for (int y = 0; y < before.Height; y++) {
+        for (int x = 0; x < before.Width; x++)
             change += (PenAt(before, x, y) == 0) !=
                       (PenAt(after, x - from.AnchorX + to.AnchorX, y - from.AnchorY + to.AnchorY) == 0);
     }
@@ -101,13 +101,14 @@ std::string CopySections::EdgesBehindMenus(const IResourceProvider& files)
     const auto screens = FindScreenFiles(files);
     std::string text;
     for (const auto& [name, place] : files.GetDictionary(Kind::General)) {
-        const auto picture = FitsPattern(name, "OPTIONS*.SCX") ? TryRead<BackgroundImage>(files, name) : nullptr;
-        if (!picture)
+        const auto file = FitsPattern(name, "OPTIONS*.SCX") ? TryRead<BackgroundImage>(files, name) : nullptr;
+        if (!file)
             continue;
+        const OriginalPixels picture{file->Columns(), file->Rows(), file->BitMapData};
         text += fmt::format("{}{}", text.empty() ? "" : ", ", name);
         for (const char* const menu : {"MainMenu", "InGameMenu", "PreferencesMenu", "LoadGameMenu", "SaveGameMenu"}) {
             const auto screen = files.GetResource<UserInterface>(screens.at(menu).Template);
-            text += fmt::format(" {}", EdgesBehind(*screen, *picture, *palette));
+            text += fmt::format(" {}", EdgesBehind(*screen, picture, *palette));
         }
     }
     return text;
@@ -157,12 +158,12 @@ std::string CopySections::Faces(const IResourceProvider& files)
         const std::size_t end = key.find('#');
         if (const std::string name = key.substr(0, end); !set || set->Id != name)
             set = files.GetResource<ImageSet>(name);
-        const BmImage& picture = set->GetSubResource(ParseInt(key.substr(end + 1)));
-        const int right = picture.Columns() - 1, bottom = picture.Rows() - 1;
+        const auto picture = OriginalPixels::Of(set->GetSubResource(ParseInt(key.substr(end + 1))));
+        const int right = picture.Width - 1, bottom = picture.Height - 1;
         const bool hasClearCorner = PenAt(picture, 0, 0) == 0 || PenAt(picture, right, 0) == 0 ||
                                     PenAt(picture, 0, bottom) == 0 || PenAt(picture, right, bottom) == 0;
         atCorners += hasClearCorner;
-        inside += !hasClearCorner && std::ranges::count(picture.BitMapData, std::byte{}) > 0;
+        inside += !hasClearCorner && std::ranges::count(picture.Pens, std::byte{}) > 0;
     }
     return fmt::format(
         "{} of {} pictures have pen 0 inside, {} also where they end; {} of {} plain faces have pens 10 to 111", inside,
