@@ -274,7 +274,7 @@ SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
     }
     BinaryReader reader(resourceStream);
     // Ignores surplus bytes at the end of the file, because with them the game couldn't be saved again.
-    save.TempGameData = reader.Bytes(std::min<std::uint64_t>(reader.Left(), Offsets::BodySize));
+    save.TempGameData = reader.BytesUpTo(Offsets::BodySize);
     if (save.TempGameData.size() == Offsets::BodySize)
         save.Data = ParseBody(save.TempGameData);
     return save;
