@@ -148,8 +148,8 @@ TEST(CopyPage, TellsOfTornFiles)
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
         {"  Sound # (6), Sound ## (53), ",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
-        {"  BNAMES.DAT: The data end too early. It lacks one byte. (",
-         [](ChangedCopy& copy) { copy.Files.at("BNAMES.DAT").pop_back(); }},
+        {"  MONST19.DAT: The data end too early. It lacks one byte. (47 bytes)\n",
+         [](ChangedCopy& copy) { copy.Files.at("MONST19.DAT").pop_back(); }},
         {"Missing\n  Z01.DAT, Z01.PAL, Z01.RMP, Z01.TBL, ", // the first chapter begins there
          [](ChangedCopy& copy) {
              std::erase_if(copy.Files, [](auto& file) { return file.first.starts_with("Z01"); });
