@@ -90,6 +90,8 @@ TEST(ScreenFiles, AreFoundByWhatTheyHold)
         {"others share nothing", [](OtherCopy& copy) { copy.Remove("REQ_SMP3.DAT"); }, "LoadGameMenu",
          &ScreenFiles::Template, "LoadGameMenu.PLAIN", StandIn},
         {"a table doesn't fit into a question", {}, "CampMenu", &ScreenFiles::Template, "REQ_SMP6.DAT", Found},
+        {"nor when the table has no other template", [](OtherCopy& copy) { copy.Remove("REQ_SMP6.DAT"); }, "CampMenu",
+         &ScreenFiles::Template, "CampMenu.PLAIN", StandIn},
         {"a missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {195}); }, "SaveGameMenu",
          &ScreenFiles::Template, "REQ_SMP4.DAT", Found},
         {"too many missing buttons", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {194, 195}); },
