@@ -228,10 +228,9 @@ void DialogActions::Do(const ChangeAttributeAction& action, const DialogSlotTabl
     const int amount = DialogAmounts::RollBand(action.MinimumAmount, action.MaximumAmount, EngineRandom().AsDice());
     const auto members = Resolve(action.Target, slots);
     const bool isPool = action.Attribute == ActorAttribute::HealthStaminaCombo;
-    const auto mode = static_cast<StatChangeMode>(action.Type);
-    if (!isPool && (!Exists(action.Attribute) || mode < StatChangeMode::Absolute || mode > StatChangeMode::SkillUse)) {
-        _logger.LogWarning("Dialog ChangeAttribute not applied: there is no attribute {Attribute} with a value {Type}.",
-                           static_cast<int>(action.Attribute), action.Type);
+    if (!isPool && !Exists(action.Attribute)) {
+        _logger.LogWarning("Dialog ChangeAttribute not applied: there is no attribute {Attribute}.",
+                           static_cast<int>(action.Attribute));
         return;
     }
     if (members.empty())
@@ -242,7 +241,7 @@ void DialogActions::Do(const ChangeAttributeAction& action, const DialogSlotTabl
         if (isPool)
             ChangePool(member, amount);
         else
-            _session->Party.ModifyStatOf(member, action.Attribute, amount, mode);
+            _session->Party.ModifyStatOf(member, action.Attribute, amount, static_cast<StatChangeMode>(action.Type));
     }
 }
 

@@ -9,6 +9,7 @@
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/IResourceProvider.hpp"
 #include "game/resources/screens/PlainTemplates.hpp"
+#include "game/resources/screens/ScreenTextExtractors.hpp"
 
 #include <set>
 
@@ -52,7 +53,19 @@ std::vector<Row> ReadRows()
 template <class Record>
 using Files = std::map<std::string, std::shared_ptr<const Record>>;
 
-/// All files with such records, without those that can't be decoded. Templates may have any name that isn't known.
+/// Templates and forms may have any name that isn't known. A file that is a form holds nothing else.
+bool MayHold(const TypeInfo& record, const IResourceProvider& files, const std::string& name)
+{
+    if (const RecordType* const known = ExtractorFactory::FindByFile(name))
+        return known->Record == record;
+    if (record != TypeOf<InputForm>())
+        return record == TypeOf<UserInterface>();
+    Stream file = files.GetResourceStream(name);
+    InExtractor::Extract(name, file);
+    return file.Position() == file.Length();
+}
+
+/// All files with such records, without those that can't be decoded.
 template <class Record>
 Files<Record> LoadAll(const IResourceProvider& files)
 {
@@ -60,11 +73,9 @@ Files<Record> LoadAll(const IResourceProvider& files)
     for (const auto& [name, place] : files.GetDictionary(ResourceExtraction::ResourceType::General)) {
         if (!name.ends_with(".DAT"))
             continue;
-        const RecordType* const known = ExtractorFactory::FindByFile(name);
-        if ((known ? known->Record : TypeOf<UserInterface>()) != TypeOf<Record>())
-            continue;
         try {
-            records[name] = files.GetResource<Record>(name);
+            if (MayHold(TypeOf<Record>(), files, name))
+                records[name] = files.GetResource<Record>(name);
         } catch (const Errors::Error&) {
             continue; // loading the file by its name reports the error
         }

@@ -55,38 +55,25 @@ std::map<std::string, ArchiveLocation> ReadIndex(Stream& archive)
     return index;
 }
 
-std::optional<std::map<int, std::string>> TryReadNames(Stream& archive, std::int64_t place)
+/// Reads the table of names near the end of the archive. Sounds may contain its mark by chance, so the last mark counts
+/// that a whole table follows.
+std::map<int, std::string> ReadNames(std::span<const std::byte> archive)
 {
-    archive.Seek(place);
-    BinaryReader reader(archive);
-    try {
-        ExpectTag(reader, "TAG");
-        return ReadTags(reader);
-    } catch (const Errors::EndOfStream&) {
-        return {};
-    }
-}
-
-/// Finds the table of names near the end of the archive. Sounds may contain its mark by chance, so the first mark
-/// counts that a whole table follows.
-std::map<int, std::string> FindNames(Stream& archive)
-{
-    constexpr std::int64_t firstWindow = 4096;
+    constexpr std::size_t smallest = 4096; // a smaller archive has no names
     constexpr std::string_view mark = "TAG:";
-    if (archive.Length() < firstWindow)
-        return {};
-    for (std::int64_t window = firstWindow;; window = std::min(2 * window, archive.Length())) {
-        const std::int64_t start = archive.Length() - window;
-        archive.Seek(start);
-        const Data bytes = BinaryReader(archive).Bytes(static_cast<std::uint64_t>(window));
-        const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-        for (std::size_t found = text.find(mark); found != text.npos; found = text.find(mark, found + 1)) {
-            if (auto names = TryReadNames(archive, start + static_cast<std::int64_t>(found)))
-                return *std::move(names);
+    std::string_view rest(reinterpret_cast<const char*>(archive.data()), archive.size());
+    if (rest.size() < smallest)
+        rest = {};
+    for (std::size_t place; (place = rest.rfind(mark)) != rest.npos; rest = rest.substr(0, place)) {
+        Stream table = Stream::Over(std::as_bytes(std::span(rest.substr(place + mark.size()))));
+        BinaryReader reader(table);
+        try {
+            return ReadTags(reader);
+        } catch (const Errors::EndOfStream&) {
+            continue;
         }
-        if (start == 0)
-            return {};
     }
+    throw Errors::InvalidData("There is no table of their names.");
 }
 
 } // namespace
@@ -100,8 +87,8 @@ AudioResourceProvider::AudioResourceProvider(const Path& gameDirectory)
     ReadOrLeaveOut(ResourceFileName, "all sounds", [this] {
         Stream archive = Stream::Over(_archive);
         _audioDictionary = ReadIndex(archive);
-        for (auto& [sound, name] : FindNames(archive))
-            _namesDictionary[std::to_string(sound)] = std::move(name);
+        for (const auto& [sound, name] : ReadNames(_archive))
+            _namesDictionary[std::to_string(sound)] = name;
     });
 }
 

@@ -1,6 +1,7 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -214,6 +215,19 @@ TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
     })});
     EXPECT_EQ(session->Progress.PartyGold, 20 - 3 * 3);
     EXPECT_GT(CountOf(92), before);
+}
+
+TEST_F(DialogSteps, AChangeOfUnknownKindIsAPlainOne)
+{
+    const int member = session->Marching.ActivePartyIndices.front();
+    const auto strength = [&] { return (*session->Party.StatsOf(member))[ActorAttribute::Strength].Base; };
+    const int before = strength();
+    Do({Act<ChangeAttributeAction>([](auto& a) {
+        a.Attribute = ActorAttribute::Strength;
+        a.MinimumAmount = a.MaximumAmount = 2 * 256;
+        a.Type = 4;
+    })});
+    EXPECT_EQ(strength(), before + 2);
 }
 
 TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)

@@ -103,6 +103,8 @@ TEST(ScreenFiles, AreFoundByWhatTheyHold)
         {"fields don't lie on lists", {}, "SaveGameMenu", &ScreenFiles::Form, "IN_SMP1.DAT", Found},
         {"unless their name tells", [](OtherCopy& copy) { copy.Rename("IN_ASK.DAT", "IN_SMP4.DAT"); }, "SaveGameMenu",
          &ScreenFiles::Form, "IN_SMP4.DAT", Found},
+        {"a form may have any name", [](OtherCopy& copy) { copy.Rename("IN_SMP1.DAT", "NAMES.DAT"); }, "SaveGameMenu",
+         &ScreenFiles::Form, "NAMES.DAT", Found},
         {"a picture that is known", {}, "ContentsMenu", &ScreenFiles::Background, "CONTENTS.SCX", Named},
         {"a missing picture", [](OtherCopy& copy) { copy.Remove("CONTENTS.SCX"); }, "ContentsMenu",
          &ScreenFiles::Background, "OPTIONS0.SCX", StandIn},

@@ -167,7 +167,9 @@ TEST(AudioResourceProvider, FindsSoundsAndTheirNames)
 TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
 {
     constexpr std::ptrdiff_t placeOfFirst = 23;
-    const Data whole = Sample::EncodeSoundArchive(std::vector{SoundWith(7, {}), SoundWith(8, {})});
+    const Data nameless = Sample::EncodeSoundArchive(std::vector{SoundWith(7, {}), SoundWith(8, {})}); // too small
+    Data whole = nameless;
+    whole.resize(5000);
     Data unused = whole; // the number has no sound
     std::fill_n(unused.begin() + placeOfFirst, 4, std::byte{0xFF});
     const struct {
@@ -176,6 +178,7 @@ TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
         std::string_view line;
     } cases[] = {
         {whole, 2, ""},
+        {nameless, 2, "Warning Copy: ZAZ.IR goes without all sounds: There is no table of their names."},
         {unused, 1, "Warning Copy: ZAZ.IR goes without sound 7: A place before the start of the data."},
         {Bytes("SND:....IMF:"), 0,
          "Warning Copy: ZAZ.IR goes without all sounds: Expected INF tag, got IMF at position 0000000C"},
