@@ -127,11 +127,15 @@ TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
 {
     OtherCopy copy;
     const auto lines = [&] { return DescribeScreenFiles(FindScreenFiles(copy), copy); };
-    EXPECT_EQ(lines().size(), 2u) << testing::PrintToString(lines());
+    ASSERT_EQ(lines().size(), 3u) << testing::PrintToString(lines());
+    EXPECT_NE(lines().back().find("CampMenu REQ_OPT0.DAT 3:510x408 REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
+                                  "REQ_SMP6.DAT* 3:1470x606"),
+              std::string::npos)
+        << lines().back();
     Lose(copy.Template("REQ_SMP1.DAT"), {31});
     copy.Remove("REQ_OPT0.DAT");
     const std::vector<std::string> told = lines();
-    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN,", "No template fits InGameMenu, of these:",
+    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN", "No template fits InGameMenu, of these:",
                              "REQ_SMP1.DAT, TextButton 19 25 46 49 32 18", "REQ_FMAP.DAT, ImageButton 1"})
         EXPECT_EQ(std::ranges::count(told, line), 1) << line << testing::PrintToString(told);
 }
