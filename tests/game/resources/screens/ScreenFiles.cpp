@@ -128,7 +128,7 @@ TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
     OtherCopy copy;
     const auto lines = [&] { return DescribeScreenFiles(FindScreenFiles(copy), copy); };
     ASSERT_EQ(lines().size(), 3u) << testing::PrintToString(lines());
-    EXPECT_NE(lines().back().find("CampMenu REQ_OPT0.DAT 3:510x408 REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
+    EXPECT_NE(lines().back().find("CampMenu REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
                                   "REQ_SMP6.DAT* 3:1470x606"),
               std::string::npos)
         << lines().back();
