@@ -99,7 +99,7 @@ struct Fit {
     auto operator<=>(const Fit&) const = default;
 };
 
-/// None when a third of the buttons is missing, or the main one.
+/// None when a third of the buttons is missing, or the main one, or when there are two doubts.
 std::optional<Fit> FitOf(const Row& row, const std::string& name, const UserInterface& screen)
 {
     const auto has = [&](int action) { return Has(screen, &UiElement::ActionId, action); };
@@ -113,7 +113,10 @@ std::optional<Fit> FitOf(const Row& row, const std::string& name, const UserInte
     const bool isTooSmall = drawn.width < row.Draws.width || drawn.height < row.Draws.height;
     const bool hasOtherExit = row.Icon && !Has(screen, &UiElement::IconBase, *row.Icon);
     const bool isLeftover = screen.Colorset == Colorset::EditorA || screen.Colorset == Colorset::EditorB;
-    return Fit{lacks, isTooSmall + hasOtherExit + isLeftover, screen.MenuEntries.size() - found, name, &row};
+    const int doubts = isTooSmall + hasOtherExit + isLeftover;
+    if (doubts > 1)
+        return {};
+    return Fit{lacks, doubts, screen.MenuEntries.size() - found, name, &row};
 }
 
 /// A template for each screen, by the screens' names. Some may have none.

@@ -90,6 +90,8 @@ TEST(ScreenFiles, AreFoundByWhatTheyHold)
         {"others share nothing", [](OtherCopy& copy) { copy.Remove("REQ_SMP3.DAT"); }, "LoadGameMenu",
          &ScreenFiles::Template, "LoadGameMenu.PLAIN", StandIn},
         {"a table doesn't fit into a question", {}, "CampMenu", &ScreenFiles::Template, "REQ_SMP6.DAT", Found},
+        {"nor when the table has no other template", [](OtherCopy& copy) { copy.Remove("REQ_SMP6.DAT"); }, "CampMenu",
+         &ScreenFiles::Template, "CampMenu.PLAIN", StandIn},
         {"a missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {195}); }, "SaveGameMenu",
          &ScreenFiles::Template, "REQ_SMP4.DAT", Found},
         {"too many missing buttons", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {194, 195}); },
@@ -126,7 +128,7 @@ TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
     OtherCopy copy;
     const auto lines = [&] { return DescribeScreenFiles(FindScreenFiles(copy), copy); };
     ASSERT_EQ(lines().size(), 3u) << testing::PrintToString(lines());
-    EXPECT_NE(lines().back().find("CampMenu REQ_OPT0.DAT 3:510x408 REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
+    EXPECT_NE(lines().back().find("CampMenu REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
                                   "REQ_SMP6.DAT* 3:1470x606"),
               std::string::npos)
         << lines().back();
