@@ -105,13 +105,13 @@ Lines CopySections::Contents(const Path& folder, const IResourceProvider& files)
 {
     using enum IResourceProvider::Kind;
     const auto archived = files.GetDictionary(General);
-    std::set<std::string> templates; // may have any name
+    std::set<std::string> ofScreens; // may have any name
     for (const auto& [screen, taken] : FindScreenFiles(files))
-        templates.insert(taken.Template);
+        ofScreens.insert({taken.Template, taken.Form});
     static const std::regex properName(R"([A-Z0-9_]{1,8}\.[A-Z0-9]{1,3})"); // a torn archive has texts in their place
     std::vector<std::string> unknown, replaced;
     for (const auto& [name, place] : archived) {
-        if (!ExtractorFactory::FindByFile(name) && !templates.contains(name))
+        if (!ExtractorFactory::FindByFile(name) && !ofScreens.contains(name))
             unknown.push_back(std::regex_match(name, properName) ? name : "no name");
     }
     for (const Path& file : FilesIn(folder)) {
