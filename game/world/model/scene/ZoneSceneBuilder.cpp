@@ -342,6 +342,8 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
+        for (std::size_t i = 0; i < panels.size() && panels.size() < set->Images.size(); i++)
+            panels.push_back(panels[i]); // instead of one that can't be read
         auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
         horizon.Initialize(panels);
         _scene->Environment->Horizon = &horizon;
