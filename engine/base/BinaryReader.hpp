@@ -21,6 +21,8 @@ public:
 
     /// Throws when fewer bytes are left, before it takes memory for them.
     Data Bytes(std::uint64_t count);
+    /// Returns fewer when the data end before.
+    Data BytesUpTo(std::uint64_t count) { return Bytes(std::min(count, static_cast<std::uint64_t>(Left()))); }
     void Skip(std::int64_t count) { _stream.Seek(_stream.Position() + count); }
 
     bool AtEnd() const { return _stream.Position() >= _stream.Length(); }

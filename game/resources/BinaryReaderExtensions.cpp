@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 namespace {
-constexpr std::int64_t TagLength = 4;
+constexpr std::uint64_t TagLength = 4;
 
 Data ReadToZero(BinaryReader& reader)
 {
@@ -21,7 +21,7 @@ Data ReadToZero(BinaryReader& reader)
 
 std::string ReadTag(BinaryReader& reader)
 {
-    std::string tag = Cp437Encoding::Decode(reader.Bytes(std::min(TagLength, reader.Left())));
+    std::string tag = Cp437Encoding::Decode(reader.BytesUpTo(TagLength));
     while (tag.ends_with(':'))
         tag.pop_back();
     return tag;

@@ -237,7 +237,7 @@ Data CompressedBlock::Read(BinaryReader& reader, std::int64_t length)
     const std::size_t unpackedSize = reader.U32();
 
     const auto packed = static_cast<std::size_t>(std::max<std::int64_t>(0, end - source.Position()));
-    const Data input = reader.Bytes(std::min(static_cast<std::size_t>(reader.Left()), packed + LongestItem));
+    const Data input = reader.BytesUpTo(packed + LongestItem);
     Data data = Decompress(type, input, packed);
     if (data.size() < unpackedSize)
         throw Errors::EndOfStream(

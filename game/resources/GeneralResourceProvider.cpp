@@ -22,7 +22,8 @@ std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
     while (!reader.AtEnd()) {
         const std::string name = Upper(ReadFixedString(reader, GeneralResourceProvider::FileNameLength));
         const std::uint32_t size = reader.U32();
-        if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
+        const bool isFilling = name.empty(); // of zeros, at the end
+        if (!isFilling && !index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
             LeaveOut(GeneralResourceProvider::ResourceFileName, "a second " + name, "the first one counts");
         reader.Skip(size);
     }

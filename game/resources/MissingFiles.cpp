@@ -1,9 +1,11 @@
 #include "game/resources/MissingFiles.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/ChapterData.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/NamePattern.hpp"
+#include "game/resources/PaletteMapping.hpp"
 #include "game/resources/state/ChapterCatalogBuilder.hpp"
 
 #include <set>
@@ -22,8 +24,8 @@ constexpr const char* Opened =
     "BICONS1.BMX BICONS2.BMX BOOK.BMX BOOM.BMX CAST.BMX CASTFACE.BMX COMPASS.BMX ENCAMP.BMX FIGS.BMX FMAP_ICN.BMX "
     "HEADS.BMX INVLOCK.BMX INVMISC.BMX INVSHP1.BMX INVSHP2.BMX MAPICONS.BMX PARCH.BMX POINTER.BMX POINTERG.BMX "
     "PUZZLE.BMX TELEPORT.BMX "
-    "BLANK.SCX BOOK.SCX C42.SCX CAST.SCX CFRAME.SCX CONT2.SCX DIALOG.SCX ENCAMP.SCX FRAME.SCX FULLMAP.SCX RIFTMAP.SCX "
-    "BOOK.PAL C42.PAL CONTENTS.PAL CREDITS.PAL FULLMAP.PAL INVENTOR.PAL OPTIONS.PAL PUZZLE.PAL TELEPORT.PAL";
+    "BLANK.SCX BOOK.SCX C42.SCX CAST.SCX CFRAME.SCX CONT2.SCX DIALOG.SCX ENCAMP.SCX FRAME.SCX FULLMAP.SCX "
+    "OPTIONS0.SCX RIFTMAP.SCX TELEPORT.PAL";
 
 void AddAll(std::string_view list, Names& to)
 {
@@ -62,14 +64,23 @@ std::vector<std::string> FindMissingFiles(const IResourceProvider& files)
     AddAll(Opened, names);
     for (const RecordType& type : ExtractorFactory::RecordTypes())
         AddAll(type.Files, names);
-    for (int chapter = 1; chapter <= ChapterCatalogBuilder::ChapterCount; chapter++) {
-        names.insert(fmt::format("CHAP{}.DAT", chapter));
-        names.insert(fmt::format("CHAPTER{}.ADS", chapter));
-    }
     Names zones;
+    for (int chapter = 1; chapter <= ChapterCatalogBuilder::ChapterCount; chapter++) {
+        const std::string start = fmt::format("CHAP{}.DAT", chapter);
+        names.insert(start);
+        names.insert(fmt::format("CHAPTER{}.ADS", chapter));
+        try {
+            zones.insert(fmt::format("Z{:02}", files.GetResource<ChapterStartData>(start)->StartLocation.ZoneNumber));
+        } catch (const Error&) {
+            continue; // nobody knows where it begins
+        }
+    }
     for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::General)) {
         if (FitsPattern(name, "Z##*"))
             zones.insert(name.substr(0, 3));
+        const bool isPicture = name.ends_with(".BMX") || name.ends_with(".SCX");
+        if (const auto palette = isPicture ? PaletteMapping::GetPaletteFor(name, -1) : std::nullopt)
+            names.insert(*palette);
     }
     for (const std::string& zone : zones)
         AddZone(zone, files, names);

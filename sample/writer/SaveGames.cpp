@@ -195,8 +195,6 @@ Data EncodeSaveBody(const SaveGameData& save)
 {
     ByteWriter containers;
     auto zones = save.WorldStateData.ZoneDataEntries;
-    for (SaveGameZoneDataData& zone : zones)
-        zone.TempGamFileOffset = Nothing; // 0 would be an offset
     for (const SaveGameZoneContainerEntryData& entry : save.ZoneContainerStateData.Zones) {
         const auto zone = std::ranges::find(zones, entry.ZoneNumber, &SaveGameZoneDataData::ZoneNumber);
         if (zone == zones.end())

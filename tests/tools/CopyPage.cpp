@@ -1,14 +1,18 @@
 #include "tools/copy/CopyPage.hpp"
 #include "engine/base/BinaryReader.hpp"
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/writer/Archive.hpp"
+#include "sample/writer/Scenes.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -34,12 +38,15 @@ public:
 
     std::string Page() const
     {
-        WriteFile(_folder / "VELMARK.001", Sample::EncodeArchive(Files));
+        Data archive = Sample::EncodeArchive(Files);
+        archive.insert(archive.end(), End.begin(), End.end());
+        WriteFile(_folder / "VELMARK.001", archive);
         return DescribeCopy(_folder);
     }
     Path In(const char* file) const { return _folder / file; }
 
     Sample::ArchivedFiles Files;
+    Data End; // follows the last archived file
 
 private:
     const TestFolder _folder;
@@ -77,11 +84,15 @@ std::set<std::string> NamesInside()
 TEST(CopyPage, TellsWhatIsOdd)
 {
     ChangedCopy copy;
+    copy.Files.erase("ACT004.PAL");
     copy.Files.erase("COMPASS.BMX");
     copy.Files.erase("C91.BOK");
     copy.Files.erase("REQ_SMP9.DAT");
     for (const char* const name : {"OBJINFO.DAT", "ACT001.PAL", "ACT002.PAL", "ACT003.PAL"})
         copy.Files.at(name).resize(20);
+    AnimatorResource scripts = *GeneralResourceProvider(SampleGame()).GetResource<AnimatorResource>("G2.ADS");
+    scripts.Animations.at(1).Tag = scripts.Animations.at(0).Tag;
+    copy.Files["G2.ADS"] = Sample::EncodeScripts(scripts);
     for (int i = 10; i < 30; i++)
         copy.Files[fmt::format("CARD{}.DRV", i)] = {};
     Data newGame = ReadFile(copy.In("STARTUP.GAM"), 1 << 20);
@@ -89,20 +100,27 @@ TEST(CopyPage, TellsWhatIsOdd)
     WriteFile(copy.In("STARTUP.GAM"), newGame);
     WriteFile(copy.In("THORN.EXE"), "MZ");
     WriteFile(copy.In("START.DAT"), copy.Files.at("START.DAT"));
+    WriteFile(copy.In("Req_Anns.dat"), copy.Files.at("SHEET.DAT"));
 
     const std::string page = copy.Page();
     for (const char* const line : {
              "  STARTUP.GAM 334505 bytes, CRC ",
-             "  THORN.EXE 2 bytes, CRC 8FB09B5D, no program that we know; it lacks 119 of our 119 words\n",
-             "  422 files, 79 sounds\n",
+             "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n",
+             "  421 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
+             "  Only beside the archive, where no search finds them: *.DAT (1)\n",
              "Can't be read\n  OBJINFO.DAT: ",
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
-             "Missing\n  COMPASS.BMX\n",
+             "Missing\n  ACT004.PAL, COMPASS.BMX\n",
              "  No template fits ShootMenu, of these:\n",
-             "  New game: no header; party of 0: ",
+             "  New game: no header; chapter 1; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
+             "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
+             "  Scripts: some share a name: G2.ADS (14 names for 15)\n",
+             "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
+             "OPTIONS1.SCX 63 14 26 20 14\n",
+             "  Walls: 2 of 28 pictures have pen 0 inside, ",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
 }
@@ -120,16 +138,57 @@ TEST(CopyPage, HoldsNoTextOfTheCopy)
     }
 }
 
-TEST(CopyPage, TellsOfACopyWithoutItsArchive)
+TEST(CopyPage, TellsOfTornFiles)
+{
+    const struct {
+        const char* line;
+        std::function<void(ChangedCopy&)> change;
+    } cases[] = {
+        {"The game doesn't begin with this copy\n  VELMARK.001 is cut short",
+         [](ChangedCopy& copy) { copy.End.resize(5); }},
+        {"  STARTUP.GAM: It is too short, so no game can begin. (334504 bytes)\n",
+         [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
+        {"  Sound # (6), Sound ## (53), Sound 133, Sound #### (18): ZAZ.IR has no name for sound 1. (the first",
+         [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
+        {"  MONST19.DAT: The data end too early. It lacks one byte. (47 bytes)\n",
+         [](ChangedCopy& copy) { copy.Files.at("MONST19.DAT").pop_back(); }},
+        {"Missing\n  Z01.DAT, Z01.PAL, Z01.RMP, Z01.TBL, ", // the first chapter begins there
+         [](ChangedCopy& copy) {
+             std::erase_if(copy.Files, [](auto& file) { return file.first.starts_with("Z01"); });
+         }},
+        {"  Of an unknown kind: no name\n", // a text stands in its place
+         [](ChangedCopy& copy) { copy.End = Sample::EncodeArchive({{"HELLO YOU!", {}}}); }},
+        {"  Sound 7: ", // a sound is called so, too
+         [](ChangedCopy& copy) { copy.Files["7"] = {}; }},
+    };
+    for (const auto& [line, change] : cases) {
+        ResetProcess(); // the log tells of each fault once
+        ChangedCopy copy;
+        change(copy);
+        const std::string page = copy.Page();
+        EXPECT_NE(page.find(line), page.npos) << line << " isn't in " << page;
+        EXPECT_EQ(page.find("HELLO"), page.npos) << page;
+    }
+}
+
+TEST(CopyPage, FindsWhatIsLeftOfACopy)
 {
     const TestFolder folder;
-    WriteFile(folder / "zaz.ir", "SND");
-    const std::string page = DescribeCopy(folder);
-    EXPECT_EQ(page.substr(page.find("Edition")), "Edition\n"
-                                                 "  VELMARK.001: missing\n"
-                                                 "  ZAZ.IR 3 bytes, CRC 8EF0AEF9\n"
-                                                 "  STARTUP.GAM: missing\n"
-                                                 "\n"
-                                                 "Can't be read\n"
-                                                 "  The archive, so nothing more can be told.\n");
+    std::filesystem::create_directories(folder / "Ann's games/old");
+    WriteFile(folder / "Ann's games/old/zaz.ir", "SND");
+    WriteFile(folder / "Ann's games/old/Ann's tool.exe", "MZ");
+    const std::string page = DescribeCopy(Tools::FindCopy(folder));
+    EXPECT_EQ(page.substr(page.find("Edition")),
+              "Edition\n"
+              "  VELMARK.001: missing\n"
+              "  ZAZ.IR 3 bytes, CRC 8EF0AEF9\n"
+              "  STARTUP.GAM: missing\n"
+              "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n"
+              "\n"
+              "The game doesn't begin with this copy\n"
+              "  VELMARK.001 is missing. STARTUP.GAM is missing.\n"
+              "\n"
+              "Can't be read\n"
+              "  An archive, so nothing more can be told.\n");
+    EXPECT_THROW(Tools::FindCopy(folder / "Ann's games/old/zaz.ir"), Errors::NotFound);
 }

@@ -1,5 +1,5 @@
 #include "sample/writer/Check.hpp"
-#include "game/content/import/GameFilesSearch.hpp"
+#include "game/content/names/GameFilesCheck.hpp"
 #include "tools/copy/CopyPage.hpp"
 #include "tools/dev/Command.hpp"
 
@@ -23,8 +23,9 @@ COMMAND(Check, "check", "FOLDER",
 {
     if (arguments.size() != 1)
         throw Tools::WrongUse();
-    const Path named = arguments[0];
-    const Path folder = GameFilesSearch::FindGameFolder(named, GameFilesSearch::UsualDepth).value_or(named);
+    const Path folder = Tools::FindCopy(arguments[0]);
     fmt::print("{}\n", Tools::DescribeCopy(folder));
+    if (!GameFilesCheck::Check(folder).AllOk())
+        return 1;
     return Sample::IsMadeUp(folder) ? TellFaults(Sample::CheckFolder(folder)) : 0;
 }

@@ -11,6 +11,8 @@
 #include "game/text/ExeStringManifest.hpp"
 #include "tools/copy/CopySections.hpp"
 
+#include <ranges>
+#include <regex>
 #include <set>
 
 namespace Quillmere::Tools {
@@ -26,25 +28,52 @@ std::string Measure(std::string_view name, const Data& data)
     return fmt::format("{} {} bytes, CRC {:08X}", name, data.size(), Crc32(data));
 }
 
+std::string DescribeNeeded(std::string_view name, const std::optional<Path>& file)
+{
+    std::string line(name);
+    try {
+        if (file)
+            line = Measure(name, ReadFile(*file, MostBytes));
+    } catch (const Error&) {
+        return line + " can't be opened";
+    }
+    const GameFileState state = GameFilesCheck::StateOf(name, file);
+    return state == GameFileState::Ok ? line : fmt::format("{}: {}", line, Lower(ToText(state)));
+}
+
 std::vector<Path> FilesIn(const Path& folder)
 {
     std::vector<Path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        if (entry.is_regular_file())
+        if (std::error_code unknown; entry.is_regular_file(unknown))
             files.push_back(entry.path());
     }
     std::ranges::sort(files);
     return files;
 }
 
-std::string DescribeProgram(const Path& file)
+/// A line about each old program, by the number of our words that it lacks. Without their names: players put others
+/// there.
+std::multimap<std::size_t, std::string> DescribePrograms(const Path& folder)
 {
-    const Data program = ReadFile(file, MostBytes);
-    const bool isKnown = CombatAffinityReader::TryLoad(file).has_value();
-    return fmt::format("{}, {}; it lacks {} of our {} words", Measure(Upper(file.filename().string()), program),
-                       isKnown ? "the program that we know" : "no program that we know",
-                       ExeStringManifest::Problems(program).size(),
-                       ExeStringManifest::Tables().size() + ExeStringManifest::Singles().size());
+    constexpr std::uint64_t most = 16 << 20; // what is larger is the store's installer
+    const std::size_t words = ExeStringManifest::Tables().size() + ExeStringManifest::Singles().size();
+    std::multimap<std::size_t, std::string> programs;
+    for (const Path& file : FilesIn(folder)) {
+        if (!CombatAffinityReader::IsProgram(file.filename().string()))
+            continue;
+        try {
+            const Data program = ReadFile(file, most);
+            const std::string_view what =
+                CombatAffinityReader::TryLoad(file) ? "The program that we know:" : "Another program:";
+            const std::size_t lacks = ExeStringManifest::Problems(program).size();
+            programs.emplace(lacks,
+                             fmt::format("{}; it lacks {} of our {} words", Measure(what, program), lacks, words));
+        } catch (const Error&) {
+            continue; // the game doesn't read it either
+        }
+    }
+    return programs;
 }
 
 /// "T011016.WLD" gives "T######.WLD".
@@ -63,19 +92,12 @@ std::string EndingOf(std::string name)
 
 Lines CopySections::Edition(const Path& folder)
 {
+    constexpr std::size_t mostPrograms = 4;
     Lines lines;
-    for (const std::string_view name : GameFolder::Required) {
-        const auto file = GameFolder::Find(folder, name);
-        const GameFileState state = GameFilesCheck::StateOf(name, file);
-        lines.push_back(file ? Measure(name, ReadFile(*file, MostBytes)) : std::string(name));
-        if (state != GameFileState::Ok)
-            lines.back() += fmt::format(": {}", Lower(ToText(state)));
-    }
-    constexpr std::uint64_t mostOfProgram = 16 << 20; // what is larger is the store's installer
-    for (const Path& file : FilesIn(folder)) {
-        if (CombatAffinityReader::IsProgram(file.filename().string()) && file_size(file) <= mostOfProgram)
-            lines.push_back(DescribeProgram(file));
-    }
+    for (const std::string_view name : GameFolder::Required)
+        lines.push_back(DescribeNeeded(name, GameFolder::Find(folder, name)));
+    for (const auto& [lacks, line] : DescribePrograms(folder) | std::views::take(mostPrograms))
+        lines.push_back(line);
     return lines;
 }
 
@@ -83,23 +105,33 @@ Lines CopySections::Contents(const Path& folder, const IResourceProvider& files)
 {
     using enum IResourceProvider::Kind;
     const auto archived = files.GetDictionary(General);
-    std::set<std::string> templates; // may have any name
+    std::set<std::string> ofScreens; // may have any name
     for (const auto& [screen, taken] : FindScreenFiles(files))
-        templates.insert(taken.Template);
+        ofScreens.insert({taken.Template, taken.Form});
+    static const std::regex properName(R"([A-Z0-9_]{1,8}\.[A-Z0-9]{1,3})"); // a torn archive has texts in their place
     std::vector<std::string> unknown, replaced;
     for (const auto& [name, place] : archived) {
-        if (!ExtractorFactory::FindByFile(name) && !templates.contains(name))
-            unknown.push_back(name);
+        if (!ExtractorFactory::FindByFile(name) && !ofScreens.contains(name))
+            unknown.push_back(std::regex_match(name, properName) ? name : "no name");
     }
+    std::map<std::string, int> beside; // without their names: players put others there
     for (const Path& file : FilesIn(folder)) {
-        if (const std::string name = Upper(file.filename().string()); archived.contains(name))
+        const std::string name = Upper(file.filename().string());
+        if (archived.contains(name))
             replaced.push_back(name);
+        else if (ExtractorFactory::FindByFile(name) && !CombatAffinityReader::IsProgram(name) &&
+                 std::ranges::find(GameFolder::Required, name) == GameFolder::Required.end())
+            beside[EndingOf(name)]++;
     }
     Lines lines{fmt::format("{} files, {} sounds", archived.size(), files.GetDictionary(Audio).size())};
     if (!unknown.empty())
         lines.push_back("Of an unknown kind: " + ListNames(unknown, 24));
     if (!replaced.empty())
         lines.push_back("Replaced by loose files: " + ListNames(replaced, 24));
+    if (!beside.empty())
+        lines.emplace_back("Only beside the archive, where no search finds them:");
+    for (const auto& [ending, count] : beside)
+        lines.back() += fmt::format(" {} ({})", ending, count);
     return lines;
 }
 
@@ -123,8 +155,10 @@ std::string CopySections::ListNames(const std::vector<std::string>& names, std::
             break;
     }
     std::vector<std::string> list;
-    for (const auto& [shared, members] : alike)
+    for (const auto& [shared, members] : alike | std::views::take(most))
         list.push_back(members.size() == 1 ? members.front() : fmt::format("{} ({})", shared, members.size()));
+    if (alike.size() > most)
+        list.push_back(fmt::format("and {} kinds more", alike.size() - most));
     return fmt::format("{}", fmt::join(list, ", "));
 }
 

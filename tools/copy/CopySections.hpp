@@ -18,7 +18,24 @@ Lines Missing(const IResourceProvider&);
 /// What the copy says where we had to guess.
 Lines Guesses(const IResourceProvider&);
 
-/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings.
+/// What pictures say to guesses, in numbers.
+std::string EdgesBehindMenus(const IResourceProvider&);
+std::string ChangesInABlow(const IResourceProvider&);
+std::string Faces(const IResourceProvider&);
+
+/// Null when the file can't be read: Unreadable tells of it.
+template <IResource T>
+std::shared_ptr<T> TryRead(const IResourceProvider& files, std::string_view name)
+{
+    try {
+        return files.GetResource<T>(name);
+    } catch (const std::exception&) {
+        return {};
+    }
+}
+
+/// "CAST.BMX, T######.WLD (9)": many names become patterns, and more than `most` patterns become endings. At most that
+/// many are listed.
 std::string ListNames(const std::vector<std::string>& names, std::size_t most);
 
 } // namespace Quillmere::Tools::CopySections

@@ -1,7 +1,7 @@
-#include "engine/base/Errors.hpp"
 #include "game/audio/SoundDriver.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/spells/Spells.hpp"
@@ -29,8 +29,8 @@ std::string NewGame(const IResourceProvider& files)
         return text;
     const SaveGameStateData& state = save->Data->StateData;
     const SaveGamePartyConfigurationData& party = state.PartyConfigurationData;
-    text += fmt::format("; party of {}: {}; health of all", party.NumberOfActivePartyCharacters,
-                        fmt::join(party.ActivePartyCharacters, " "));
+    text += fmt::format("; chapter {}; party of {}: {}; health of all", state.ChapterNumber,
+                        party.NumberOfActivePartyCharacters, fmt::join(party.ActivePartyCharacters, " "));
     for (const SaveGameActorData& actor : state.PartyActors)
         text += fmt::format(" {}/{}", actor.Health.Current, actor.Health.Maximum);
 
@@ -61,12 +61,9 @@ std::vector<std::shared_ptr<const AudioResource>> ReadSongs(const IResourceProvi
 {
     std::vector<std::shared_ptr<const AudioResource>> songs;
     for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::Audio)) {
-        try {
-            if (auto sound = files.GetResource<AudioResource>(name); sound->AudioType == AudioType::Music)
-                songs.push_back(std::move(sound));
-        } catch (const Error&) {
-            continue;
-        }
+        if (auto sound = CopySections::TryRead<AudioResource>(files, name);
+            sound && sound->AudioType == AudioType::Music)
+            songs.push_back(std::move(sound));
     }
     return songs;
 }
@@ -79,15 +76,31 @@ std::string Songs(const IResourceProvider& files)
         return version && version->MidiData ? &*version->MidiData : nullptr;
     };
     const auto songs = ReadSongs(files);
-    int differing = 0, lacking = 0;
-    for (const auto& song : songs) {
-        const Data* const general = notesFor(*song, GeneralMidi);
-        const Data* const blaster = notesFor(*song, SoundBlaster);
-        lacking += !general;
-        differing += general && blaster && *general != *blaster;
+    const auto countSame = [&](SoundDriver other) {
+        return std::ranges::count_if(songs, [&](const auto& song) {
+            const Data *const general = notesFor(*song, GeneralMidi), *const its = notesFor(*song, other);
+            return general && its && *general == *its;
+        });
+    };
+    return fmt::format("{} of {} songs have some for General MIDI; {} the same for the Sound Blaster, {} for MT-32",
+                       countSame(GeneralMidi), songs.size(), countSame(SoundBlaster), countSame(MT32));
+}
+
+/// Rooms play scripts by their names. Where some share one, another room is seen.
+std::string Scripts(const IResourceProvider& files)
+{
+    std::string shared;
+    for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::General)) {
+        const auto script = name.ends_with(".ADS") ? CopySections::TryRead<AnimatorResource>(files, name) : nullptr;
+        if (!script)
+            continue;
+        std::set<std::string> names;
+        for (const AnimatorScript& scene : script->Animations)
+            names.insert(scene.Tag);
+        if (const std::size_t all = script->Animations.size(); names.size() < all)
+            shared += fmt::format(" {} ({} names for {})", name, names.size(), all);
     }
-    return fmt::format("{} of {} differ between General MIDI and the Sound Blaster; without any for General MIDI: {}",
-                       differing, songs.size(), lacking);
+    return shared.empty() ? "each has a name of its own in its file" : "some share a name:" + shared;
 }
 
 std::string Chapters(const IResourceProvider& files)
@@ -148,19 +161,23 @@ Lines CopySections::Guesses(const IResourceProvider& files)
     } guesses[] = {
         {"New game", NewGame},
         {"Keys", Keys},
-        {"Notes of songs", Songs},
+        {"Notes", Songs},
         {"Chapters", Chapters},
+        {"Scripts", Scripts},
         {"Pictures of each action (creatures that have so many)", Pictures},
+        {"Changes from picture to picture of a blow", ChangesInABlow},
+        {"Edges behind the buttons of title, game menu, preferences, restore and save", EdgesBehindMenus},
+        {"Walls", Faces},
         {"Spells", Spells},
     };
     Lines lines;
     for (const auto& [what, tell] : guesses) {
-        std::string answer = "can't be told";
+        std::string answer;
         try {
             answer = tell(files);
         } catch (const std::exception&) { // it is told what can't be read
         }
-        lines.push_back(fmt::format("{}: {}", what, answer));
+        lines.push_back(fmt::format("{}: {}", what, answer.empty() ? "can't be told" : answer));
     }
     return lines;
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "tools/copy/CopySections.hpp"
 
@@ -15,59 +16,103 @@ struct Loss {
     std::string Why;
     std::set<std::string> Files;
     int Count = 0;
-    bool IsWholeFile = false;
-    double Share = 0; // of all files of this kind
+    std::optional<std::int64_t> Size; // of the first file, when it is lost as a whole
+    double Share = 0;                 // of all files of this kind
 };
+
+/// Whether a file can be read when a byte more stands at its end. Old programs didn't always write the last one.
+bool LacksAByte(const IResourceProvider& files, const std::string& id, const RecordType& type)
+{
+    try {
+        Stream file = files.GetResourceStream(id);
+        Data longer(static_cast<std::size_t>(file.Length()));
+        file.ReadExactly(longer);
+        longer.emplace_back();
+        Stream whole(std::move(longer));
+        type.Extract(id, whole);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
 
 class Losses {
 public:
     /// Reads all files.
     explicit Losses(const IResourceProvider& files)
     {
-        auto names = files.GetDictionary();
-        names.emplace("STARTUP.GAM", ArchiveLocation());
-        for (const auto& [name, place] : names)
-            _kinds[ExtractorFactory::FindByFile(name)]++;
-        for (const auto& [name, place] : names) {
-            const RecordType* const type = ExtractorFactory::FindByFile(name);
-            try {
-                if (type)
-                    files.GetResource(type->Record, name);
-            } catch (const std::exception& error) {
-                Add(name, error.what(), true);
-            }
-        }
+        using enum IResourceProvider::Kind;
+        for (const auto& [name, place] : files.GetDictionary(General))
+            Read(files, name, name, place.Size);
+        for (const auto& [number, place] : files.GetDictionary(Audio))
+            Read(files, number, "Sound " + number, place.Size);
+        if (files.CanProvideResource(NewGame))
+            Read(files, NewGame, NewGame, 0);
     }
 
-    void Add(const std::string& file, const std::string& why, bool isWholeFile)
+    void Add(const std::string& file, const std::string& why, std::optional<std::int64_t> size = {})
     {
-        const RecordType* const type = ExtractorFactory::FindByFile(file);
         std::string essence = why; // without what differs between reasons that are alike
         if (const std::size_t at = essence.find(file); at != essence.npos)
             essence.erase(at, file.size());
         std::erase_if(essence, [](char letter) { return letter >= '0' && letter <= '9'; });
-        Loss& loss = _losses[{type, isWholeFile, essence}];
-        if (loss.Count++ == 0)
+        Loss& loss = _losses[{ExtractorFactory::FindByFile(file), size.has_value(), essence}];
+        if (loss.Count++ == 0) {
             loss.Why = why;
+            loss.Size = size;
+        }
         loss.Files.insert(file);
-        loss.IsWholeFile = isWholeFile;
-        loss.Share = static_cast<double>(loss.Files.size()) / std::max(_kinds[type], 1);
     }
 
     std::vector<Loss> WorstFirst() const
     {
         std::vector<Loss> all;
-        for (const auto& [key, loss] : _losses)
+        for (const auto& [key, loss] : _losses) {
             all.push_back(loss);
-        std::ranges::stable_sort(all, std::greater(),
-                                 [](const Loss& loss) { return std::tuple(loss.IsWholeFile, loss.Share, loss.Count); });
+            const auto kind = _kinds.find(std::get<const RecordType*>(key));
+            all.back().Share = kind == _kinds.end() ? 1 : static_cast<double>(loss.Files.size()) / kind->second;
+        }
+        std::ranges::stable_sort(all, std::greater(), [](const Loss& loss) {
+            return std::tuple(loss.Size.has_value(), loss.Share, loss.Count);
+        });
         return all;
     }
 
 private:
+    static constexpr const char* NewGame = "STARTUP.GAM";
+
+    /// `size` counts when the file is torn; a loose one has another.
+    void Read(const IResourceProvider& files, const std::string& id, const std::string& name, std::int64_t size)
+    {
+        const RecordType* const type = ExtractorFactory::FindByFile(id);
+        if (!type)
+            return;
+        _kinds[ExtractorFactory::FindByFile(name)]++;
+        try {
+            size = files.GetResourceStream(id).Length();
+            files.GetResource(type->Record, id);
+        } catch (const std::exception& error) {
+            const bool endsEarly = dynamic_cast<const Errors::EndOfStream*>(&error);
+            const std::string_view more = endsEarly && LacksAByte(files, id, *type) ? " It lacks one byte." : "";
+            return Add(name, fmt::format("{}{}", error.what(), more), size);
+        }
+        if (id == NewGame && !files.GetResource<SaveGame>(id)->Data)
+            Add(name, "It is too short, so no game can begin.", size);
+    }
+
     std::map<const RecordType*, int> _kinds; // how many files there are of each
     std::map<std::tuple<const RecordType*, bool, std::string>, Loss> _losses;
 };
+
+std::string Describe(const Loss& loss)
+{
+    const std::string names = CopySections::ListNames({loss.Files.begin(), loss.Files.end()}, 8);
+    if (!loss.Size)
+        return fmt::format("{} {}{}", names, loss.Why,
+                           loss.Count > std::ssize(loss.Files) ? fmt::format(" ({} such)", loss.Count) : "");
+    return fmt::format("{}: {} ({}{} bytes)", names, loss.Why, loss.Files.size() > 1 ? "the first of " : "",
+                       *loss.Size);
+}
 
 } // namespace
 
@@ -77,17 +122,13 @@ Lines CopySections::Unreadable(const IResourceProvider& files, const Lines& left
     Losses losses(files);
     for (const std::string& line : leftOut) {
         const std::size_t end = line.find(between);
-        losses.Add(line.substr(0, end), line.substr(end + 1), false);
+        losses.Add(line.substr(0, end), line.substr(end + 1));
     }
     constexpr std::size_t mostLines = 16;
-    Lines lines;
     const std::vector<Loss> all = losses.WorstFirst();
-    for (const Loss& loss : std::span(all).first(std::min(all.size(), mostLines))) {
-        const std::string names = ListNames({loss.Files.begin(), loss.Files.end()}, 8);
-        lines.push_back(fmt::format("{}{} {}", names, loss.IsWholeFile ? ":" : "", loss.Why));
-        if (loss.Count > std::ssize(loss.Files))
-            lines.back() += fmt::format(" ({} such)", loss.Count);
-    }
+    Lines lines;
+    for (const Loss& loss : std::span(all).first(std::min(all.size(), mostLines)))
+        lines.push_back(Describe(loss));
     if (all.size() > mostLines)
         lines.push_back(fmt::format("and {} lines more", all.size() - mostLines));
     return lines;

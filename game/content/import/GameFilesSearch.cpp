@@ -1,7 +1,6 @@
 #include "game/content/import/GameFilesSearch.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/content/names/GameFolder.hpp"
 
 namespace Quillmere {
 
@@ -23,7 +22,8 @@ void AddSubfolders(const Path& folder, std::vector<Path>& to)
 
 } // namespace
 
-std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop)
+std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop,
+                                                    int least)
 {
     std::error_code unknown;
     if (root.empty() || !std::filesystem::is_directory(root, unknown))
@@ -35,7 +35,7 @@ std::optional<Path> GameFilesSearch::FindGameFolder(const Path& root, int maximu
         for (const Path& folder : level) {
             if (stop.stop_requested())
                 return {};
-            if (CountFound(folder) == std::ssize(GameFolder::Required))
+            if (CountFound(folder) >= least)
                 return folder;
         }
         if (depth < maximumDepth) {

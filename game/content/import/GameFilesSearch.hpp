@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Stream.hpp"
+#include "game/content/names/GameFolder.hpp"
 
 #include <boost/describe/enum.hpp>
 #include <optional>
@@ -19,8 +20,9 @@ namespace GameFilesSearch {
 inline constexpr int UsualDepth = 2;
 
 /// The nearest folder with all needed files, damaged or not: `root` itself, or one at most `maximumDepth` levels below
-/// it. Doesn't follow links.
-std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});
+/// it. Doesn't follow links. `least`: so many of the files are enough.
+std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {},
+                                   int least = std::ssize(GameFolder::Required));
 /// How many of GameFolder::Required the folder has.
 int CountFound(const Path& folder);
 /// `names` are the files that were picked together.

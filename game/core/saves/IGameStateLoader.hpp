@@ -9,7 +9,8 @@ class IGameStateLoader {
 public:
     virtual ~IGameStateLoader() = default;
 
-    /// Begins a new game and its first chapter. Also false when nobody travels in it.
+    /// Begins a new game and its first chapter. Also false when nobody travels in it: that shows only when the
+    /// chapter's dialogue has run, so the game before is gone then.
     virtual Task<bool> LoadNewGameAsync() = 0;
     /// Begins a later chapter of the running game: sets the party's place, time, goods and members.
     virtual Task<bool> ApplyChapterStartAsync(int chapterNumber) = 0;

@@ -54,7 +54,7 @@ CreatureBitmaps BNamesExtractor::Extract(std::string_view id, Stream& resourceSt
 {
     BinaryReader reader(resourceStream);
     const auto offsets = ReadOffsets(reader);
-    const Data entries = reader.Bytes(reader.U16());
+    const Data entries = reader.BytesUpTo(reader.U16());
     TextPool names(entries);
 
     CreatureBitmaps bitmaps{.Id = std::string(id)};
@@ -64,7 +64,7 @@ CreatureBitmaps BNamesExtractor::Extract(std::string_view id, Stream& resourceSt
         if (name.empty() && offset <= entries.size())
             continue;
         if (offset + SpriteEntrySize > entries.size()) {
-            LeaveOut(id, fmt::format("creature {}", i), fmt::format("Its entry would lie at byte {}.", offset));
+            LeaveOut(id, fmt::format("creature {}", i), fmt::format("There is no whole entry at byte {}.", offset));
             continue;
         }
         auto keys = SpriteKeysOf(name, std::span(entries).subspan(offset).first<SpriteEntrySize>());

@@ -10,6 +10,8 @@
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 
+#include <set>
+
 namespace Quillmere {
 
 namespace Offsets = SaveGameOffsets;
@@ -211,9 +213,10 @@ SaveGameZoneContainerStateData ReadZoneContainers(std::span<const std::byte> blo
     Stream stream = Stream::Over(block);
     BinaryReader reader(stream);
     SaveGameZoneContainerStateData state;
+    std::set<std::pair<int, int>> known; // unused entries may all be zeros, as that of zone 0 is
     for (const SaveGameZoneDataData& zone : zones) {
         const int offset = SaveGameExtractor::NormalizeZoneContainerOffset(zone.TempGamFileOffset, length);
-        if (offset < 0 || offset >= length - countSize)
+        if (offset < 0 || offset >= length - countSize || !known.emplace(zone.ZoneNumber, offset).second)
             continue;
         stream.Seek(offset);
         if (const int count = reader.I16(); count > 0)
@@ -274,7 +277,7 @@ SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
     }
     BinaryReader reader(resourceStream);
     // Ignores surplus bytes at the end of the file, because with them the game couldn't be saved again.
-    save.TempGameData = reader.Bytes(std::min<std::uint64_t>(reader.Left(), Offsets::BodySize));
+    save.TempGameData = reader.BytesUpTo(Offsets::BodySize);
     if (save.TempGameData.size() == Offsets::BodySize)
         save.Data = ParseBody(save.TempGameData);
     return save;

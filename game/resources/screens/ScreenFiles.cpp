@@ -99,7 +99,7 @@ struct Fit {
     auto operator<=>(const Fit&) const = default;
 };
 
-/// None when a third of the buttons is missing, or the main one.
+/// None when a third of the buttons is missing, or the main one, or when there are two doubts.
 std::optional<Fit> FitOf(const Row& row, const std::string& name, const UserInterface& screen)
 {
     const auto has = [&](int action) { return Has(screen, &UiElement::ActionId, action); };
@@ -113,7 +113,10 @@ std::optional<Fit> FitOf(const Row& row, const std::string& name, const UserInte
     const bool isTooSmall = drawn.width < row.Draws.width || drawn.height < row.Draws.height;
     const bool hasOtherExit = row.Icon && !Has(screen, &UiElement::IconBase, *row.Icon);
     const bool isLeftover = screen.Colorset == Colorset::EditorA || screen.Colorset == Colorset::EditorB;
-    return Fit{lacks, isTooSmall + hasOtherExit + isLeftover, screen.MenuEntries.size() - found, name, &row};
+    const int doubts = isTooSmall + hasOtherExit + isLeftover;
+    if (doubts > 1)
+        return {};
+    return Fit{lacks, doubts, screen.MenuEntries.size() - found, name, &row};
 }
 
 /// A template for each screen, by the screens' names. Some may have none.
@@ -224,27 +227,47 @@ std::vector<std::string> DescribeScreenFiles(const std::map<std::string, ScreenF
                                              const IResourceProvider& files)
 {
     std::vector<std::string> lines;
+    const auto add = [&](std::string_view what, const std::vector<std::string>& list) {
+        if (!list.empty())
+            lines.push_back(fmt::format("{} {}", what, fmt::join(list, ", ")));
+    };
     for (const Choice choice : {Choice::Named, Choice::Found, Choice::StandIn}) {
-        std::string line;
+        std::vector<std::string> taken;
         for (const auto& [name, screen] : screens) {
-            std::string taken;
+            std::string its;
             for (const auto& [file, how] : screen.Choices)
-                taken += how == choice ? " " + file : "";
-            line += taken.empty() ? "" : fmt::format(" {}{},", name, taken);
+                its += how == choice ? " " + file : "";
+            if (!its.empty())
+                taken.push_back(name + its);
         }
-        if (!line.empty())
-            lines.push_back(fmt::format("{}:{}", ToText(choice), line));
+        add(fmt::format("{}:", ToText(choice)), taken);
     }
-    std::string without;
-    for (const auto& [name, screen] : screens) {
-        if (screen.Template.empty() || screen.Choices.at(screen.Template) == Choice::StandIn)
-            without += fmt::format(" {},", name);
+
+    const auto templates = LoadAll<UserInterface>(files);
+    std::vector<std::string> doubtful, without;
+    for (const Row& row : ReadRows()) {
+        const std::string& own = screens.at(row.Screen).Template;
+        std::string fitting;
+        int count = 0;
+        for (const auto& [name, screen] : templates) {
+            if (name == row.Template || !FitOf(row, name, *screen))
+                continue;
+            fitting += fmt::format(" {}{} {}:{}x{}", name, name == own ? "*" : "", screen->MenuEntries.size(),
+                                   screen->Width, screen->Height);
+            count++;
+        }
+        if (count > 1)
+            doubtful.push_back(row.Screen + fitting);
+        if (!templates.contains(own))
+            without.push_back(row.Screen);
     }
+    add("Several fit, with so many buttons on so much room; * is taken:", doubtful);
     if (without.empty())
         return lines;
 
-    lines.push_back(fmt::format("No template fits{} of these:", without));
-    for (const auto& [name, screen] : LoadAll<UserInterface>(files)) {
+    add("No template fits", without);
+    lines.back() += ", of these:";
+    for (const auto& [name, screen] : templates) {
         std::map<ElementType, std::string> buttons;
         for (const UiElement& button : screen->MenuEntries)
             buttons[button.ElementType] += fmt::format(" {}", button.ActionId);

@@ -31,8 +31,9 @@ BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background, Choi
 /// game's menu.
 std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& files);
 
-/// Lines that say which files the screens take, and how sure that is. If no template fits a screen, the buttons of all
-/// templates follow: somebody who knows the old game can tell the right one, and name it in data/screens.json.
+/// Lines that say which files the screens take, and how sure that is: other templates may fit, too. If none fits a
+/// screen, the buttons of all templates follow. Somebody who knows the old game can tell the right one, and name it in
+/// data/screens.json.
 std::vector<std::string> DescribeScreenFiles(const std::map<std::string, ScreenFiles>& screens,
                                              const IResourceProvider& files);
 

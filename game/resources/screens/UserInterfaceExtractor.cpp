@@ -92,8 +92,7 @@ UserInterface Extract(std::string_view id, Stream& resourceStream)
     for (int count = reader.U16(); count > 0; count--)
         screen.MenuEntries.push_back(ReadElement(reader));
 
-    const std::int64_t length = reader.U16();
-    TextPool texts(reader.Bytes(static_cast<std::uint64_t>(std::min(length, reader.Left())))); // may be cut off
+    TextPool texts(reader.BytesUpTo(reader.U16()));
     const auto textAt = [&](int offset) { return offset < 0 ? std::nullopt : std::optional(texts.At(offset)); };
     for (UiElement& element : screen.MenuEntries) {
         element.Label = textAt(element.LabelOffset);

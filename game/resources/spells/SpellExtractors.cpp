@@ -53,7 +53,7 @@ SpellList SpellExtractor::Extract(std::string_view id, Stream& resourceStream)
         list.Spells.emplace(number, ReadSpell(reader, number));
         number++;
     }
-    TextPool names(reader.Bytes(reader.U16()));
+    TextPool names(reader.BytesUpTo(reader.U16()));
     for (auto& [number, spell] : list.Spells)
         spell.Name = names.At(nameOffsets[number]);
     return list;

@@ -155,17 +155,17 @@ std::string CatalogueOf(std::string_view id)
     return stem.starts_with(prefix) ? stem : fmt::format("{}{}", prefix, stem);
 }
 
-/// Reads the whole entries that are there, though the file may end too early or too late.
+/// Reads the whole entries that are there, whatever the file's count says: triggers find them by their place.
 template <class Entry>
 DefFamilyFile<Entry> Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
     const std::int64_t count = reader.U32(), size = 1 + Entry::Kind.Size, body = resourceStream.Length() - 4;
     if (body != count * size)
-        LeaveOut(id, "what doesn't fit", fmt::format("{} entries take {} bytes, not {}.", count, count * size, body));
+        LeaveOut(id, "a count that fits", fmt::format("{} entries take {} bytes, not {}.", count, count * size, body));
 
     DefFamilyFile<Entry> file{.Id = std::string(id)};
-    file.Records.resize(static_cast<std::size_t>(std::min(count, body / size)));
+    file.Records.resize(static_cast<std::size_t>(body / size));
     const std::string catalogue = CatalogueOf(id);
     for (int i = 0; DefRecord<Entry> & record : file.Records) {
         record.Key = ContentKey::ForBase(catalogue, i++);

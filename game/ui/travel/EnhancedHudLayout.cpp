@@ -19,35 +19,31 @@ constexpr std::string_view Arrows[] = {"imagebutton_72", "imagebutton_80", "imag
 constexpr std::string_view World = "hotspot_192", Compass = "OrvCompassWindow", SpellBar = "OrvSpellEffectCaption",
                            SpellRunes = "OrvSpellEffectCaptionSymbols";
 
-std::vector<std::string_view> AllOf(const EnhancedHudLayout::Elements& elements)
+std::vector<std::string_view> AllOf(const EnhancedHudLayout::Buttons& buttons)
 {
     std::vector<std::string_view> all(std::begin(Portraits), std::end(Portraits));
-    all.insert(all.end(), elements.Buttons.begin(), elements.Buttons.end());
-    all.push_back(Compass);
-    if (elements.HasSpells)
-        all.insert(all.end(), {SpellBar, SpellRunes});
+    all.insert(all.end(), buttons.begin(), buttons.end());
     all.insert(all.end(), std::begin(Arrows), std::end(Arrows));
     return all;
 }
 
 } // namespace
 
-const EnhancedHudLayout::Elements EnhancedHudLayout::Travel{
-    .Buttons = {"toggle_19", "imagebutton_50", "imagebutton_46", "imagebutton_48", "imagebutton_18", "imagebutton_24"},
-    .HasSpells = true};
-const EnhancedHudLayout::Elements EnhancedHudLayout::Map{
-    .Buttons = {"toggle_19", "imagebutton_33", "imagebutton_73", "imagebutton_81", "imagebutton_18", "imagebutton_50"}};
+const EnhancedHudLayout::Buttons EnhancedHudLayout::Travel{"toggle_19",      "imagebutton_50", "imagebutton_46",
+                                                           "imagebutton_48", "imagebutton_18", "imagebutton_24"};
+const EnhancedHudLayout::Buttons EnhancedHudLayout::Map{"toggle_19",      "imagebutton_33", "imagebutton_73",
+                                                        "imagebutton_81", "imagebutton_18", "imagebutton_50"};
 
-std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs, const Elements& elements,
+std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs, const Buttons& buttons,
                                                               const Ui::ElementPtr& documentRoot,
                                                               const Ui::ElementPtr& world)
 {
-    if (!MovedElements::HasAll("EnhancedHud", *documentRoot, AllOf(elements)))
+    if (!MovedElements::HasAll("EnhancedHud", *documentRoot, AllOf(buttons)))
         return nullptr;
-    return std::make_unique<EnhancedHudLayout>(needs, elements, documentRoot, world);
+    return std::make_unique<EnhancedHudLayout>(needs, buttons, documentRoot, world);
 }
 
-EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
+EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Buttons& buttons, const Ui::ElementPtr& documentRoot,
                                      const Ui::ElementPtr& world)
     : _needs(needs), _root(documentRoot), _hud(Ui::Box("enhanced-hud")),
       _status(std::make_shared<Ui::Label>("enhanced-hud-status")),
@@ -56,7 +52,7 @@ EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& element
     _hud->SetName("enhanced-hud");
     _status->SetPicking(Ui::Picking::Ignore);
     _status->SetClass("enhanced-hud__status");
-    MoveAll(elements, world);
+    MoveAll(buttons, world);
     _root->Add(_hud);
 
     _hud->On<Ui::GeometryChanged>([this](Ui::GeometryChanged& event) {
@@ -81,13 +77,13 @@ EnhancedHudLayout::~EnhancedHudLayout()
     _hud->Remove();
 }
 
-void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& world)
+void EnhancedHudLayout::MoveAll(const Buttons& buttons, const Ui::ElementPtr& world)
 {
     const auto find = [this](std::string_view name) { return _root->Find(name); };
-    const Ui::ElementPtr portraits = Ui::Box("enhanced-hud__portraits"), buttons = Ui::Box("enhanced-hud__buttons"),
+    const Ui::ElementPtr portraits = Ui::Box("enhanced-hud__portraits"), column = Ui::Box("enhanced-hud__buttons"),
                          top = Ui::Box("enhanced-hud__top");
     _arrows = Ui::Box("enhanced-hud__arrows");
-    for (const Ui::ElementPtr& box : {portraits, buttons, top, _arrows})
+    for (const Ui::ElementPtr& box : {portraits, column, top, _arrows})
         _hud->Add(box);
 
     std::vector<Ui::ElementPtr> heads;
@@ -96,13 +92,13 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
         _moved.Move(heads.back(), portraits, "enhanced-hud__portrait", true);
     }
     _rings = _needs.Pieces->ShowRings(heads);
-    for (const std::string_view name : elements.Buttons)
-        MoveButton(find(name), buttons);
-    buttons->Children().front()->SetClass("enhanced-hud__slot--top");
-    _moved.Move(find(Compass), top, "enhanced-hud__compass", false);
+    for (const std::string_view name : buttons)
+        MoveButton(find(name), column);
+    column->Children().front()->SetClass("enhanced-hud__slot--top");
+    if (const Ui::ElementPtr compass = find(Compass)) // it isn't there without its picture, nor is the spell bar
+        _moved.Move(compass, top, "enhanced-hud__compass", false);
     top->Add(_status);
-    if (elements.HasSpells) {
-        _spellBar = find(SpellBar);
+    if ((_spellBar = find(SpellBar))) {
         _spellRunes = find(SpellRunes);
         _moved.Move(_spellBar, top, "enhanced-hud__spellbar", true);
         _spellBar->Style().BackgroundImage(Ui::Unset);
@@ -116,10 +112,10 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
 }
 
 /// Puts a button into a slot, and scales it to the slot's height.
-void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons)
+void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& column)
 {
     const Ui::ElementPtr slot = Ui::Box("enhanced-hud__slot");
-    buttons->Add(slot);
+    column->Add(slot);
     _moved.Move(button, slot, "enhanced-hud__button", false);
     _buttons.push_back(button);
     slot->On<Ui::GeometryChanged>([stone = button.get()](Ui::GeometryChanged& event) {

@@ -24,17 +24,14 @@ public:
         std::shared_ptr<TravelPieces> Pieces;
         std::shared_ptr<IDialogManager> Dialogs;
     };
-    /// The elements of a screen that this look uses.
-    struct Elements {
-        std::vector<std::string_view> Buttons; // names, from top to bottom
-        bool HasSpells = false;
-    };
-    static const Elements Travel, Map;
+    /// The names of a screen's buttons, from top to bottom.
+    using Buttons = std::vector<std::string_view>;
+    static const Buttons Travel, Map;
 
-    /// `world` is the element that shows the land. Returns null, and changes nothing, when an element is missing.
-    static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
+    /// `world` is the element that shows the land. Returns null, and changes nothing, when a button is missing.
+    static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Buttons& buttons,
                                                       const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
-    EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
+    EnhancedHudLayout(const Needs& needs, const Buttons& buttons, const Ui::ElementPtr& documentRoot,
                       const Ui::ElementPtr& world);
     EnhancedHudLayout(const EnhancedHudLayout&) = delete;
     ~EnhancedHudLayout();
@@ -43,8 +40,8 @@ public:
     void Refresh(bool isShown, bool hidesArrows);
 
 private:
-    void MoveAll(const Elements& elements, const Ui::ElementPtr& world);
-    void MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons);
+    void MoveAll(const Buttons& buttons, const Ui::ElementPtr& world);
+    void MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& column);
     void ShowStatus();
 
     const Needs _needs;
@@ -54,7 +51,7 @@ private:
     MovedElements _moved;
     std::vector<Ui::ElementPtr> _buttons;
     Ui::ElementPtr _arrows;
-    Ui::ElementPtr _spellBar, _spellRunes; // null on the map
+    Ui::ElementPtr _spellBar, _spellRunes; // null on the map, and without their picture
     Connection _window, _rings;
 };
 

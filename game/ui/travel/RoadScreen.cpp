@@ -48,14 +48,14 @@ Task<> RoadScreen::HideAsync(bool fade)
     return ScreenBase::HideAsync(fade);
 }
 
-void RoadScreen::AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world)
+void RoadScreen::AddPieces(const EnhancedHudLayout::Buttons& buttons, const Ui::ElementPtr& world)
 {
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstMember));
     if (const auto compass = OldTemplate().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *compass));
     else
         _logger.LogWarning("{Screen}: compass window REQ element missing; compass skipped.", Object().name);
-    _display = std::make_unique<TravelDisplay>(_needs->Display, elements, Root(), world);
+    _display = std::make_unique<TravelDisplay>(_needs->Display, buttons, Root(), world);
 }
 
 void RoadScreen::OnDisable()

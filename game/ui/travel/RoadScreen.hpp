@@ -72,7 +72,7 @@ protected:
     virtual bool MayWalk() const { return IsLed(); }
 
     /// Adds portraits, compass and touch buttons. `world` is the element that shows the land.
-    void AddPieces(const EnhancedHudLayout::Elements& elements, const Ui::ElementPtr& world);
+    void AddPieces(const EnhancedHudLayout::Buttons& buttons, const Ui::ElementPtr& world);
     TravelDisplay& Display() const { return *_display; }
 
     /// For each button that can be disabled, by action id, whether it is enabled now.

@@ -37,9 +37,9 @@ static std::optional<int> PlaceAround(const Ui::Element* element, const Ui::Elem
     return element ? place : std::nullopt;
 }
 
-TravelDisplay::TravelDisplay(const Needs& needs, const EnhancedHudLayout::Elements& elements,
-                             Ui::ElementPtr documentRoot, Ui::ElementPtr world)
-    : _needs(needs), _elements(elements), _root(std::move(documentRoot)), _world(std::move(world)),
+TravelDisplay::TravelDisplay(const Needs& needs, const EnhancedHudLayout::Buttons& buttons, Ui::ElementPtr documentRoot,
+                             Ui::ElementPtr world)
+    : _needs(needs), _buttons(buttons), _root(std::move(documentRoot)), _world(std::move(world)),
       _fingers(needs.Fingers, _root, CanonicalStage::GetOrCreate(_root))
 {
 }
@@ -64,7 +64,7 @@ void TravelDisplay::ShowLayout(const Moment& moment)
     if (!GameOptions::IsOn(EnhancedFeature::FullScreenTravel) || moment.ArenaIsShown) {
         _layout = nullptr;
     } else if (!_layout && !_keepsOld) {
-        _layout = EnhancedHudLayout::TryShow(_needs.Layout, _elements, _root, _world);
+        _layout = EnhancedHudLayout::TryShow(_needs.Layout, _buttons, _root, _world);
         _keepsOld = !_layout;
     }
 }

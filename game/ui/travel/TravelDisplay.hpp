@@ -16,7 +16,7 @@ public:
         std::shared_ptr<IWorldRuntime> World;
     };
     /// `world` is the element that shows the land.
-    TravelDisplay(const Needs& needs, const EnhancedHudLayout::Elements& elements, Ui::ElementPtr documentRoot,
+    TravelDisplay(const Needs& needs, const EnhancedHudLayout::Buttons& buttons, Ui::ElementPtr documentRoot,
                   Ui::ElementPtr world);
 
     struct Moment {
@@ -38,7 +38,7 @@ private:
     void ShowLayout(const Moment& moment);
 
     const Needs _needs;
-    const EnhancedHudLayout::Elements& _elements;
+    const EnhancedHudLayout::Buttons& _buttons;
     const Ui::ElementPtr _root, _world;
     TouchControlsView _fingers;
     EnhancedTouchHold _hold{0.5, 1}; // half a second; the finger may slip by PointerState::FingerSlack

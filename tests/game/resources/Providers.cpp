@@ -119,7 +119,7 @@ TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
     EXPECT_THROW(GeneralResourceProvider("/nowhere"), Errors::InputOutput);
 }
 
-/// An earlier version of a file, and the end of a longer name, were left in the archive.
+/// An earlier version of a file, the end of a longer name and two empty entries were left in the archive.
 TEST(GeneralResourceProvider, PassesOverLeftovers)
 {
     const TestFolder folder;
@@ -127,11 +127,13 @@ TEST(GeneralResourceProvider, PassesOverLeftovers)
     archive[GeneralResourceProvider::FileNameLength - 1] = std::byte{'X'};
     const Data old = Sample::EncodeArchive({{"CAST.BMX", Bytes("old")}, {"LAST.DAT", {}}});
     archive.insert(archive.end(), old.begin(), old.end());
+    archive.resize(archive.size() + 34);
     WriteFile(folder / "VELMARK.001", archive);
     const LogLines log;
     const GeneralResourceProvider provider(folder);
     EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "new");
     EXPECT_TRUE(provider.CanProvideResource("LAST.DAT"));
+    EXPECT_FALSE(provider.CanProvideResource("")) << "a screen without a known template asks so";
     EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 goes without a second CAST.BMX: the first one counts");
 }
 

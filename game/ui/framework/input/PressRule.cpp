@@ -47,7 +47,8 @@ bool PressRule::IsHarmless(const Press& press, const IInputLayer& layer) const
 {
     if ((*_needs.Actions)[GameAction::Cancel].WentDown()) // says no; pressed twice by mistake, it has asked, too
         return !layer.OnlyTells() && (!IsAgain(press) || _needs.Hands->CameAt() - _shownAt > Moment);
-    // "S", Enter saves by heart: over any other game than the running one the screen asks first.
+    // "S", Enter saves by heart: over any other game than the running one the screen asks first. "R", Enter doesn't
+    // restore: nothing would ask whether the running game may go.
     const IScreenInput* const screen = _needs.Layers->TopScreen();
     const bool followsKey = press.key && _last[1].at > _last[0].at && press.key != _last[1].press.key;
     return followsKey && screen && screen->WantsText();

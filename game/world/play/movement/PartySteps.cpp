@@ -111,12 +111,11 @@ bool PartySteps::Step(bool forward, StepSize size)
     const auto probe = [&](std::uint16_t way, int length) {
         return _place.Collision().ProbeWalkable(from.X, from.Y, way, length);
     };
-    int distance = DistanceOf(size);
+    const int distance = DistanceOf(size);
     auto ground = probe(heading, distance);
-    if (!ground && !probe(heading, 0)) { // a save may hold a place where now something stands: a long step leads out
-        distance = DistanceOf(StepSize::Large);
-        ground = probe(heading, distance);
-    }
+    const bool standsInThing = !ground && !probe(heading, 0); // one that wasn't there when the game was saved
+    if (standsInThing && size != StepSize::Large)
+        return Step(forward, StepSize::Large);
     const bool slides = forward && IsGliding && HasFreeHeading();
     if (!ground && slides) {
         constexpr int widestSlide = 0x2000;

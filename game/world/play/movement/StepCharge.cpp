@@ -13,8 +13,8 @@ void StepCharge::Charge(bool stands, StepSize size)
         return;
     }
     const MovementData& steps = _place.Steps();
-    const StepSize chosen = _place.Chosen().StepSize;
-    const int full = steps.StepDistanceFor(chosen);
+    const StepSize whole = std::max(_place.Chosen().StepSize, size);
+    const int full = steps.StepDistanceFor(whole);
     const int parts = std::max(1, full / std::max(1, steps.StepDistanceFor(size)));
     Stepped.Raise(parts);
 
@@ -31,8 +31,8 @@ void StepCharge::Charge(bool stands, StepSize size)
     }
     if (IsFree)
         return;
-    const std::int64_t whole = steps.SecondsPerStepFor(chosen) / (_place.Underground() ? 8 : 2);
-    session.Clock.Advance(whole * (taken + 1) / parts - whole * taken / parts);
+    const std::int64_t time = steps.SecondsPerStepFor(whole) / (_place.Underground() ? 8 : 2);
+    session.Clock.Advance(time * (taken + 1) / parts - time * taken / parts);
 }
 
 void StepCharge::Refuse(std::function<void()> takeBack, StepSize size)

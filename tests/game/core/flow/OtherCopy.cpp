@@ -287,8 +287,6 @@ void Sounds(OldFiles& files)
 {
     const auto count = static_cast<std::size_t>(U16(files.sounds, 18));
     TurnRound(files.sounds, 21, count, 6);
-    const std::string_view all(reinterpret_cast<const char*>(files.sounds.data()), files.sounds.size());
-    files.sounds.resize(all.rfind("TAG:")); // nobody needs their names
 }
 
 void Books(OldFiles& files)
@@ -316,40 +314,21 @@ void Scripts(OldFiles& files)
     });
 }
 
-void Monsters(OldFiles& files)
-{
-    files.Each("MONST", ".DAT", [](const std::string&, Data& bytes) { bytes.pop_back(); });
-    files.Each("MNAMES.DAT", "", [](const std::string&, Data& bytes) { bytes.pop_back(); });
-    files.Each("BNAMES.DAT", "", [](const std::string&, Data& bytes) { bytes.pop_back(); });
-    files.Each("KEYWORD.DAT", "", [](const std::string&, Data& bytes) { bytes.pop_back(); });
-}
-
 struct Oddity {
     std::string_view name;
     void (*make)(OldFiles&);
 };
 constexpr Oddity Oddities[] = {
-    {"templates", Templates},
-    {"palettes", Palettes},
-    {"creatures", Creatures},
-    {"fonts", Fonts},
-    {"dialogues", Dialogues},
-    {"goods", Goods},
-    {"newgame", NewGame},
-    {"rooms", Rooms},
-    {"tiles", Tiles},
-    {"triggers", Triggers},
-    {"chapters", Chapters},
-    {"sounds", Sounds},
-    {"definitions", Definitions},
-    {"books", Books},
-    {"scripts", Scripts},
-    {"monsters", Monsters},
-    {"screens", Screens},
-    {"sets", PictureSets},
-    {"missing", Missing},
-    {"endmarks", EndMarks},
-    {"archive", Archive},
+    {"templates", Templates}, {"palettes", Palettes},
+    {"sets", PictureSets},    {"creatures", Creatures},
+    {"fonts", Fonts},         {"dialogues", Dialogues},
+    {"goods", Goods},         {"newgame", NewGame},
+    {"rooms", Rooms},         {"tiles", Tiles},
+    {"triggers", Triggers},   {"chapters", Chapters},
+    {"sounds", Sounds},       {"definitions", Definitions},
+    {"books", Books},         {"scripts", Scripts},
+    {"screens", Screens},     {"missing", Missing},
+    {"endmarks", EndMarks},   {"archive", Archive},
 };
 
 } // namespace

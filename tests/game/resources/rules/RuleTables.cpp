@@ -3,6 +3,7 @@
 #include "game/resources/creatures/CreatureExtractors.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
 #include "game/resources/rules/RuleTableExtractors.hpp"
+#include "game/resources/spells/SpellExtractors.hpp"
 #include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
@@ -75,10 +76,16 @@ TEST(RuleTables, NamesMayOverlapAndLieNowhere)
 TEST(RuleTables, ACreatureWithoutAnEntryCostsNoOther)
 {
     ByteWriter file;
-    file.U16(4).U16(0).U16(65535).U16(8).U16(16).U16(20);
+    file.U16(4).U16(0).U16(65535).U16(8).U16(16).U16(24); // 4 bytes more than there are
     file.Text("ANT", 4).U8(0).U8(1).U8(2).U8(255).Text("BEE", 4).U8(3).U8(255).U8(255).U8(2).Text("CUT", 4);
     const std::vector<CreatureSprite> expected{{0, "ANT", {"ANT0", "ANT1", "ANT2"}}, {2, "BEE", {"BEE3_CS2"}}};
     EXPECT_EQ(Read(BNamesExtractor::Extract, file.Result()).Creatures, expected);
+}
+
+TEST(RuleTables, TheLastSpellsNameMayEndWithTheFile)
+{
+    const auto file = ByteWriter().U16(1).Zeros(22).U16(6).Text("Flare", 5).Result();
+    EXPECT_EQ(Read(SpellExtractor::Extract, file).Spells.at(0).Name, "Flare");
 }
 
 TEST(RuleTables, DestinationsAreNumbered)

@@ -90,6 +90,8 @@ TEST(ScreenFiles, AreFoundByWhatTheyHold)
         {"others share nothing", [](OtherCopy& copy) { copy.Remove("REQ_SMP3.DAT"); }, "LoadGameMenu",
          &ScreenFiles::Template, "LoadGameMenu.PLAIN", StandIn},
         {"a table doesn't fit into a question", {}, "CampMenu", &ScreenFiles::Template, "REQ_SMP6.DAT", Found},
+        {"nor when the table has no other template", [](OtherCopy& copy) { copy.Remove("REQ_SMP6.DAT"); }, "CampMenu",
+         &ScreenFiles::Template, "CampMenu.PLAIN", StandIn},
         {"a missing button", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {195}); }, "SaveGameMenu",
          &ScreenFiles::Template, "REQ_SMP4.DAT", Found},
         {"too many missing buttons", [](OtherCopy& copy) { Lose(copy.Template("REQ_SMP4.DAT"), {194, 195}); },
@@ -125,11 +127,15 @@ TEST(ScreenFiles, AreToldToWhoeverLooksForAFault)
 {
     OtherCopy copy;
     const auto lines = [&] { return DescribeScreenFiles(FindScreenFiles(copy), copy); };
-    EXPECT_EQ(lines().size(), 2u) << testing::PrintToString(lines());
+    ASSERT_EQ(lines().size(), 3u) << testing::PrintToString(lines());
+    EXPECT_NE(lines().back().find("CampMenu REQ_SMP2.DAT 21:1600x1200 REQ_SMP4.DAT 6:1600x1200 "
+                                  "REQ_SMP6.DAT* 3:1470x606"),
+              std::string::npos)
+        << lines().back();
     Lose(copy.Template("REQ_SMP1.DAT"), {31});
     copy.Remove("REQ_OPT0.DAT");
     const std::vector<std::string> told = lines();
-    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN,", "No template fits InGameMenu, of these:",
+    for (const char* line : {"StandIn: InGameMenu InGameMenu.PLAIN", "No template fits InGameMenu, of these:",
                              "REQ_SMP1.DAT, TextButton 19 25 46 49 32 18", "REQ_FMAP.DAT, ImageButton 1"})
         EXPECT_EQ(std::ranges::count(told, line), 1) << line << testing::PrintToString(told);
 }

@@ -147,8 +147,9 @@ TEST(DefFamilyExtractor, ReadsTheWholeEntriesThatAreThere)
     };
     EXPECT_EQ(entriesIn(17), 2u) << "an editor's end mark";
     EXPECT_EQ(entriesIn(15), 1u);
+    EXPECT_EQ(entriesIn(24), 3u) << "more than its count says";
     EXPECT_EQ(entriesIn(0), 0u);
-    EXPECT_NE(log.Text().find("DEF_DISA.DAT goes without what doesn't fit: 2 entries take 16 bytes, not 17."),
+    EXPECT_NE(log.Text().find("DEF_DISA.DAT goes without a count that fits: 2 entries take 16 bytes, not 17."),
               std::string::npos)
         << log.Text();
 }

@@ -208,6 +208,16 @@ TEST_F(EnhancedTravel, AScreenThatLacksAButtonStaysAsItWas)
     EXPECT_EQ(lines.find(line), lines.rfind(line)) << "it is said once";
 }
 
+TEST_F(EnhancedTravel, AMissingPictureCostsOnlyItself)
+{
+    Load(OnTheLakeRoad);
+    for (const char* const picture : {"#OrvCompassWindow", "#OrvSpellEffectCaption", "#OrvSpellEffectCaptionSymbols"})
+        game.hand.Find(picture)->Remove();
+    GameOptions::SetEnhanced(true);
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("#enhanced-hud-status"));
+}
+
 TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
 {
     GameOptions::SetEnhanced(true);

@@ -161,6 +161,10 @@ TEST_F(PartyMovementTest, APartyInsideAHouseWalksOut)
     };
     const int before = glide(1);
     session->Place.PositionY += 400;
+    const std::int64_t time = session->Progress.GameTimeIn2Seconds;
+    EXPECT_TRUE(Party().Steps().Step(false, StepSize::Small));
+    EXPECT_EQ(2 * (session->Progress.GameTimeIn2Seconds - time), Party().Place().Steps().SecondsPerStep.back())
+        << "by a long step";
     EXPECT_LT(glide(-1), before);
 }
 
