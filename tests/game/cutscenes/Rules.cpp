@@ -147,6 +147,15 @@ TEST(RotatedDraw, TakesAsMuchAsTheTurnedPictureNeeds)
     EXPECT_EQ(Bounds(40, 20, 30), (Size{45, 38}));
 }
 
+TEST(RotatedDraw, TurnsCounterClockwise)
+{
+    constexpr int size = 10;
+    Image picture{size, size, std::vector<Pixel>(size * size)};
+    picture.pixels[8 * size + 1].r = 1; // in the upper left
+    const Image turned = RotatedDraw::Turn(picture, {size, size}, 90);
+    EXPECT_EQ(turned.pixels[1 * size + 2].r, 1) << "in the lower left";
+}
+
 TEST(CutsceneDialogCommand, MeansManyThings)
 {
     using enum CutsceneDialogCommand::Kind;

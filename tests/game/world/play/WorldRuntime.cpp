@@ -6,15 +6,18 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/rules/TravelTables.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/rules/Steps.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -88,6 +91,24 @@ TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
     EXPECT_EQ(seen(), 0u);
     world->Scene()->Automap->Hide();
     EXPECT_GT(seen(), 0u);
+}
+
+TEST_F(WorldRuntimeTest, MonstersLookWhereTheyWalk)
+{
+    Enter("1/12,15:18,20");
+    const auto seen = [this] { return world->Scene()->Root->FindAll<RoamingActor>(); };
+    PlayUntil([&] { return !seen().empty(); });
+    constexpr int face = 0, rightSide = 2, back = 4;
+    for (const RoamingActor* const monster : seen()) {
+        for (const auto& [turn, side] : {std::pair(0, face), {0xC000, rightSide}, {0x8000, back}}) {
+            const auto way = MovementMath::StepDelta(static_cast<std::uint16_t>(monster->Pose.Heading + turn), 1000);
+            Camera lens = world->Camera()->Lens();
+            lens.position = OrvCoordinateConverter::ConvertPosition(static_cast<int>(monster->Pose.X) + way.X,
+                                                                    static_cast<int>(monster->Pose.Y) + way.Y, 0);
+            world->Camera()->SetLens(lens);
+            EXPECT_EQ(monster->Object().Find<CreatureFigure>()->Octant(), side);
+        }
+    }
 }
 
 /// The zone's files say where the ground is.
