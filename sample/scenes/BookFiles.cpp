@@ -11,6 +11,7 @@ using namespace Quillmere::Sample;
 namespace {
 
 constexpr int LineHeight = 14;
+constexpr int Gap = LineHeight / 2; // above each paragraph, for any may follow the rest of another one
 constexpr int CapitalWidth = 60, CapitalHeight = 46;
 constexpr int LastPage = -2;
 
@@ -44,19 +45,17 @@ void AddCapital(Page& page, const Field& line)
     const auto image = BookDropCaps::ImageFor(line.Word(0)[0]);
     if (!image)
         throw Errors::InvalidData(fmt::format("{}: no picture shows \"{}\"", line.place, line.Word(0)));
-    page.Images.push_back({.X = page.XOffset, .Y = page.YOffset, .ImageNumber = *image});
-    page.ReservedAreas.push_back({.X = page.XOffset,
-                                  .Y = page.YOffset,
-                                  .X2 = page.XOffset + CapitalWidth + 4,
-                                  .Y2 = page.YOffset + CapitalHeight});
+    const int top = page.YOffset + Gap;
+    page.Images.push_back({.X = page.XOffset, .Y = top, .ImageNumber = *image});
+    page.ReservedAreas.push_back(
+        {.X = page.XOffset, .Y = top, .X2 = page.XOffset + CapitalWidth + 4, .Y2 = top + CapitalHeight});
 }
 
 void AddParagraph(Page& page, std::string_view text, TextAlignment alignment)
 {
-    const bool isFirst = page.Paragraphs.empty();
     page.Paragraphs.push_back({
         .LineSpacing = LineHeight,
-        .InterParagraphSpacing = isFirst ? 0 : LineHeight / 2,
+        .InterParagraphSpacing = Gap,
         .Alignment = alignment,
         .TextSegments = Segments(text),
     });
@@ -73,9 +72,9 @@ BookResource Book(const Block& block)
             book.Pages.push_back({
                 .PageDisplayNumber = static_cast<std::uint16_t>(number),
                 .XOffset = line.Number(0),
-                .YOffset = line.Number(1),
+                .YOffset = line.Number(1) - Gap,
                 .Width = line.Number(2),
-                .Height = line.Number(3),
+                .Height = line.Number(3) + Gap,
                 .PageNumber = number,
                 .PreviousPageNumber = number - 1,
                 .NextPageNumber = number + 1,

@@ -100,6 +100,7 @@ TEST(CopyPage, TellsWhatIsOdd)
     WriteFile(copy.In("STARTUP.GAM"), newGame);
     WriteFile(copy.In("THORN.EXE"), "MZ");
     WriteFile(copy.In("START.DAT"), copy.Files.at("START.DAT"));
+    WriteFile(copy.In("Req_Anns.dat"), copy.Files.at("SHEET.DAT"));
 
     const std::string page = copy.Page();
     for (const char* const line : {
@@ -108,6 +109,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  421 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
+             "  Only beside the archive, where no search finds them: *.DAT (1)\n",
              "Can't be read\n  OBJINFO.DAT: ",
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
              "Missing\n  ACT004.PAL, COMPASS.BMX\n",
@@ -146,7 +148,7 @@ TEST(CopyPage, TellsOfTornFiles)
          [](ChangedCopy& copy) { copy.End.resize(5); }},
         {"  STARTUP.GAM: It is too short, so no game can begin. (334504 bytes)\n",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
-        {"  Sound # (6), Sound ## (53), ",
+        {"  Sound # (6), Sound ## (53), Sound 133, Sound #### (18): ZAZ.IR has no name for sound 1. (the first",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
         {"  MONST19.DAT: The data end too early. It lacks one byte. (47 bytes)\n",
          [](ChangedCopy& copy) { copy.Files.at("MONST19.DAT").pop_back(); }},

@@ -105,24 +105,33 @@ Lines CopySections::Contents(const Path& folder, const IResourceProvider& files)
 {
     using enum IResourceProvider::Kind;
     const auto archived = files.GetDictionary(General);
-    std::set<std::string> templates; // may have any name
+    std::set<std::string> ofScreens; // may have any name
     for (const auto& [screen, taken] : FindScreenFiles(files))
-        templates.insert(taken.Template);
+        ofScreens.insert({taken.Template, taken.Form});
     static const std::regex properName(R"([A-Z0-9_]{1,8}\.[A-Z0-9]{1,3})"); // a torn archive has texts in their place
     std::vector<std::string> unknown, replaced;
     for (const auto& [name, place] : archived) {
-        if (!ExtractorFactory::FindByFile(name) && !templates.contains(name))
+        if (!ExtractorFactory::FindByFile(name) && !ofScreens.contains(name))
             unknown.push_back(std::regex_match(name, properName) ? name : "no name");
     }
+    std::map<std::string, int> beside; // without their names: players put others there
     for (const Path& file : FilesIn(folder)) {
-        if (const std::string name = Upper(file.filename().string()); archived.contains(name))
+        const std::string name = Upper(file.filename().string());
+        if (archived.contains(name))
             replaced.push_back(name);
+        else if (ExtractorFactory::FindByFile(name) && !CombatAffinityReader::IsProgram(name) &&
+                 std::ranges::find(GameFolder::Required, name) == GameFolder::Required.end())
+            beside[EndingOf(name)]++;
     }
     Lines lines{fmt::format("{} files, {} sounds", archived.size(), files.GetDictionary(Audio).size())};
     if (!unknown.empty())
         lines.push_back("Of an unknown kind: " + ListNames(unknown, 24));
     if (!replaced.empty())
         lines.push_back("Replaced by loose files: " + ListNames(replaced, 24));
+    if (!beside.empty())
+        lines.emplace_back("Only beside the archive, where no search finds them:");
+    for (const auto& [ending, count] : beside)
+        lines.back() += fmt::format(" {} ({})", ending, count);
     return lines;
 }
 

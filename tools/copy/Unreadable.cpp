@@ -92,7 +92,8 @@ private:
             size = files.GetResourceStream(id).Length();
             files.GetResource(type->Record, id);
         } catch (const std::exception& error) {
-            const std::string_view more = LacksAByte(files, id, *type) ? " It lacks one byte." : "";
+            const bool endsEarly = dynamic_cast<const Errors::EndOfStream*>(&error);
+            const std::string_view more = endsEarly && LacksAByte(files, id, *type) ? " It lacks one byte." : "";
             return Add(name, fmt::format("{}{}", error.what(), more), size);
         }
         if (id == NewGame && !files.GetResource<SaveGame>(id)->Data)

@@ -341,14 +341,10 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
 {
     std::optional<Stream> program;
     std::optional<GogInstaller> opened;
-    bool isReadable = true;
     std::int64_t total = 0, done = 0;
     ImportResult result = Import(destination, stop, {}, "corrupt").Run([&] {
         program = Stream::Open(installer);
-        opened = GogInstaller::TryOpen(*program);
-        isReadable = opened.has_value();
-        if (!isReadable)
-            throw Errors::InvalidData("This is no installer, or one of a version that can't be read.");
+        opened = GogInstaller::Open(*program);
 
         constexpr std::string_view game = "{app}\\", config = "{app}\\__support\\save\\";
         std::map<std::string, const InstallerFile*> installed; // of several entries for one place the last counts
@@ -384,7 +380,7 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
         }
         return files;
     });
-    if (!isReadable)
+    if (!opened && result.Error == "corrupt")
         result.Error = "not-installer";
     return result;
 }

@@ -182,10 +182,10 @@ GogInstaller GogInstaller::Open(Stream& program)
     GogInstaller installer(program);
     const Offsets offsets = FindLoaderTable(program);
     installer._dataOffset = offsets.data;
-    Data signature(SignatureBytes);
-    std::ranges::copy(std::as_bytes(std::span(Signature)), signature.begin());
-    if (ReadAt(program, offsets.header, SignatureBytes) != signature)
-        Refuse("Not Inno Setup data 5.5.0 (u).");
+    std::string signature = DecodeText(ReadAt(program, offsets.header, SignatureBytes));
+    signature.resize(signature.find_last_not_of('\0') + 1);
+    if (signature != Signature)
+        throw Errors::InvalidData(fmt::format("Not Inno Setup data 5.5.0 (u), but \"{}\".", signature));
     std::int64_t offset = offsets.header + static_cast<std::int64_t>(SignatureBytes);
     const Data headerBlock = ReadBlock(program, offset), dataBlock = ReadBlock(program, offset);
 
@@ -230,15 +230,6 @@ GogInstaller GogInstaller::Open(Stream& program)
         });
     }
     return installer;
-}
-
-std::optional<GogInstaller> GogInstaller::TryOpen(Stream& program)
-{
-    try {
-        return Open(program);
-    } catch (const Errors::InvalidData&) {
-        return {};
-    }
 }
 
 void GogInstaller::Extract(const InstallerFile& file, const Lzma1::Take& take) const

@@ -3,7 +3,6 @@
 #include "game/content/import/Checksums.hpp"
 #include "game/content/import/Lzma1.hpp"
 
-#include <optional>
 #include <string>
 
 namespace Quillmere {
@@ -40,7 +39,6 @@ public:
 
     /// `program` must stay open as long as the installer is used.
     static GogInstaller Open(Stream& program);
-    static std::optional<GogInstaller> TryOpen(Stream& program);
 
     const std::vector<InstallerFile>& Files() const { return _files; }
     /// Passes the file to `take` block by block. Throws at the end when the checksum is wrong.

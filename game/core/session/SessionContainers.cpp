@@ -5,6 +5,7 @@
 #include "game/records/ContainerLocator.hpp"
 #include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
@@ -29,6 +30,11 @@ void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
     for (int entry = 0; const auto& zone : _loaded->Zones) {
         for (int index = 0; const SaveGameContainerData& snap : zone.Containers) {
             const auto container = RuntimeContainer::FromSnapshot(snap);
+            for (const RuntimeItemPtr& item : container->Items) {
+                if (!_objects->GetById(item->ObjectId))
+                    LeaveOut("OBJINFO.DAT", fmt::format("thing {}", item->ObjectId),
+                             "A pack or a chest holds one, and its place there looks empty.");
+            }
             container->TouchClock = [this] { return Wrap<int>(_game.Progress.GameTimeIn2Seconds); };
             _all.push_back({container, entry, index++});
             if (container->ContainerType != SaveGameContainerType::Free)

@@ -88,8 +88,9 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
         if (picture != art.Pictures.end() && picture->second)
             shown->Add(PictureOf(image, *picture->second));
     }
-    constexpr float swash = 16; // how far capitals reach out of their line
-    const Rect area{text.Area.x - swash, text.Area.y, text.Area.width + 2 * swash, text.Area.height};
+    constexpr float swash = 16; // how far drawn letters reach out of their line
+    const Rect area{text.Area.x - swash, text.Area.y - swash, text.Area.width + 2 * swash,
+                    text.Area.height + 2 * swash};
     const auto window = Ui::Inert("book-text");
     PlaceAt(*window, OnStage(area)).Overflow(Ui::Overflow::Hidden);
     for (const BookLine& line : text.Lines)

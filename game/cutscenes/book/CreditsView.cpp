@@ -14,6 +14,7 @@
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
@@ -150,6 +151,7 @@ Ui::ElementPtr CreditsView::LabelOf(const std::string& text) const
 {
     const auto label = std::make_shared<Ui::Label>();
     label->SetText(text);
+    FitLine(*label);
     const LayoutLength size = _credits->Layout.FontSize;
     label->Style()
         .WhiteSpace(Ui::WhiteSpace::Pre)
@@ -165,6 +167,7 @@ Ui::ElementPtr CreditsView::LeaderOf() const
     const auto leader = std::make_shared<Ui::Element>("Leader");
     leader->Style()
         .FlexGrow(1)
+        .MinWidth(Ui::Px(layout.LeaderGapName.Value))
         .AlignSelf(Ui::Align::FlexEnd)
         .MarginBottom(Ui::Px(layout.Row.Height.Value / 4))
         .Height(Ui::Px(2 * layout.LeaderDotRadius.Value));

@@ -11,7 +11,7 @@ const ObjectInfo* ObjectInfoSet::GetById(int number) const
 
 const ObjectInfo& ObjectInfoSet::KindOf(int number) const
 {
-    static const ObjectInfo blank;
+    static const ObjectInfo blank{.Number = -1};
     const ObjectInfo* kind = GetById(number);
     return kind ? *kind : blank;
 }

@@ -126,6 +126,8 @@ struct ObjectInfo {
     int Number = 0;
     std::string Id; // the file that holds it
 
+    /// False for the blank kind of things that this copy and its mods don't describe.
+    bool IsKnown() const { return Number >= 0; }
     bool Has(ObjectFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
 
     bool operator==(const ObjectInfo&) const = default;

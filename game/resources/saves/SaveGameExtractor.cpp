@@ -213,10 +213,10 @@ SaveGameZoneContainerStateData ReadZoneContainers(std::span<const std::byte> blo
     Stream stream = Stream::Over(block);
     BinaryReader reader(stream);
     SaveGameZoneContainerStateData state;
-    std::set<int> taken; // unused zones may have the place 0, which is the first one's
+    std::set<std::pair<int, int>> known; // unused entries may all be zeros, as that of zone 0 is
     for (const SaveGameZoneDataData& zone : zones) {
         const int offset = SaveGameExtractor::NormalizeZoneContainerOffset(zone.TempGamFileOffset, length);
-        if (offset < 0 || offset >= length - countSize || !taken.insert(offset).second)
+        if (offset < 0 || offset >= length - countSize || !known.emplace(zone.ZoneNumber, offset).second)
             continue;
         stream.Seek(offset);
         if (const int count = reader.I16(); count > 0)

@@ -17,7 +17,7 @@ namespace {
 std::vector<std::string> ReadCreditTexts(BinaryReader& reader)
 {
     const auto offsets = ReadOffsets(reader);
-    TextPool pool(reader.Bytes(reader.U16()));
+    TextPool pool(reader.BytesUpTo(reader.U16()));
     std::vector<std::string> texts;
     for (const std::uint16_t offset : offsets)
         texts.push_back(pool.At(offset));

@@ -55,25 +55,31 @@ std::map<std::string, ArchiveLocation> ReadIndex(Stream& archive)
     return index;
 }
 
-/// Reads the table of names near the end of the archive. Sounds may contain its mark by chance, so the last mark counts
-/// that a whole table follows.
+/// Reads the table of names near the end of the archive: the first one in the smallest piece that has one. Sounds may
+/// contain its mark by chance, so only marks count that a whole table follows.
 std::map<int, std::string> ReadNames(std::span<const std::byte> archive)
 {
-    constexpr std::size_t smallest = 4096; // a smaller archive has no names
     constexpr std::string_view mark = "TAG:";
-    std::string_view rest(reinterpret_cast<const char*>(archive.data()), archive.size());
-    if (rest.size() < smallest)
-        rest = {};
+    std::size_t piece = 4096; // a smaller archive has no names
+    std::string_view rest(reinterpret_cast<const char*>(archive.data()), archive.size() < piece ? 0 : archive.size());
+    std::optional<std::map<int, std::string>> names;
     for (std::size_t place; (place = rest.rfind(mark)) != rest.npos; rest = rest.substr(0, place)) {
+        const std::size_t fromEnd = archive.size() - place;
+        if (names && fromEnd > piece)
+            break;
+        while (fromEnd > piece)
+            piece *= 2;
         Stream table = Stream::Over(std::as_bytes(std::span(rest.substr(place + mark.size()))));
         BinaryReader reader(table);
         try {
-            return ReadTags(reader);
+            names = ReadTags(reader);
         } catch (const Errors::EndOfStream&) {
             continue;
         }
     }
-    throw Errors::InvalidData("There is no table of their names.");
+    if (!names)
+        throw Errors::InvalidData("There is no table of their names.");
+    return *std::move(names);
 }
 
 } // namespace

@@ -41,6 +41,8 @@ std::vector<std::string> ObjectNameLines::Split(std::string_view name, int wordW
 
 std::string ItemIconResolver::ResolveBmxSubResource(const ObjectInfo& kind, ItemFlags flags)
 {
+    if (!kind.IsKnown())
+        return "";
     const bool isLitTorch = kind.Number == ItemIds::Torch && (flags & ItemFlags::Lit) != ItemFlags{};
     const int icon = kind.Icon != 0 ? kind.Icon : kind.Number;
     if (isLitTorch)

@@ -25,7 +25,7 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
 {
     if (!Mends(repairCategories, record.ObjectType))
         return Outcome::CannotMend;
-    return item.Variable == 100 ? Outcome::NeedsNoRepair : Outcome::Quote;
+    return item.Variable < 100 ? Outcome::Quote : Outcome::NeedsNoRepair;
 }
 
 std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,

@@ -1,5 +1,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Log.hpp"
 #include "game/content/import/GameFilesImport.hpp"
 #include "game/content/import/GameFilesSearch.hpp"
 #include "game/content/import/GogInstaller.hpp"
@@ -245,6 +246,17 @@ TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
     EXPECT_EQ(Imported().size(), 3);
     EXPECT_EQ(installed({.DictionaryProperty = 28}), ""); // it just fits
     EXPECT_EQ(CopyImported(), "installed");
+}
+
+/// The player only learns that it can't be read. Whoever helps him must know which one he has.
+TEST_F(Import, LogsTheVersionOfAnInstallerThatIsRefused)
+{
+    std::string reason;
+    SetLogSink(
+        [&](LogLevel, std::string_view, std::string_view, const std::exception_ptr& error) { reason = TextOf(error); });
+    GameFilesImport::FromGogInstaller(Installer({.Signature = "Inno Setup Setup Data (5.6.2) (u)"}), to);
+    SetLogSink({});
+    EXPECT_EQ(reason, "Not Inno Setup data 5.5.0 (u), but \"Inno Setup Setup Data (5.6.2) (u)\".");
 }
 
 /// The zip is sound; what was zipped is not.

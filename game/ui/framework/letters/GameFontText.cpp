@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 namespace {
-constexpr float MinFitScale = 0.6f;
+constexpr float MinFitScale = 0.6f; // a caption that needs smaller letters has them for itself
 constexpr std::string_view CaptionClass = "game-caption";
 constexpr EnhancedFontLayout BookFontLayout;
 
@@ -84,29 +84,32 @@ void GameFontText::FitScreen(const Ui::Element& screen) const
 {
     constexpr float DeadBand = 0.5f; // smaller changes would only cause more of them
     const auto captions = screen.FindAll([](const Ui::Element& element) { return element.HasClass(CaptionClass); });
-    float fit = 1;
-    for (const Ui::ElementPtr& caption : captions)
-        fit = std::min(fit, FitScale(static_cast<const Ui::Label&>(*caption)).value_or(1));
-    const float size = fit * FontSizePx();
+    std::vector<float> fits;
+    float together = 1;
     for (const Ui::ElementPtr& caption : captions) {
-        if (std::abs(caption->Resolved().fontSize.value - size) > DeadBand)
-            caption->Style().FontSize(Ui::Px(size));
+        fits.push_back(FitScale(static_cast<const Ui::Label&>(*caption)));
+        together = std::min(together, fits.back());
+    }
+    together = std::max(together, MinFitScale);
+    for (std::size_t i = 0; i < captions.size(); i++) {
+        const float size = std::min(together, fits[i]) * FontSizePx();
+        if (std::abs(captions[i]->Resolved().fontSize.value - size) > DeadBand)
+            captions[i]->Style().FontSize(Ui::Px(size));
     }
 }
 
-std::optional<float> GameFontText::FitScale(const Ui::Label& caption) const
+float GameFontText::FitScale(const Ui::Label& caption) const
 {
     const Ui::Element& box = *caption.Parent();
     const float room = box.Content().width, size = caption.Resolved().fontSize.value;
-    if (!IsShown(caption) || caption.Resolved().visibility == Ui::Visibility::Hidden || !IsShown(box) ||
-        !(room > 0 && size > 0) || caption.Text().empty())
-        return {};
+    if (!IsShown(caption) || !IsShown(box) || !(room > 0 && size > 0) || caption.Text().empty())
+        return 1;
     const float wanted = FontSizePx() * caption.Width(caption.Text()) / size;
     if (MinFitScale * wanted > room + 0.5f)
         TextOverflowReport::Report(
             TextOverflowReport::Caption, caption.Text(),
             fmt::format("{:.0f} px at the smallest fit, {:.0f} px of room", MinFitScale * wanted, room));
-    return std::clamp(room / wanted, MinFitScale, 1.f);
+    return std::min(room / wanted, 1.f);
 }
 
 } // namespace Quillmere

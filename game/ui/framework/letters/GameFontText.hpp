@@ -29,13 +29,14 @@ public:
     /// Makes a text of ordinary size that ignores the pointer. The caller places it.
     std::shared_ptr<Ui::Label> Write(std::string text, std::string name = {}) const;
 
-    /// Writes one line on a button or another box. All captions of a screen get smaller together until each fits.
+    /// Writes one line on a button or another box. All captions of a screen get smaller together until each fits,
+    /// but one that is far too long gets smaller alone.
     std::shared_ptr<Ui::Label> Caption(Ui::Element& chrome, std::string text) const;
 
 private:
     void FitScreen(const Ui::Element& screen) const;
-    /// None for a hidden or empty caption.
-    std::optional<float> FitScale(const Ui::Label& caption) const;
+    /// 1 for a caption that isn't displayed, or is empty.
+    float FitScale(const Ui::Label& caption) const;
 
     const std::shared_ptr<GameFonts> _fonts;
 };

@@ -105,7 +105,7 @@ Task<> Page::RunAsync()
         co_await EndOfFrame(_pack->Life());
         cell = _pack->Grid().CellOf(_item);
     }
-    if (!words || !words->Entry || words->Entry->Text.empty() || !cell) {
+    if (!words || !words->Entry || words->Entry->Text.empty() || !cell || !_pack->KindOf(*_item).IsKnown()) {
         Logger::For<PackView>().LogInformation("No description for object {Object} (dialog {Dialog}).", _item->ObjectId,
                                                about.Dialog);
         co_return;

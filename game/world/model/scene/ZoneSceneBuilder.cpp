@@ -337,13 +337,13 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
     }
     ReadOrLeaveOut(_id, "its hills", [&] {
         const std::vector<Rgba>& palette = _scene->Context->Palette();
+        const std::vector<BmImage>& hills = set->Images;
+        const auto canBeSeen = [](const BmImage& image) { return !image.BitMapData.empty(); };
+        const auto standIn = std::ranges::find_if(hills, canBeSeen); // for those that can't be read
         std::vector<TexturePtr> panels;
-        for (const BmImage& image : set->Images) {
-            if (!image.BitMapData.empty())
-                panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
-        }
-        for (std::size_t i = 0; i < panels.size() && panels.size() < set->Images.size(); i++)
-            panels.push_back(panels[i]); // instead of one that can't be read
+        for (auto hill = hills.begin(); standIn != hills.end() && hill != hills.end(); ++hill)
+            panels.push_back(ImageConverter::ConvertToTexture(canBeSeen(*hill) ? *hill : *standIn, palette,
+                                                              ImageConverter::PenZero::Opaque));
         auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
         horizon.Initialize(panels);
         _scene->Environment->Horizon = &horizon;

@@ -1,3 +1,4 @@
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -121,6 +122,24 @@ TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
     }
     game.Tap("<Keyboard>/escape");
     EXPECT_FALSE(game.Finish(roll));
+}
+
+TEST_F(BookScreens, LongCreditsStayBesideEachOther)
+{
+    const auto credits = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const CreditsData>("CRED.DAT"));
+    const std::string role = "Second assistant to the ladler", name = "Bartholomew Marjoram of Lower Skillet";
+    const_cast<CreditsData&>(*credits).Lines[0] = {.Role = role, .Name = name};
+    const Task<bool> roll = books.PlayCreditsAsync(1);
+    game.Play(2);
+    const auto label = [&](const std::string& text) {
+        return std::static_pointer_cast<Ui::Label>(game.hand.Find(text));
+    };
+    for (const std::string& text : {role, name})
+        EXPECT_LE(label(text)->Width(text), label(text)->Layout().box.width) << text;
+    EXPECT_LT(label(role)->Bound().Right(), label(name)->Bound().x);
+    EXPECT_LE(label(name)->Bound().Right(), label(name)->Parent()->Bound().Right());
+    game.Tap("<Keyboard>/escape");
+    game.Finish(roll);
 }
 
 TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)

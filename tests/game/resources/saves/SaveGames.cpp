@@ -158,6 +158,19 @@ TEST(SaveGameExtractor, FindsTheContainersOfAZoneByEitherOffset)
     EXPECT_THROW(Extract(body.Result()), Errors::EndOfStream);
 }
 
+TEST(SaveGameExtractor, UnusedEntriesNeitherDoubleNorTakeAZonesContainers)
+{
+    ByteWriter body;
+    body.Zeros(SaveGameOffsets::BodySize); // all entries name zone 0 and the first place
+    body.PutU16(ContainerGeometry::ZoneContainerSectionStart, 1);
+    body.PutU16(SaveGameOffsets::ZoneDataEntries + 22, 5);
+    const SaveGame save = Extract(body.Result());
+    std::vector<int> zones;
+    for (const auto& zone : save.Data->ZoneContainerStateData.Zones)
+        zones.push_back(zone.ZoneNumber);
+    EXPECT_EQ(zones, (std::vector{0, 5}));
+}
+
 TEST(ContainerGeometry, PlacesThePartsWhereTheReaderFindsThem)
 {
     using enum SaveGameContainerDataType;

@@ -153,7 +153,9 @@ TEST(AudioResourceProvider, FindsSoundsAndTheirNames)
         EXPECT_THROW(sounds.GetDictionary(IResourceProvider::Kind::General), Errors::Argument);
         return sounds.GetResource<AudioResource>("7")->Name;
     };
-    EXPECT_EQ(provide(archive), "tap");
+    const Data empty = Bytes({'T', 'A', 'G', ':', 0, 0, 0, 0, 0, 0});
+    archive.insert(archive.end(), empty.begin(), empty.end());
+    EXPECT_EQ(provide(archive), "tap") << "the first table counts";
     archive.resize(archive.size() + 4200); // the names stand further from the end
     EXPECT_EQ(provide(archive), "tap");
     const Data decoy = Bytes("TAG:....\xFF\xFF");

@@ -33,6 +33,7 @@ TEST(ItemDisplay, Icons)
     using ItemIconResolver::ResolveBmxSubResource;
     EXPECT_EQ(ResolveBmxSubResource({.Number = 12}), "INVSHP1.BMX#12");
     EXPECT_EQ(ResolveBmxSubResource({.Icon = 125, .Number = 12}), "INVSHP2.BMX#5");
+    EXPECT_EQ(ResolveBmxSubResource(ObjectInfoSet().KindOf(200)), "");
     EXPECT_EQ(ResolveBmxSubResource({.Number = 84}), "INVSHP1.BMX#84");
     EXPECT_EQ(ResolveBmxSubResource({.Number = 84}, ItemFlags::Lit | ItemFlags::Equipped), "INVSHP2.BMX#8");
     EXPECT_EQ(ItemStatusIcons::SpriteIndices(ItemFlags::Lit | ItemFlags::Blessed3 | ItemFlags::Poisoned),

@@ -269,6 +269,7 @@ TEST(ShopRepair, MendsWhatItKnows)
     constexpr int swords = 1;
     EXPECT_EQ(ShopRepair::OutcomeFor({22, 50}, Sword, swords), Quote);
     EXPECT_EQ(ShopRepair::OutcomeFor({22, 100}, Sword, swords), NeedsNoRepair);
+    EXPECT_EQ(ShopRepair::OutcomeFor({22, 120}, Sword, swords), NeedsNoRepair) << "mending would make it worse";
     EXPECT_EQ(ShopRepair::OutcomeFor({22, 50}, Sword, 2 | 4), CannotMend);
     EXPECT_FALSE(ShopRepair::Mends(7, ObjectType::Staff));
 

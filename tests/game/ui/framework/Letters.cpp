@@ -64,7 +64,7 @@ TEST_F(Letters, OfCaptionsGetSmallerTogether)
     EXPECT_EQ(SizeOf(*soup), 1);
 
     const float width = salt->Width("Salt");
-    salt->Parent()->Style().Width(Ui::Px(width * 0.8f));
+    salt->Parent()->Style().Width(Ui::Px(width * 0.8f)).Visibility(Ui::Visibility::Hidden); // as a page that opens
     game.Frames(1);
     EXPECT_NEAR(SizeOf(*salt), 0.8f, 0.01f);
     EXPECT_EQ(SizeOf(*soup), SizeOf(*salt));
@@ -73,6 +73,7 @@ TEST_F(Letters, OfCaptionsGetSmallerTogether)
     salt->Parent()->Style().Width(Ui::Px(width * 0.5f));
     game.Frames(1);
     EXPECT_NEAR(SizeOf(*soup), 0.6f, 0.01f) << "no smaller than that";
+    EXPECT_NEAR(SizeOf(*salt), 0.5f, 0.01f) << "but for the one that needs it";
     ASSERT_EQ(TextOverflowReport::Entries().size(), 1u);
     EXPECT_EQ(TextOverflowReport::Entries()[0].Text, "Salt");
 

@@ -57,6 +57,19 @@ TEST(ItemPage, TellsAllAboutASword)
     EXPECT_TRUE(game.hand.Find("#item_slot_0")->HasClass("item-cell--selected"));
 }
 
+/// Its mod may be missing only today.
+TEST(ItemPage, IsNoneForAThingThatNobodyKnows)
+{
+    const auto held = WithSword();
+    HeadlessGame& game = *held;
+    const RuntimeContainerPtr pack = game.services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
+    pack->Items[0]->ObjectId = 200;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(1.5);
+    EXPECT_FALSE(game.hand.Sees("#item_page"));
+    EXPECT_EQ(pack->Items.size(), 1u);
+}
+
 TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
 {
     const auto held = WithSword(2340, 1080, true);

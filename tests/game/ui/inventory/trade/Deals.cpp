@@ -204,11 +204,6 @@ TEST_F(Deals, WhatNoPurseCanHoldIsNotSold)
     EXPECT_FALSE(Sell(sword));
     EXPECT_EQ(pack->Items.size(), 1u);
     EXPECT_EQ(lines(), 1);
-
-    sword->Variable = 200; // as no sword can be: mending it would bring money
-    const SaveGameContainerShopData mender{.RepairCategories = 7, .RepairCostMarkup = 20};
-    EXPECT_FALSE(loop.Finish(ServiceDeals::MendAsync(tools, mender, sword, pack)));
-    EXPECT_EQ(lines(), 2);
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
