@@ -20,6 +20,8 @@ public:
     virtual int ActionCode() const = 0;
     /// What the room sells or holds, with its prices. Null for none.
     virtual std::shared_ptr<RuntimeContainer> Goods() const = 0;
+    /// The same for whoever only asks for prices: they may stand where nothing can be taken. Null for none.
+    virtual std::shared_ptr<RuntimeContainer> Prices() const = 0;
     /// Fires when the visit is cut short, such as by a loaded game. Give it to every wait of a service.
     virtual CancelToken Left() const = 0;
 

@@ -33,6 +33,7 @@ public:
     const GdsHotspot& Hotspot() const override { return *_hotspot; }
     int ActionCode() const override { return _code; }
     std::shared_ptr<RuntimeContainer> Goods() const override { return _room->_ledger.Goods(); }
+    std::shared_ptr<RuntimeContainer> Prices() const override { return _room->_ledger.Prices(); }
     CancelToken Left() const override { return _room->_left; }
     Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) override
     {

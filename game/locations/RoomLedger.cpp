@@ -6,16 +6,25 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 
+static constexpr int Towns = 15;
+
 std::shared_ptr<RuntimeContainer> RoomLedger::Goods() const
 {
-    constexpr int towns = 15;
-    return _session->Containers.GetLiveContainerAt(towns, _room.Number, _room.Letter);
+    return _session->Containers.GetLiveContainerAt(Towns, _room.Number, _room.Letter);
+}
+
+std::shared_ptr<RuntimeContainer> RoomLedger::Prices() const
+{
+    if (auto goods = Goods(); goods && goods->Shop)
+        return goods;
+    const SaveGameContainerData* const record = _session->FixedRecordAt(Towns, _room.Number, _room.Letter);
+    return record && record->ShopData ? RuntimeContainer::FromSnapshot(*record) : nullptr;
 }
 
 void RoomLedger::RestockFund() const

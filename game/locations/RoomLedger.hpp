@@ -19,6 +19,8 @@ public:
 
     /// Null when the room has none.
     std::shared_ptr<RuntimeContainer> Goods() const;
+    /// Its goods, or a copy of what the old game's files hold for it. Null without prices.
+    std::shared_ptr<RuntimeContainer> Prices() const;
 
     /// Fills up the money for musicians, once in each chapter.
     void RestockFund() const;

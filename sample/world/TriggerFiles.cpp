@@ -1,3 +1,4 @@
+#include "game/resources/state/GlobalRef.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Triggers.hpp"
@@ -109,6 +110,14 @@ void AddTrigger(TileEventTile& tile, const Block& block, std::size_t number)
             trigger.EndY = static_cast<std::uint8_t>(top);
         } else if (line.name == "once") {
             trigger.FireOnce = 1;
+        } else if (line.name == "again") {
+            trigger.Repeatable = 1;
+        } else if (line.name == "if") {
+            trigger.Requires = GlobalRef::DecodeCondition(line.Number(0), 1);
+        } else if (line.name == "unless") {
+            trigger.Forbids = GlobalRef::DecodeCondition(line.Number(0), 1);
+        } else if (line.name == "sets") {
+            trigger.OnFire = DefEffect::ForKey(line.Number(0), true);
         } else if (line.name == "does") {
             std::tie(trigger.Type, trigger.EntryNumber) = Deed(line);
         } else {

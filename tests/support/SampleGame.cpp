@@ -41,8 +41,8 @@ void BeginSampleGame(GameSession& session)
     }();
     static const std::shared_ptr<const ObjectInfoSet> objects =
         ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");
-    session.Initialize(save, GameSessionSource::NewGame);
     session.Containers.SetObjectInfo(objects);
+    session.Initialize(save, GameSessionSource::NewGame);
 }
 
 void StandAt(GameSession& session, std::string_view place)

@@ -18,8 +18,8 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
     enum Answer { Cure = 1, Blessing, Leave };
     const Logger logger = Logger::For<AltarService>();
-    const auto temple = place->Goods();
-    if (!temple || !temple->Shop) {
+    const auto temple = place->Prices();
+    if (!temple) {
         logger.LogWarning("Location {Scene}: service hotspot with no container shop block.", place->Scene().Id);
         co_return;
     }

@@ -32,8 +32,8 @@ enum Words {
 Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
     const Logger logger = Logger::For<FlightService>();
-    const auto temple = place->Goods();
-    if (!temple || !temple->Shop) {
+    const auto temple = place->Prices();
+    if (!temple) {
         logger.LogWarning("Location {Scene}: teleport hotspot with no container shop block.", place->Scene().Id);
         co_return;
     }

@@ -23,8 +23,8 @@ namespace Quillmere {
 
 Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
-    const auto inn = place->Goods();
-    if (!inn || !inn->Shop) {
+    const auto inn = place->Prices();
+    if (!inn) {
         Logger::For<InnService>().LogWarning("Inn hotspot with no container shop block.");
         co_return;
     }

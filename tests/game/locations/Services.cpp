@@ -12,6 +12,7 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -261,6 +262,14 @@ TEST_F(Guest, MayBeLedToTheQuestionOfATempleOrToNone)
         places.Abandon();
         game.Finish(visit);
     }
+}
+
+TEST_F(Guest, FindsATempleOpenWhoseGoodsNobodyCanTake)
+{
+    GoodsOf(1, 'E')->ContainerType = SaveGameContainerType::Free;
+    Enter(1, 'E');
+    Click(Altar);
+    EXPECT_TRUE(Reads("Blessing"));
 }
 
 TEST_F(Guest, SeesNoSignBehindThePriest)

@@ -160,6 +160,9 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
 {
     using enum ShopStock::SellResult;
     const Subject about{item->ObjectId, customer.Character};
+    const std::int64_t worth = shop->OfferFor(*item);
+    if (worth < 0)
+        co_return Deal(); // nobody knows what it is
     const ShopStock::SellResult interest = shop->Consider(*item);
     if (interest != Sold) {
         constexpr int ofTheShop = 10;
@@ -170,7 +173,6 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
         co_return Deal();
     }
     int& purse = tools.Session->Progress.PartyGold;
-    const std::int64_t worth = shop->OfferFor(*item);
     if (!PriceTalk::Payable(std::max<std::int64_t>(purse, 0) + worth, about))
         co_return Deal();
     const int price = static_cast<int>(worth);

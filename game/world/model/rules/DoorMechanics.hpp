@@ -23,7 +23,6 @@ struct DoorDecision {
     int DoorId = 0;
     int LockValue = 0;
 
-    constexpr int OpenFlag() const { return OpenFlagBase + DoorId; }
     bool operator==(const DoorDecision&) const = default;
 };
 

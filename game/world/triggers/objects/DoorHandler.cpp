@@ -18,7 +18,8 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
     const auto number = FixedObjectAccess::DoorVariant(door.Record);
     if (!number)
         co_return;
-    const bool isOpen = Flag(DoorMechanics::OpenFlagBase + *number) == 1;
+    const int flag = DoorMechanics::OpenFlagBase + *number;
+    const bool isOpen = Flag(flag) == 1;
     if (!isPrimary) {
         co_await Say(DoorMechanics::DescriptionDialogFor(isOpen));
         co_return;
@@ -31,7 +32,7 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
         break;
     case Open:
     case Close:
-        co_await SetOpenAsync(door.Thing, decision.OpenFlag(), decision.Action == Open);
+        co_await SetOpenAsync(door.Thing, flag, decision.Action == Open);
         break;
     case TooCloseToClose:
         co_await Say(DoorMechanics::TooCloseDialog);
@@ -39,7 +40,7 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
     case Locked:
         if (co_await _packs->OpenLockAsync(
                 {.Difficulty = decision.LockValue, .Context = LockPicking::LockContext::Door}))
-            co_await SetOpenAsync(door.Thing, decision.OpenFlag(), true);
+            co_await SetOpenAsync(door.Thing, flag, true);
         break;
     }
 }

@@ -21,7 +21,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 
 private:
-    Task<> SetOpenAsync(Handle<WorldEntity> door, int number, bool opens);
+    Task<> SetOpenAsync(Handle<WorldEntity> door, int flag, bool opens);
 
     const std::shared_ptr<IPackVisits> _packs;
     const std::function<WorldRuntime&()> _world;

@@ -202,6 +202,32 @@ TEST_F(HotspotServiceTest, WordsAreSaidOnceAVisitAndOneAfterTheOther)
     EXPECT_EQ(talks->open.size(), 3u) << "the party came back";
 }
 
+TEST_F(HotspotServiceTest, TheStorySaysWhoSpeaks)
+{
+    session->Progress.Chapter = 8;
+    Enter("1/10,15:20,20");
+    constexpr int opens = 8201, shuts = 8202, spoken = 8203;
+    const auto hears = [this](std::string_view place) {
+        const std::size_t before = talks->open.size();
+        StepTo(place);
+        const bool speaks = talks->open.size() > before;
+        if (speaks)
+            Answer(0);
+        return speaks;
+    };
+    const std::string_view one = "1/10,15:1,1", other = "1/10,15:3,1";
+    EXPECT_FALSE(hears(one));
+    EXPECT_TRUE(hears(other) && hears(other)) << "it repeats itself";
+    session->Story.SetGlobalFlag(opens, true);
+    session->Story.SetGlobalFlag(shuts, true);
+    EXPECT_FALSE(hears(one));
+    session->Story.SetGlobalFlag(shuts, false);
+    EXPECT_TRUE(hears(one));
+    EXPECT_EQ(Flag(spoken), 1);
+    EXPECT_FALSE(hears(one)) << "once a visit";
+    EXPECT_FALSE(hears(other));
+}
+
 TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
 {
     Enter("1/10,16:20,20", East);

@@ -190,6 +190,17 @@ TEST_F(Deals, RefusalsHaveTheirWords)
     EXPECT_EQ(session->Story.GetGlobalValue(30000), 0);
 }
 
+/// Even if the shop has one, too: both came with a mod that is missing.
+TEST_F(Deals, AThingThatNobodyKnowsIsNotSold)
+{
+    const auto unknown = std::make_shared<RuntimeItem>(RuntimeItem{200, 1});
+    pack->Items = {unknown};
+    shop->Items.push_back(unknown);
+    Answer(true);
+    EXPECT_FALSE(Sell(unknown));
+    EXPECT_EQ(pack->Items.size(), 1u);
+}
+
 TEST_F(Deals, WhatNoPurseCanHoldIsNotSold)
 {
     const LogLines log;

@@ -18,7 +18,6 @@ TEST(DoorMechanics, AnOpenDoorShutsOnNobody)
     EXPECT_EQ(DoorIdOf(state), 3);
     EXPECT_TRUE(IsOpenState(state));
     EXPECT_EQ(WithOpen(WithFrame(state, 8), false), SeedState(3, false));
-    EXPECT_EQ((DoorDecision{.DoorId = 3}).OpenFlag(), 7003);
     const struct {
         const char* what;
         int state, lock;
