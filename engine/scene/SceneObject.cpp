@@ -65,10 +65,8 @@ void SceneObject::Join(SceneObject& parent)
 
 void SceneObject::SetActive(bool active)
 {
-    if (!Stays())
-        return;
-    _isActiveSelf = active;
-    Switch();
+    if (Stays() && std::exchange(_isActiveSelf, active) != active)
+        Switch();
 }
 
 bool SceneObject::IsActive() const
