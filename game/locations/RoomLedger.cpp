@@ -39,8 +39,8 @@ void RoomLedger::RestockFund() const
 
 void RoomLedger::TellWhatIsMended() const
 {
-    const auto goods = Goods();
-    _session->Story.SetGlobalValue(GlobalKeys::DialogNote, goods && goods->Shop ? goods->Shop->RepairCategories : 0);
+    const auto prices = Prices();
+    _session->Story.SetGlobalValue(GlobalKeys::DialogNote, prices ? prices->Shop->RepairCategories : 0);
 }
 
 void RoomLedger::LendFund() const

@@ -103,10 +103,11 @@ TEST(CopyPage, TellsWhatIsOdd)
     WriteFile(copy.In("Req_Anns.dat"), copy.Files.at("SHEET.DAT"));
 
     const std::string page = copy.Page();
+    const std::string count = fmt::format("  {} files, 79 sounds\n", copy.Files.size());
     for (const char* const line : {
+             count.c_str(),
              "  STARTUP.GAM 334505 bytes, CRC ",
              "  Another program: 2 bytes, CRC 8FB09B5D; it lacks 119 of our 119 words\n",
-             "  421 files, 79 sounds\n",
              "  Of an unknown kind: CARD##.DRV (20)\n",
              "  Replaced by loose files: START.DAT\n",
              "  Only beside the archive, where no search finds them: *.DAT (1)\n",

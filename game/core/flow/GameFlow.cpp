@@ -82,8 +82,31 @@ Task<> GameFlow::ShowMainMenu()
     co_await Run("ShowMainMenu", [this] { return ShowTitleAsync(); });
 }
 
+ZoneTransitionKind GameFlow::KindOfWayTo(const Location& destination) const
+{
+    const SessionPlace& here = _needs.Session->Place;
+    return ZoneTransition::KindOf(destination, here.CurrentZone, here.WorldX(), here.WorldY(),
+                                  static_cast<std::uint16_t>(here.Rotation));
+}
+
+static bool Moves(ZoneTransitionKind kind)
+{
+    return kind == ZoneTransitionKind::Reposition || kind == ZoneTransitionKind::ChangeZone;
+}
+
+/// Before the world is built, so that nobody sees another land first.
+void GameFlow::FollowTeleport()
+{
+    PendingTeleport& teleport = _needs.Session->Teleport;
+    if (const auto destination = teleport.Place(); destination && Moves(KindOfWayTo(*destination)))
+        _needs.Session->PlaceAt(*destination);
+    if (!teleport.HasScene()) // a town is entered from the world
+        teleport.Clear();
+}
+
 Task<> GameFlow::EnterWorldCoreAsync()
 {
+    FollowTeleport();
     co_await _needs.World->BuildAsync();
     _needs.Dialogs->ClearDialog();
     co_await _needs.Navigator->ResetTo(_needs.Travel());
@@ -229,10 +252,8 @@ Task<> GameFlow::EnterWorld()
 Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSent)
 {
     const GameSession& game = *_needs.Session;
-    const ZoneTransitionKind kind =
-        ZoneTransition::KindOf(destination, game.Place.CurrentZone, game.Place.WorldX(), game.Place.WorldY(),
-                               static_cast<std::uint16_t>(game.Place.Rotation));
-    if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
+    const ZoneTransitionKind kind = KindOfWayTo(destination);
+    if (!Moves(kind))
         co_return kind;
     if (game.PartyIsDown()) // the game is over, and the title shows soon
         co_return ZoneTransitionKind::Failed;

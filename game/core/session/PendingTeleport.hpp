@@ -14,6 +14,7 @@ public:
 
     bool HasAnything() const { return _queued.has_value(); }
     std::optional<int> QueuedId() const { return _queued ? std::optional(_queued->Id) : std::nullopt; }
+    std::optional<Location> Place() const { return _queued ? std::optional(_queued->Location) : std::nullopt; }
     bool HasScene() const { return _queued && _queued->GdsNumber != 0; }
 
     struct Scene {

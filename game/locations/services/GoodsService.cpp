@@ -12,8 +12,8 @@ namespace Quillmere {
 
 Task<> GoodsService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
-    const auto goods = place->Goods();
     const bool mends = place->ActionCode() == GdsActionDispatch::RepairActionCode;
+    const auto goods = mends ? place->Prices() : place->Goods();
     bool hasOpened = false;
     if (goods)
         co_await place->RaiseAsync([&]() -> Task<> { hasOpened = co_await OpenAsync(goods, mends); }, true);
@@ -32,8 +32,7 @@ Task<bool> GoodsService::OpenAsync(std::shared_ptr<RuntimeContainer> goods, bool
     if (!mends || GameOptions::IsOn(EnhancedFeature::Inventory))
         fast = _needs.Navigator->FadeWith(std::make_shared<RaisedScreenFade>(_needs.Fade));
     if (mends)
-        co_return co_await _needs.Packs->OpenServiceAsync(PackService::Repair, goods) ||
-            co_await _needs.Packs->OpenServiceAsync(PackService::Shop, goods);
+        co_return co_await _needs.Packs->OpenServiceAsync(PackService::Repair, goods);
     co_await _needs.Packs->OpenContainerAsync({.Container = goods, .Kind = WorldEntityType::Container});
     co_return true;
 }

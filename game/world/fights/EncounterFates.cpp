@@ -84,12 +84,17 @@ void EncounterFates::Rearm(int encounter)
 
     _flags.MarkFought(encounter, false);
     int cleared = 0;
+    for (const PlacedEncounter& placed : InZone()) {
+        if (placed.Number() != encounter)
+            continue;
+        _flags.SetDone(placed.Trigger, false);
+        cleared++;
+    }
     for (const PlacedEncounter& here : _monsters->OnPartyTile()) {
         if (here.Number() != encounter)
             continue;
-        _flags.SetDone(here.Trigger, false);
         _flags.ForgetTry(here.Trigger);
-        cleared += 3;
+        cleared += 2;
     }
     Logger::For<EncounterFates>().LogInformation(
         "Encounter {0} re-armed: {1} actor(s) healed, {2} hotspot flag(s) cleared.", encounter, abilities.size(),
@@ -102,16 +107,24 @@ int EncounterFates::Resolve(int number)
         return 0;
     _monsters->Snapshot();
     std::set<int> resolved; // an encounter may wait on several tiles
-    for (const auto& [place, tile] : _monsters->Zone()->Tiles()) {
-        for (const PlacedEncounter& encounter : PlacedEncounter::On(*_monsters->Zone(), tile)) {
-            if (!EncounterDefeat::Matches(number, encounter.Number()))
-                continue;
-            _flags.MarkFought(encounter.Number(), true);
-            Kill(encounter);
-            resolved.insert(encounter.Number());
-        }
+    for (const PlacedEncounter& encounter : InZone()) {
+        if (!EncounterDefeat::Matches(number, encounter.Number()))
+            continue;
+        _flags.MarkFought(encounter.Number(), true);
+        Kill(encounter);
+        resolved.insert(encounter.Number());
     }
     return static_cast<int>(resolved.size());
+}
+
+std::vector<PlacedEncounter> EncounterFates::InZone() const
+{
+    std::vector<PlacedEncounter> all;
+    if (const auto zone = _monsters->Zone()) {
+        for (const auto& [place, tile] : zone->Tiles())
+            std::ranges::copy(PlacedEncounter::On(*zone, tile), std::back_inserter(all));
+    }
+    return all;
 }
 
 } // namespace Quillmere

@@ -24,6 +24,7 @@ public:
 
 private:
     void Kill(const PlacedEncounter& encounter);
+    std::vector<PlacedEncounter> InZone() const;
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<ZoneMonsters> _monsters;

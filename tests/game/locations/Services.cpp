@@ -425,6 +425,19 @@ TEST(TownService, ASmithSellsWhenHisDialogueSaysSo)
     }
 }
 
+TEST(TownService, ASmithMendsWithoutGoodsThatAnybodyCanTake)
+{
+    constexpr int anvil = 0;
+    HastyGuest guest;
+    guest.session.Containers.GetRuntimeContainerAt(15, 1, 'F' - '@')->ContainerType = SaveGameContainerType::Free;
+    guest.Enter(1, 'F');
+    guest.game.Play(3);
+    guest.Use(anvil);
+    guest.game.Play(2);
+    EXPECT_TRUE(guest.Reads("#item_grid"));
+    EXPECT_NE(guest.session.Story.GetGlobalValue(GlobalKeys::DialogNote).value_or(0), 0) << "what he says he mends";
+}
+
 TEST(TownService, LeavesNothingBehindWhenItFails)
 {
     for (const auto& offer : Offers) {

@@ -1,5 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/WorldCamera.hpp"
+#include "game/assets/IResourceCache.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
@@ -16,6 +17,7 @@
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -469,6 +471,32 @@ TEST_F(WholeGame, TheNextChapterBegins)
     EXPECT_EQ(session.Progress.Chapter, 2);
     EXPECT_TRUE(Said(295));
     EXPECT_FALSE(Said(UpkeepEngine::RestPromptDialog)) << "all have just rested";
+}
+
+TEST_F(WholeGame, AChapterBeginsWhereItsSetUpSendsTheParty)
+{
+    constexpr int downIntoTheMine = 13, temple = 0;
+    const struct {
+        int destination;
+        int zone;
+        bool hasRoom;
+    } cases[] = {{downIntoTheMine, 2, false}, {temple, 1, true}};
+    const auto talks = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z20.DDX"));
+    auto& entries = const_cast<std::vector<DialogEntry>&>(talks->Entries);
+    auto& setUp = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.destination);
+        TeleportAction journey;
+        journey.DestinationId = c.destination;
+        setUp = {std::make_shared<const TeleportAction>(journey)};
+        const LogLines log;
+        game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+        game.Play(2);
+        EXPECT_EQ(session.Place.CurrentZone, c.zone);
+        EXPECT_EQ(game.services.Get<ILocationScenePlayer>().IsOpen(), c.hasRoom);
+        const std::string told = log.Text();
+        EXPECT_EQ(told.find("Building world"), told.rfind("Building world")) << "nobody sees another land first";
+    }
 }
 
 } // namespace Quillmere

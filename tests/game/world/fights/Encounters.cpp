@@ -126,6 +126,26 @@ TEST_F(EncountersTest, SomeComeBackWithAllTheirHealth)
     }
 }
 
+TEST_F(EncountersTest, AnyMayComeBackWhileThePartyIsElsewhere)
+{
+    Enter(NearNewts);
+    StepTo("1/12,15:22,20");
+    WinAtOnce();
+    for (const char* const place : {NearNewts, "1/11,15:20,20"}) {
+        SCOPED_TRACE(place);
+        game.Finish(world.TeardownAsync());
+        Enter(place);
+        encounters.RearmEncounter(Newts);
+        game.Finish(world.TeardownAsync());
+        Enter(NearNewts);
+        StepTo("1/12,15:22,20");
+        ASSERT_TRUE(fights.FightInProgress());
+        WinAtOnce();
+        StepTo("1/12,15:22,20");
+        EXPECT_FALSE(fights.FightInProgress());
+    }
+}
+
 TEST_F(EncountersTest, AVictoryOutlastsASave)
 {
     Enter(NearNewts);
