@@ -51,10 +51,14 @@ std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& 
         return {};
     float nearest = far;
     std::optional<Vec3> normal;
+    Vec2 uv;
     for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
-        const Vec3 a = mesh.vertices[mesh.indices[i]].place;
-        const Vec3 ab = mesh.vertices[mesh.indices[i + 1]].place - a;
-        const Vec3 ac = mesh.vertices[mesh.indices[i + 2]].place - a;
+        const MeshVertex& first = mesh.vertices[mesh.indices[i]];
+        const MeshVertex& second = mesh.vertices[mesh.indices[i + 1]];
+        const MeshVertex& third = mesh.vertices[mesh.indices[i + 2]];
+        const Vec3 a = first.place;
+        const Vec3 ab = second.place - a;
+        const Vec3 ac = third.place - a;
         const Vec3 across = Cross(here->along, ac);
         const float volume = Dot(ab, across);
         const Vec3 start = here->from - a;
@@ -67,11 +71,12 @@ std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& 
         if (v >= 0 && u + v <= 1 && distance >= 0 && distance <= nearest) {
             nearest = distance;
             normal = Cross(thing.Direction(ab), thing.Direction(ac));
+            uv = first.uv0 + (second.uv0 - first.uv0) * u + (third.uv0 - first.uv0) * v;
         }
     }
     if (!normal)
         return {};
-    return MeshHit{nearest, Normalized(Dot(*normal, ray.along) > 0 ? -*normal : *normal)};
+    return MeshHit{nearest, Normalized(Dot(*normal, ray.along) > 0 ? -*normal : *normal), uv};
 }
 
 } // namespace Quillmere

@@ -15,6 +15,7 @@ struct Ray {
 struct MeshHit {
     float distance = 0;
     Vec3 normal; // points to the side from which the ray comes; length 1
+    Vec2 uv;     // the point's place in the texture
 };
 
 /// The distance at which the ray meets a box; 0 from inside. `thing` leads from the box's space to the world.

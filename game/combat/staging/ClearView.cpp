@@ -56,9 +56,39 @@ static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
     return first > 0 && first < last;
 }
 
+/// Whether a sprite has a colour at a point of its texture: next to a trunk, the picture of a tree is clear.
+static bool IsPainted(const MeshRenderer& sprite, Vec2 uv)
+{
+    static const NameId texture = Name("_MainTex");
+    const Image& image = std::get<TexturePtr>(*sprite.materials[0]->Find(texture))->Pixels();
+    const auto at = [](float share, int size) {
+        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    };
+    return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a > 127;
+}
+
+/// Whether what is drawn of a thing hides a place.
+static bool Hides(const std::vector<Handle<MeshRenderer>>& thing, Vec3 eye, Vec3 place)
+{
+    const float far = Length(place - eye);
+    return std::ranges::any_of(thing, [&](const Handle<MeshRenderer>& drawn) {
+        if (!drawn || !drawn->mesh)
+            return false;
+        const auto hit = HitMesh({eye, (place - eye) / far}, drawn->Object().World(), *drawn->mesh, far);
+        return hit && (!drawn->Object().Find<BillboardSprite>() || IsPainted(*drawn, hit->uv));
+    });
+}
+
+/// Whether a fighter at a place is behind a thing. Who stands behind a fence or a tuft of grass is seen well enough.
+static bool HidesFighter(const std::vector<Handle<MeshRenderer>>& thing, Vec3 eye, Vec3 place)
+{
+    constexpr std::array heights{1.f, 2.f}; // knees and belt
+    return std::ranges::all_of(heights, [&](float height) { return Hides(thing, eye, place + Vec3{0, height, 0}); });
+}
+
 ClearView::ClearView(Needs needs)
     : _needs(std::move(needs)), _ground{.Board = _needs.Board->Placement()},
-      _bounds(ArenaBounds::Of(_ground.Board.CellSize, false, {})), _right(_needs.Camera->Lens().Right())
+      _bounds(ArenaBounds::Of(_ground.Board.CellSize, false, {}))
 {
 }
 
@@ -92,45 +122,24 @@ void ClearView::LateUpdate()
     if (!_needs.Camera)
         return;
     const Camera lens = _needs.Camera->Lens();
-    const bool hasTurned = Length(lens.Right() - _right) > 0.01f;
-    auto fighters = hasTurned ? Fighters() : std::vector<Vec3>();
-    if (lens.position != _seen.position || lens.rotation != _seen.rotation || fighters != _fighters) {
-        _fighters = std::move(fighters);
+    if (lens.position != _seen.position || lens.rotation != _seen.rotation || Fighters() != _fighters)
         Clear();
-    }
 }
 
 std::vector<Vec3> ClearView::Fighters() const
 {
-    constexpr float middle = 2; // of a fighter, above the ground
     std::vector<Vec3> places;
     for (const Combatant* const who : _needs.Board->Fight->State.Encounter.AllCombatants()) {
         if (!who->IsDead() && CombatGrid::InBounds(who->Cell))
-            places.push_back(_needs.Board->PlaceOf(who->Cell) + Vec3{0, middle, 0});
+            places.push_back(_needs.Board->PlaceOf(who->Cell));
     }
     return places;
-}
-
-/// Whether one of the places is behind what is drawn of a thing.
-bool ClearView::Hides(const Thing& thing, const std::vector<Vec3>& places) const
-{
-    if (places.empty() || !thing.Object)
-        return false;
-    if (auto* const sprite = thing.Object->Find<BillboardSprite>())
-        sprite->Face(*_needs.Camera); // while it is hidden, it doesn't turn by itself
-    const Vec3 eye = _seen.position;
-    return std::ranges::any_of(places, [&](Vec3 place) {
-        const Vec3 way = place - eye;
-        const float far = Length(way);
-        return std::ranges::any_of(thing.Drawn, [&](const Handle<MeshRenderer>& drawn) {
-            return drawn && drawn->mesh && HitMesh({eye, way / far}, drawn->Object().World(), *drawn->mesh, far);
-        });
-    });
 }
 
 float ClearView::Clear()
 {
     _seen = _needs.Camera->Lens();
+    _fighters = Fighters();
     const auto depthOf = [&](Vec3 place) { return Dot(place - _seen.position, _seen.Forward()); };
     float nearEdge = std::numeric_limits<float>::max();
     std::vector<Vec3> corners;
@@ -139,13 +148,20 @@ float ClearView::Clear()
         corners.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
         nearEdge = std::min(nearEdge, depthOf(corners.back()));
     }
-    const Vec2 eye = _ground.PointUnder(_seen.position);
+    const Vec3 eye = _seen.position;
     for (Thing& thing : _things) {
+        if (!thing.Object)
+            continue;
+        if (auto* const sprite = thing.Object->Find<BillboardSprite>())
+            sprite->Face(*_needs.Camera); // while it is hidden, it doesn't turn by itself
         const float depth = depthOf(thing.Place);
-        const bool isBetween = depth > 0 ? depth < nearEdge : Hides(thing, corners);
+        const bool isBetween =
+            depth > 0 ? depth < nearEdge
+                      : std::ranges::any_of(corners, [&](Vec3 corner) { return Hides(thing.Drawn, eye, corner); });
         const bool isHidden =
-            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds) || Hides(thing, _fighters);
-        if (std::exchange(thing.IsHidden, isHidden) != isHidden && thing.Object)
+            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, _ground.PointUnder(eye), _bounds) ||
+            std::ranges::any_of(_fighters, [&](Vec3 place) { return HidesFighter(thing.Drawn, eye, place); });
+        if (std::exchange(thing.IsHidden, isHidden) != isHidden)
             thing.Object->SetActive(!isHidden);
     }
     return nearEdge;

@@ -11,8 +11,8 @@ class FightBoard;
 class MeshRenderer;
 class ZoneScene;
 
-/// During a fight, hides things between the camera and the board, and those on the board that take no part. Once the
-/// player has turned the view, it also hides those that a fighter is behind.
+/// During a fight, hides things between the camera and the board, those that a fighter is behind, and those on the
+/// board that take no part.
 class ClearView final : public Component {
 public:
     struct Needs {
@@ -36,16 +36,14 @@ private:
     };
     /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.
     float Clear();
-    bool Hides(const Thing& thing, const std::vector<Vec3>& places) const;
     std::vector<Vec3> Fighters() const;
 
     const Needs _needs;
     const BoardFraming _ground;
     const ArenaBounds _bounds;
-    const Vec3 _right; // of the camera, before the player turns it
     std::vector<Thing> _things;
     Camera _seen;
-    std::vector<Vec3> _fighters; // who may not be hidden
+    std::vector<Vec3> _fighters; // the places of those who may not be hidden
 };
 
 } // namespace Quillmere

@@ -62,7 +62,7 @@ TEST(Ray, MeetsTheNearestTriangleFromEitherSide)
     Mesh mesh;
     for (const float z : {5.f, 3.f}) {
         for (const Vec2 corner : {Vec2{-1, -1}, Vec2{1, -1}, Vec2{0, 1}})
-            mesh.vertices.push_back({.place = {corner.x, corner.y, z}});
+            mesh.vertices.push_back({.place = {corner.x, corner.y, z}, .uv0 = corner * z});
     }
     mesh.indices = {0, 1, 2, 3, 5, 4};
     mesh.MeasureBounds();
@@ -71,6 +71,10 @@ TEST(Ray, MeetsTheNearestTriangleFromEitherSide)
     ASSERT_TRUE(hit);
     EXPECT_NEAR(hit->distance, 7, 0.001);
     EXPECT_NEAR(hit->normal.z, -1, 0.001);
+    const auto aside = HitMesh({{0.6f, -1, 0}, {0, 0, 1}}, doubled, mesh, 100);
+    ASSERT_TRUE(aside);
+    EXPECT_NEAR(aside->uv.x, 0.9, 0.001);
+    EXPECT_NEAR(aside->uv.y, -1.5, 0.001);
     EXPECT_FALSE(HitMesh({{0, 3, 0}, {0, 0, 1}}, doubled, mesh, 100));
     EXPECT_FALSE(HitMesh({{}, {0, 0, 1}}, doubled, mesh, 6));
 }

@@ -24,14 +24,25 @@ struct AFightInTheLand : testing::TestWithParam<bool> {
     }
 };
 
-TEST_P(AFightInTheLand, KeepsAHouseThatClosesItsCells)
+TEST_P(AFightInTheLand, KeepsAHouseThatClosesItsCellsWhileNobodyIsBehindIt)
 {
     FightAt(799398, 1000547);
     const FightServices& game = *quarry.fights.Current->Game;
     CombatGrid grid;
     game.Ground->LayOut(grid, *game.Files);
     ASSERT_TRUE(grid.IsBlocked({1, 5})) << "the boat house stands there";
-    EXPECT_TRUE(IsSeen({7944, 0, 9992}));
+    for (const BoardCell cell : {BoardCell{1, 8}, BoardCell{6, 8}}) {
+        quarry.fights.Current->Encounter().Enemies.back()->Cell = cell;
+        quarry.game.Frames(1);
+        EXPECT_EQ(IsSeen({7944, 0, 9992}), cell.Column == 6);
+    }
+}
+
+TEST_P(AFightInTheLand, KeepsATreeWhenANewtIsSeenBesideItsTrunk)
+{
+    FightAt(744800, 1000800);
+    quarry.game.Frames(1);
+    EXPECT_TRUE(IsSeen({7398, 0, 9992}));
 }
 
 TEST_P(AFightInTheLand, HidesTreesBeforeTheMiddleOfItsFirstRow)
