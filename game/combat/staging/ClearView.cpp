@@ -5,6 +5,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/log/Logger.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/world/fights/FightBoard.hpp"
@@ -67,23 +68,40 @@ static bool IsPainted(const MeshRenderer& sprite, Vec2 uv)
     return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a > 127;
 }
 
-/// Whether what is drawn of a thing hides a place.
-static bool Hides(const std::vector<Handle<MeshRenderer>>& thing, Vec3 eye, Vec3 place)
+/// Which way a sprite at `place` rises: sprite.glsl draws heads over their feet in the enhanced look.
+static Vec3 UpAt(Vec3 place, const Camera& lens)
 {
-    const float far = Length(place - eye);
+    constexpr Vec3 up{0, 1, 0};
+    const Vec3 way = place - lens.position;
+    const float away = Dot(way, lens.Forward());
+    if (!GameOptions::Enhanced() || away <= 0)
+        return up;
+    return up + lens.Right() * (Dot(way, lens.Right()) * lens.Forward().y / away);
+}
+
+/// Whether what is drawn of a thing hides a place.
+static bool Hides(const std::vector<Handle<MeshRenderer>>& thing, const Camera& lens, Vec3 place)
+{
+    const Vec3 way = place - lens.position;
+    const float far = Length(way);
     return std::ranges::any_of(thing, [&](const Handle<MeshRenderer>& drawn) {
         if (!drawn || !drawn->mesh)
             return false;
-        const auto hit = HitMesh({eye, (place - eye) / far}, drawn->Object().World(), *drawn->mesh, far);
-        return hit && (!drawn->Object().Find<BillboardSprite>() || IsPainted(*drawn, hit->uv));
+        const bool isSprite = drawn->Object().Find<BillboardSprite>();
+        Affine world = drawn->Object().World();
+        if (isSprite)
+            world.y = UpAt(world.place, lens) * Length(world.y);
+        const auto hit = HitMesh({lens.position, way / far}, world, *drawn->mesh, far);
+        return hit && (!isSprite || IsPainted(*drawn, hit->uv));
     });
 }
 
 /// Whether a fighter at a place is behind a thing. Who stands behind a fence or a tuft of grass is seen well enough.
-static bool HidesFighter(const std::vector<Handle<MeshRenderer>>& thing, Vec3 eye, Vec3 place)
+static bool HidesFighter(const std::vector<Handle<MeshRenderer>>& thing, const Camera& lens, Vec3 place)
 {
     constexpr std::array heights{1.f, 2.f}; // knees and belt
-    return std::ranges::all_of(heights, [&](float height) { return Hides(thing, eye, place + Vec3{0, height, 0}); });
+    return std::ranges::all_of(heights,
+                               [&](float height) { return Hides(thing, lens, place + UpAt(place, lens) * height); });
 }
 
 ClearView::ClearView(Needs needs)
@@ -148,7 +166,7 @@ float ClearView::Clear()
         corners.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
         nearEdge = std::min(nearEdge, depthOf(corners.back()));
     }
-    const Vec3 eye = _seen.position;
+    const Vec2 eye = _ground.PointUnder(_seen.position);
     for (Thing& thing : _things) {
         if (!thing.Object)
             continue;
@@ -157,10 +175,10 @@ float ClearView::Clear()
         const float depth = depthOf(thing.Place);
         const bool isBetween =
             depth > 0 ? depth < nearEdge
-                      : std::ranges::any_of(corners, [&](Vec3 corner) { return Hides(thing.Drawn, eye, corner); });
+                      : std::ranges::any_of(corners, [&](Vec3 corner) { return Hides(thing.Drawn, _seen, corner); });
         const bool isHidden =
-            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, _ground.PointUnder(eye), _bounds) ||
-            std::ranges::any_of(_fighters, [&](Vec3 place) { return HidesFighter(thing.Drawn, eye, place); });
+            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds) ||
+            std::ranges::any_of(_fighters, [&](Vec3 place) { return HidesFighter(thing.Drawn, _seen, place); });
         if (std::exchange(thing.IsHidden, isHidden) != isHidden)
             thing.Object->SetActive(!isHidden);
     }
