@@ -1,6 +1,7 @@
 #include "game/world/model/scene/BillboardSprite.hpp"
 
 #include "engine/graphics/MeshRenderer.hpp"
+#include "game/options/GameOptions.hpp"
 
 namespace Quillmere {
 
@@ -11,6 +12,16 @@ static Vec3 FlatForwardOf(const WorldCamera& camera)
     right.y = 0;
     right = Dot(right, right) > 1e-8f ? Normalized(right) : Vec3{1, 0, 0};
     return Cross(right, {0, 1, 0});
+}
+
+Vec3 BillboardSprite::UpAt(Vec3 place, const Camera& lens)
+{
+    constexpr Vec3 up{0, 1, 0};
+    const Vec3 way = place - lens.position;
+    const float away = Dot(way, lens.Forward());
+    if (!GameOptions::Enhanced() || away <= 0)
+        return up;
+    return up + lens.Right() * (Dot(way, lens.Right()) * lens.Forward().y / away);
 }
 
 void BillboardSprite::Turn(Vec3 forward)

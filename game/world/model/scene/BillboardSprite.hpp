@@ -9,6 +9,9 @@ namespace Quillmere {
 /// A picture that stands upright and shows its face to the camera.
 class BillboardSprite final : public Listed<BillboardSprite> {
 public:
+    /// Which way a picture at `place` rises: in the enhanced look, sprite.glsl draws heads over their feet.
+    static Vec3 UpAt(Vec3 place, const Camera& lens);
+
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
