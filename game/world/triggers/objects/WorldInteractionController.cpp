@@ -1,7 +1,6 @@
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
@@ -11,7 +10,7 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
-#include "game/world/fights/ArenaFighter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IFightInView.hpp"
@@ -56,28 +55,31 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A click on a fighter's picture means that fighter, unless the cell under the pointer is a target, too.
+/// A click on the picture of a fighter or thing means its cell, unless the cell under the pointer is a target, too.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
-    const auto isTaken = [&](Vec3 place) {
+    const auto isTarget = [&](Vec3 place) {
         const auto cell = fight.CellAtPoint(place);
-        return cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
+        return cell && fight.TakesCell(*cell);
     };
     const auto ground = picker.PickGroundPoint(pointer);
-    if (ground && isTaken(*ground))
+    if (ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground))
         return ground;
-    const auto isMeant = [&](const ClickBox& box) {
-        return box.Object().Find<ArenaFighter>() && isTaken(box.Object().World().place);
-    };
-    const auto isFoe = [](const ClickBox& box) {
-        const auto* const fighter = box.Object().Find<ArenaFighter>();
-        return !fighter || !fighter->isFriend;
-    };
-    const auto* fighter = picker.Pick<ArenaFighter>(pointer, isMeant);
-    if (!fighter)
-        fighter = picker.Pick<ArenaFighter>(pointer, isFoe);
-    return fighter ? std::optional(fighter->Object().World().place) : ground;
+    std::optional<Vec3> meant = ground;
+    std::pair best(WorldPicker::Found::How::Vanished, true);
+    for (const WorldPicker::Found& found : picker.Under(pointer)) {
+        const auto* const piece = found.Box->Object().Find<BoardPiece>();
+        if (!piece)
+            continue;
+        const Vec3 place = found.Box->Object().World().place;
+        const std::pair rank(found.How, !isTarget(place));
+        if (rank < best && (piece->isFoe || !rank.second)) {
+            best = rank;
+            meant = place;
+        }
+    }
+    return meant;
 }
 
 void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)

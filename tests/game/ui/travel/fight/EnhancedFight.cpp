@@ -93,14 +93,14 @@ struct EnhancedFightOnScreen : testing::Test {
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
-    /// The cell that is meant by whoever points at a fighter's picture. 1 is its upper edge.
+    /// The cell that is meant by whoever points at a fighter. 1 is the top of his head.
     std::optional<BoardCell> MeantBy(const Combatant& who, float height)
     {
         const auto figures = world.Scene()->Root->FindAll<CreatureFigure>();
         const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* one) {
             return fights.CellAtPoint(one->Object().World().place) == who.Cell;
         });
-        const Box& seen = (*figure)->Object().Find<MeshRenderer>()->mesh->bounds;
+        const Box& seen = (*figure)->Object().Find<ClickBox>()->box;
         const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
         game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
         game.Frames(3);
@@ -726,7 +726,7 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     Meet();
     const Combatant& newt = *Board().Enemies.back();
     EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
-    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture ends there";
+    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "one sees what is behind him";
 }
 
 struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
