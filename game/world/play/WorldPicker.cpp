@@ -47,7 +47,7 @@ auto WorldPicker::Under(Vec2 pointer) const -> std::vector<Found>
         const bool hasVanished = picture && !picture->IsSeenFrom(lens.position);
         const auto* const drawn = box->Object().Find<MeshRenderer>();
         const auto seen = drawn && !hasVanished ? HitDrawn(*ray, place, *drawn, lens.farClip) : std::nullopt;
-        using enum Found::How;
+        using enum Hit;
         all.push_back({seen ? Seen : hasVanished ? Vanished : Near, seen ? seen->distance : *near, box});
     }
     if (!all.empty())

@@ -15,10 +15,11 @@ public:
     {
     }
 
+    /// Seen: something of a thing is drawn there. Near: only its click box is there, which makes small things easier to
+    /// click. Vanished: so is that of a picture that stands too near to be drawn.
+    enum class Hit { Seen, Near, Vanished };
     struct Found {
-        /// Seen: something of the thing is drawn there. Near: only its click box is there, so that small things can be
-        /// clicked, too. Vanished: so is the box of a picture that stands too near to be drawn.
-        enum class How { Seen, Near, Vanished } How;
+        Hit How;
         float Distance;
         const ClickBox* Box;
     };

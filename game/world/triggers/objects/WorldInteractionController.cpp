@@ -1,6 +1,7 @@
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
@@ -14,6 +15,7 @@
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IFightInView.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
 
@@ -55,7 +57,27 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A click on the picture of a fighter or thing means its cell, unless the cell under the pointer is a target, too.
+/// Whether others are drawn where a fighter's head is. Then one can only point at his cell.
+bool WorldInteractionController::IsHidden(const WorldPicker& picker, BoardCell cell) const
+{
+    constexpr float head = 0.8f; // from the middle of his picture to its top
+    const WorldCamera& camera = *_needs.World->Camera();
+    const auto pieces = BoardPiece::On(camera.Object().In());
+    const auto piece = std::ranges::find_if(pieces, [&](const BoardPiece* each) {
+        return _needs.Fight->CellAtPoint(each->Object().World().place) == cell;
+    });
+    const auto* const picture = piece == pieces.end() ? nullptr : (*piece)->Object().Find<BillboardSprite>();
+    if (!picture)
+        return false;
+    const auto* const clicked = picture->Object().Find<ClickBox>();
+    const Vec3 place = clicked->box.centre + Vec3{0, clicked->box.half.y * head, 0};
+    const auto pointer = picker.ScreenPointOf(picture->DrawnBy(camera.Lens()).Point(place));
+    const auto found = pointer ? picker.Under(*pointer) : std::vector<WorldPicker::Found>();
+    return !found.empty() && found.front().How == WorldPicker::Hit::Seen && found.front().Box != clicked;
+}
+
+/// A click on the picture of a fighter or thing means its cell. One that does nothing there goes on to the cell under
+/// the pointer, and so does one for a fighter who is hidden.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
@@ -63,11 +85,9 @@ std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& pi
         const auto cell = fight.CellAtPoint(place);
         return cell && fight.TakesCell(*cell);
     };
-    const auto ground = picker.PickGroundPoint(pointer);
-    if (ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground))
-        return ground;
-    std::optional<Vec3> meant = ground;
-    std::pair best(WorldPicker::Found::How::Vanished, true);
+    std::optional<Vec3> pictured;
+    using Hit = WorldPicker::Hit;
+    std::pair best(Hit::Vanished, true);
     for (const WorldPicker::Found& found : picker.Under(pointer)) {
         const auto* const piece = found.Box->Object().Find<BoardPiece>();
         if (!piece)
@@ -76,10 +96,15 @@ std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& pi
         const std::pair rank(found.How, !isTarget(place));
         if (rank < best && (piece->isFoe || !rank.second)) {
             best = rank;
-            meant = place;
+            pictured = place;
         }
     }
-    return meant;
+    const auto ground = picker.PickGroundPoint(pointer);
+    if (!pictured)
+        return ground;
+    const bool isMeant = ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground) &&
+                         (best != std::pair(Hit::Seen, false) || IsHidden(picker, *fight.CellAtPoint(*ground)));
+    return isMeant ? ground : pictured;
 }
 
 void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)

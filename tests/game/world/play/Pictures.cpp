@@ -7,6 +7,7 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/meshes/TblSpriteConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -14,6 +15,7 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldPicker.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -96,6 +98,32 @@ TEST_F(PicturesTest, AreClickedWhereTheyAreDrawn)
     well.SetWorldPosition({eye.x, 0, eye.z + 32});
     SceneObject& ashes = Put("ashes", 30);
     EXPECT_EQ(ClickedAt(ashes.World().Point({0, 0.2f, 0})), "ashes") << "they lie before the well";
+}
+
+/// Else rounding would choose line by line which of them is seen.
+TEST_F(PicturesTest, LieInPlanesOfTheirOwn)
+{
+    SceneObject &well = Put("well", 12), &ashes = Put("ashes", 12);
+    well.SetWorldPosition(well.World().place + Vec3{3, 0, 0}); // a cell of a fight
+    const Vec3 apart = well.World().place - ashes.World().place;
+    EXPECT_GT(std::abs(Dot(apart, Normalized(ashes.World().z))), 0.02f);
+}
+
+TEST_F(PicturesTest, AreClickedUnderTheSailsOfAMill)
+{
+    const auto at = Sample::Place::Parse("1/10,15:15,15", "test");
+    const Vec3 place = OrvCoordinateConverter::ConvertPosition(at.X(), at.Y(), 0);
+    for (const WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
+        if (Length(thing->Object().World().place - place) < 17)
+            for (SceneObject* each = &thing->Object(); each; each = each->Parent())
+                each->SetActive(true);
+    }
+    Camera lens = world.Camera()->Lens();
+    lens.position = place + Vec3{0, 5, -30};
+    world.Camera()->SetLens(lens);
+    Frames(1);
+    EXPECT_EQ(ClickedAt(place + Vec3{0, 1, 0}), "stump");
+    EXPECT_EQ(ClickedAt(place + Vec3{15, 6, 0}), "mill");
 }
 
 TEST_F(PicturesTest, ArentClickedThroughAHill)
