@@ -10,7 +10,7 @@
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/ArenaFighter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 
@@ -125,7 +125,7 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             figure.Height = sprite ? HeadOf(*sprite) : 0;
             if (sprite)
-                sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
+                sprite->Object().Add<BoardPiece>().isFoe = _board->Fight->State.Encounter.IndexOf(who).has_value();
         }
         if (!figure.Sprite || _kept->contains(&who))
             continue;
