@@ -18,12 +18,6 @@ namespace Quillmere {
 
 using ArenaScenery::Placement;
 
-static bool IsLand(WorldEntityType type)
-{
-    using enum WorldEntityType;
-    return type == Ground || type == Road || type == Water || type == MineCorridor;
-}
-
 /// Things that take no part in the fight.
 static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPlacement& board)
 {
@@ -57,31 +51,17 @@ static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
     return first > 0 && first < last;
 }
 
-/// Whether a sprite has a colour at a point of its texture: next to a trunk, the picture of a tree is clear.
-static bool IsPainted(const MeshRenderer& sprite, Vec2 uv)
-{
-    static const NameId texture = Name("_MainTex");
-    const Image& image = std::get<TexturePtr>(*sprite.materials[0]->Find(texture))->Pixels();
-    const auto at = [](float share, int size) {
-        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
-    };
-    return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a > 127;
-}
-
 /// Whether what is drawn of a thing hides a place.
 static bool Hides(const std::vector<Handle<MeshRenderer>>& thing, const Camera& lens, Vec3 place)
 {
     const Vec3 way = place - lens.position;
     const float far = Length(way);
     return std::ranges::any_of(thing, [&](const Handle<MeshRenderer>& drawn) {
-        if (!drawn || !drawn->mesh)
+        if (!drawn)
             return false;
-        const bool isSprite = drawn->Object().Find<BillboardSprite>();
-        Affine world = drawn->Object().World();
-        if (isSprite)
-            world.y = BillboardSprite::UpAt(world.place, lens) * Length(world.y);
-        const auto hit = HitMesh({lens.position, way / far}, world, *drawn->mesh, far);
-        return hit && (!isSprite || IsPainted(*drawn, hit->uv));
+        const auto* const sprite = drawn->Object().Find<BillboardSprite>();
+        const Affine stands = sprite ? sprite->DrawnBy(lens) : drawn->Object().World();
+        return HitDrawn({lens.position, way / far}, stands, *drawn, far).has_value();
     });
 }
 
@@ -130,7 +110,7 @@ void ClearView::OnCreate()
     constexpr int close = 2; // world units
     const auto missing = Missing(*_needs.Zone, _ground.Board);
     for (const WorldEntity* const thing : WorldEntity::On(Object().In())) {
-        if (IsLand(thing->Type()))
+        if (thing->IsLand())
             continue;
         const Vec3 place = thing->Object().World().place;
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);

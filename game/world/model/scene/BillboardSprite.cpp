@@ -48,10 +48,7 @@ bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 Affine BillboardSprite::DrawnBy(const Camera& lens) const
 {
     Affine drawn = Object().World();
-    const Vec3 way = drawn.place - lens.position, forward = lens.Forward(), right = lens.Right();
-    const float away = Dot(way, forward);
-    if (GameOptions::Enhanced() && away > 0)
-        drawn.y += right * (Dot(way, right) * Dot(drawn.y, forward) / away - Dot(drawn.y, right));
+    drawn.y = UpAt(drawn.place, lens) * Length(drawn.y);
     return drawn;
 }
 
