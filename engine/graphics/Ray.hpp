@@ -16,8 +16,8 @@ struct Ray {
 
 struct MeshHit {
     float distance = 0;
-    Vec3 normal; // points to the side from which the ray comes; length 1
-    Vec2 uv;     // the point's place in the texture
+    Vec3 normal;           // points to the side from which the ray comes; length 1
+    Vec2 uv;               // the point's place in the texture
     std::size_t first = 0; // the triangle's first index in the mesh
     bool isBack = false;   // the triangle turns its back to the ray
 };

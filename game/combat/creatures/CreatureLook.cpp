@@ -125,8 +125,9 @@ static Box PaintedPart(const Mesh& quad, const Image& picture)
     if (left >= right)
         return whole;
     const auto at = [&](int x, int y) {
-        return whole.centre + Vec3{whole.half.x * (2.f * static_cast<float>(x) / static_cast<float>(picture.width) - 1),
-                                   whole.half.y * (2.f * static_cast<float>(y) / static_cast<float>(picture.height) - 1)};
+        return whole.centre +
+               Vec3{whole.half.x * (2.f * static_cast<float>(x) / static_cast<float>(picture.width) - 1),
+                    whole.half.y * (2.f * static_cast<float>(y) / static_cast<float>(picture.height) - 1)};
     };
     const Vec3 low = at(left, bottom), high = at(right, top);
     return {(low + high) / 2, (high - low) / 2};

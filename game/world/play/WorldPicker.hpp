@@ -23,7 +23,8 @@ public:
         float Distance;
         const ClickBox* Box;
     };
-    /// All that can be clicked there. What one sees comes first, of that what is nearest. The land hides what is behind.
+    /// All that can be clicked there. What one sees comes first, of that what is nearest. The land hides what is
+    /// behind.
     std::vector<Found> Under(Vec2 pointer) const;
     /// The first thing's component T, such as WorldEntity; null for none.
     template <class T>

@@ -94,8 +94,8 @@ TEST(Ray, SeesThroughHolesAndTheBacksOfWalls)
         return HitDrawn(ray, Affine(), drawn, 10).has_value();
     };
     EXPECT_FALSE(isSeen(0.7f, -1)) << "it has no material";
-    for (const auto& [shader, hasBack] : {std::pair("Quillmere/ClassicSprite", true),
-                                          {"Quillmere/ClassicTexturedPolygon", false}}) {
+    for (const auto& [shader, hasBack] :
+         {std::pair("Quillmere/ClassicSprite", true), {"Quillmere/ClassicTexturedPolygon", false}}) {
         drawn.materials = {std::make_shared<Material>(FindShader(shader))};
         EXPECT_TRUE(isSeen(0.2f, -1)) << shader;
         drawn.materials[0]->Set(Name("_MainTex"), std::make_shared<Texture>("half", Image{2, 1, {{}, {9, 9, 9, 255}}}));

@@ -5,8 +5,8 @@
 
 namespace Quillmere {
 
-/// The camera's direction without its slope. All pictures face the same way, wherever they stand. It is a hair aside:
-/// else those of a row would lie in one plane, and rounding would choose for each line of pixels which of them is seen.
+/// The camera's direction without its slope. All pictures face the same way, wherever they stand: a hair aside, so
+/// that those of a row don't lie in one plane, where rounding would choose line by line which of them is seen.
 static Vec3 FlatForwardOf(const WorldCamera& camera)
 {
     Vec3 right = camera.Lens().Right();

@@ -100,7 +100,7 @@ TEST_F(PicturesTest, AreClickedWhereTheyAreDrawn)
     EXPECT_EQ(ClickedAt(ashes.World().Point({0, 0.2f, 0})), "ashes") << "they lie before the well";
 }
 
-/// Else rounding would choose line by line which of them is seen.
+/// In one plane, rounding would choose line by line which of them is seen.
 TEST_F(PicturesTest, LieInPlanesOfTheirOwn)
 {
     SceneObject &well = Put("well", 12), &ashes = Put("ashes", 12);
