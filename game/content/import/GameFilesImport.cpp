@@ -76,14 +76,17 @@ public:
     void TakeOver() const
     {
         using enum std::filesystem::copy_options;
+        std::vector<Path> others; // listed first: two of them may differ only in case
         for (const auto& entry : std::filesystem::directory_iterator(_place)) {
-            const Path to = path / entry.path().filename();
-            if (GameFolder::Find(path, to.filename().string()))
-                continue;
+            if (!GameFolder::Find(path, entry.path().filename().string()))
+                others.push_back(entry.path());
+        }
+        for (const Path& other : others) {
+            const Path to = path / other.filename();
             std::error_code error; // not every disk knows links
-            std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | create_hard_links, error);
+            std::filesystem::copy(other, to, recursive | copy_symlinks | create_hard_links, error);
             if (error)
-                std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | skip_existing);
+                std::filesystem::copy(other, to, recursive | copy_symlinks | skip_existing);
         }
     }
     /// Exchanges the two folders in one step, so that old and new files never mix. Where the system can't do that,
