@@ -133,6 +133,22 @@ TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)
     EXPECT_EQ(Imported().size(), 4) << "nothing stays in other letters";
 }
 
+TEST_F(Import, ReplacesALinkAndNotThePlayersFolderBehindIt)
+{
+    const Path own = folder / "own";
+    WriteSmallCopy(own, "own");
+    for (const bool canExchange : {true, false}) {
+        std::filesystem::remove_all(to);
+        std::filesystem::create_directory_symlink(own, to);
+        _canExchange = canExchange;
+        const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
+        _canExchange = true;
+        EXPECT_EQ(result.Error, "");
+        EXPECT_EQ(CopyImported(), "new");
+        EXPECT_EQ(ReadText(own / "ZAZ.IR", 100).substr(7), "own");
+    }
+}
+
 TEST_F(Import, FindsTheGameInAZip)
 {
     const auto join = [](std::vector<std::pair<std::string, std::string>> a, const auto& b) {
