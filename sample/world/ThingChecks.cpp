@@ -64,8 +64,8 @@ CHECKS(Things)
                 found.faults.push_back(fmt::format("{}: nothing can be seen of the thing at {},{}", item.EntityKey,
                                                    item.Position.X, item.Position.Y));
             if (shape.Dat.DrawPriority != 0 && item.Position.Z != 0)
-                found.faults.push_back(fmt::format("{}: it hangs in the air at {},{}", item.EntityKey, item.Position.X,
-                                                   item.Position.Y));
+                found.faults.push_back(
+                    fmt::format("{}: it hangs in the air at {},{}", item.EntityKey, item.Position.X, item.Position.Y));
         });
     }
 }
