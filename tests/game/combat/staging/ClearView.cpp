@@ -51,6 +51,14 @@ TEST_P(AFightInTheLand, HidesTreesBeforeTheMiddleOfItsFirstRow)
     EXPECT_FALSE(IsSeen({8232, 0, 10216}));
 }
 
+TEST_P(AFightInTheLand, KeepsTheBridgeOnWhichItBegins)
+{
+    quarry.StandAt("1/10,15:33,20");
+    quarry.game.Finish(quarry.world.BuildAsync());
+    FightAt(693600, 992800);
+    EXPECT_TRUE(IsSeen({6920, 0, 9928}));
+}
+
 INSTANTIATE_TEST_SUITE_P(Looks, AFightInTheLand, testing::Bool());
 
 } // namespace Quillmere
