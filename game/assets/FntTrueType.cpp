@@ -43,6 +43,8 @@ private:
     Data _data;
 };
 
+constexpr int EndOfCodes = 0xFFFF; // the file holds no letters from here on
+
 /// In the units of the file. Rows count upwards from the baseline.
 struct Box {
     std::int16_t left = 0, right = 0, top = 0, bottom = 0;
@@ -96,6 +98,8 @@ Letters::Letters(const FontResource& font) : glyphs(1), unitsPerEm((font.Height 
 
     std::vector<Box> allBoxes;
     for (const auto& [code, old] : font.AllGlyphs()) {
+        if (code >= EndOfCodes)
+            break;
         Glyph glyph{.advance = old->Width * FntTrueType::UnitsPerPixel};
         for (const auto& box : GlyphOutlines::Boxes(*old, font.Height))
             glyph.boxes.push_back({across(box.X0), across(box.X1), up(box.Top), up(box.Bottom)});
@@ -174,20 +178,17 @@ Data Os2(const Letters& letters)
 
 Data Cmap(std::span<const int> codes)
 {
-    constexpr int end = 0xFFFF;
     struct Segment {
         int first = 0, last = 0, delta = 0;
     };
     std::vector<Segment> segments;
     for (int glyph = 1; const int code : codes) {
-        if (code >= end)
-            break;
         if (segments.empty() || segments.back().last + 1 != code)
             segments.push_back({code, code, glyph - code});
         segments.back().last = code;
         glyph++;
     }
-    segments.push_back({end, end, 1});
+    segments.push_back({EndOfCodes, EndOfCodes, 1});
 
     BigEndian table;
     table.U16(0, 1, 3, 1).U32(12); // one table: Windows, Unicode

@@ -18,6 +18,7 @@ namespace Quillmere {
 namespace {
 
 constexpr std::uint64_t LongestFile = 64 << 20;
+constexpr char32_t Unreadable = 0xFFFD; // stands for bytes that are no UTF-8
 
 struct Choice {
     std::shared_ptr<const LanguagePack> pack; // null until it is asked for
@@ -84,6 +85,9 @@ std::shared_ptr<const LanguagePack> Load(const std::string& locale)
         auto pack = PoLanguagePack::Read(ReadText(*file, LongestFile), locale);
         OwnLog().LogInformation("Language pack '{Locale}': {Count} translated strings from {Path}.", locale,
                                 pack->Count(), file->string());
+        if (pack->Adds(Unreadable))
+            OwnLog().LogWarning("{Path} isn't UTF-8 throughout, so letters are missing. Save it as UTF-8.",
+                                file->string());
         return pack;
     } catch (const Error& error) {
         OwnLog().LogWarning("Language pack at {Path} could not be read ({Reason}); using English.", file->string(),
@@ -178,7 +182,7 @@ void LanguagePacks::MergeFont(FontResource& font)
                             font.ExtraGlyphs.size() - before, pack->Locale());
     std::string letters;
     for (const char32_t letter : missing) {
-        if (pack->Adds(letter) && letter >= U' ')
+        if (pack->Adds(letter) && letter >= U' ' && letter != Unreadable)
             letters += fmt::format(" '{}' U+{:04X}", Utf8({&letter, 1}), static_cast<std::uint32_t>(letter));
     }
     if (!letters.empty())

@@ -36,15 +36,15 @@ struct FontFace::Outlines {
     FT_Face face = nullptr;
 };
 
-std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::string name, float scale)
+std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::string name, float scale, int index)
 {
     auto outlines = std::make_unique<Outlines>();
     outlines->file = std::move(file);
     const auto* bytes = reinterpret_cast<const FT_Byte*>(outlines->file.data());
     const auto size = static_cast<FT_Long>(outlines->file.size());
     FT_Face& face = outlines->face;
-    const bool opens =
-        FT_Init_FreeType(&outlines->library) == 0 && FT_New_Memory_Face(outlines->library, bytes, size, 0, &face) == 0;
+    const bool opens = FT_Init_FreeType(&outlines->library) == 0 &&
+                       FT_New_Memory_Face(outlines->library, bytes, size, index, &face) == 0;
     if (opens && FT_IS_SFNT(face) && FT_IS_SCALABLE(face) && face->units_per_EM > 0)
         return std::shared_ptr<FontFace>(new FontFace(std::move(outlines), std::move(name), scale));
     Log("").Write(LogLevel::Warning, fmt::format("\"{}\" is no TrueType font; its letters come from others", name));

@@ -23,8 +23,10 @@ struct Emphasis {
 /// The letters of a TrueType file, as outlines. All lengths are in ems.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
-    /// Null, with one log line, when the file is no font that can be drawn. `scale` enlarges its letters at every size.
-    static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name, float scale = 1);
+    /// Null, with one log line, when the file is no font that can be drawn. `scale` enlarges its letters at every size;
+    /// `index` chooses from a file that holds several fonts.
+    static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name, float scale = 1,
+                                          int index = 0);
     ~FontFace();
 
     const std::string& Name() const { return _name; }
@@ -76,7 +78,7 @@ private:
 };
 
 /// A font family. Only the regular face is needed. A letter comes from the first face that has it: that of its style,
-/// the regular one, the fallbacks in order, Panel::LastFace.
+/// the regular one, the fallbacks in order, Panel::LastFace, one of the system's fonts.
 struct Font {
     std::shared_ptr<FontFace> regular, italic, bold;
     std::vector<std::shared_ptr<FontFace>> fallback;

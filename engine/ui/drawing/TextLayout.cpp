@@ -1,6 +1,7 @@
 #include "engine/ui/drawing/TextLayout.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/drawing/SystemFonts.hpp"
 
 #include <limits>
 
@@ -12,7 +13,7 @@ bool IsBlank(char32_t c)
     return c == ' ';
 }
 
-/// Finds the face that draws a letter: that of its style, the regular one, the fallbacks, the last one.
+/// Finds the face that draws a letter: that of its style, the regular one, the fallbacks, the last one, the system's.
 TextLayout::Letter Choose(const TextStyle& style, char32_t code, Emphasis wanted)
 {
     const Font& font = *style.font;
@@ -36,10 +37,18 @@ TextLayout::Letter Choose(const TextStyle& style, char32_t code, Emphasis wanted
         if (has(face.get()))
             return letter;
     }
-    has(style.last.get());
+    if (!has(style.last.get()) && style.last)
+        letter.face = SystemFonts::FindFace(code);
     return letter;
 }
 } // namespace
+
+auto TextLayout::LetterOf(const TextStyle& style, char32_t code, Emphasis wanted) -> Letter
+{
+    Letter letter = Choose(style, code, wanted);
+    letter.advance = code == '\n' ? 0 : style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
+    return letter;
+}
 
 TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : _style(style)
 {
@@ -57,9 +66,8 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : 
                 code = ' ';
             if (IsBlank(code) && !style.keepsBlanks && (_letters.empty() || IsBlank(_letters.back().code)))
                 continue;
-            Letter letter = Choose(style, code, wanted);
+            Letter letter = LetterOf(style, code, wanted);
             letter.run = run;
-            letter.advance = code == '\n' ? 0 : style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
             _letters.push_back(letter);
         }
     }

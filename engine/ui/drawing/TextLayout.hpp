@@ -9,7 +9,7 @@ namespace Quillmere::Ui {
 /// What decides where the letters of a text stand.
 struct TextStyle {
     std::shared_ptr<const Font> font;
-    std::shared_ptr<const FontFace> last; // has the letters that the font lacks
+    std::shared_ptr<const FontFace> last; // for letters that the font lacks; if set, the system's fonts come after it
     float size = 40;                      // panel units an em
     float linePitch = 0;                  // from one line's top to the next one's; 0 is the font's own
     bool bold = false, italic = false;
@@ -41,6 +41,8 @@ public:
 
     TextLayout() = default;
     TextLayout(std::span<const TextRun>, const TextStyle&);
+    /// A letter as it stands in any text of this style.
+    static Letter LetterOf(const TextStyle&, char32_t, Emphasis wanted);
 
     const std::vector<Letter>& Letters() const { return _letters; }
     const TextStyle& Style() const { return _style; }

@@ -6,9 +6,9 @@
 #include "engine/platform/System.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/Variable.hpp"
 
 #include <csignal>
-#include <cstdlib>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -18,25 +18,6 @@
 using namespace Quillmere;
 
 namespace {
-
-/// An environment variable for one test. Null: unset.
-class Variable {
-public:
-    Variable(const char* name, const char* value) : _name(name)
-    {
-        if (const char* const old = std::getenv(name))
-            _old = old;
-        Set(value);
-    }
-    Variable(const Variable&) = delete;
-    ~Variable() { Set(_old ? _old->c_str() : nullptr); }
-
-private:
-    void Set(const char* value) { value ? setenv(_name, value, 1) : unsetenv(_name); }
-
-    const char* _name;
-    std::optional<std::string> _old;
-};
 
 TEST(Folders, FollowTheVariablesThatAreAbsolutePaths)
 {

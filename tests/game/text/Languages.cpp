@@ -204,6 +204,24 @@ TEST_F(Languages, OnePlaysInPotlish)
     EXPECT_EQ(LanguagePacks::Current(), LanguagePack::English());
 }
 
+TEST_F(Languages, ACatalogueThatIsNoUtf8IsCalledSo)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "Lang/de");
+    WriteFile(mod / "Lang/de/de.po", "msgctxt \"base:req:REQ_OPT1:0\"\nmsgid \"Clear\"\nmsgstr \"Zur\xFC"
+                                     "ck\"\n");
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    OrvResourceSettings::SetLanguage("de");
+    ModLayers::Current().Mods.Languages = {{.Folder = mod}};
+    LanguagePacks::Reload();
+    const LogLines log;
+    Assets assets;
+    ResourceManagementInitializer::InitializeResourceManagement(assets);
+    EXPECT_TRUE(assets.Load<const FontResource>("GAME.FNT").Result());
+    EXPECT_NE(log.Text().find("de.po isn't UTF-8"), std::string::npos) << log.Text();
+    EXPECT_EQ(log.Text().find("cannot draw"), std::string::npos) << "no font can have such a letter";
+}
+
 /// A mod gives a button of the title another word. The language translates the old one.
 TEST_F(Languages, WordsOfModsStay)
 {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/ui/drawing/TextLayout.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
@@ -76,9 +77,10 @@ auto GameFonts::Made() -> const Letters&
     Letters letters{.game = Load(*_assets, "GAME.FNT"), .book = Load(*_assets, "BOOK.FNT")};
     Ui::Font game, book;
     if (GameOptions::IsOn(EnhancedFeature::BookFont)) {
-        letters.drawn = {.regular = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-Medium", "alegreya.ttf"),
-                         .italic = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-MediumItalic", "alegreya-italic.ttf")};
-        game = letters.drawn;
+        letters.areDrawn = true;
+        game = {.regular = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-Medium", "alegreya.ttf"),
+                .italic = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-MediumItalic", "alegreya-italic.ttf"),
+                .fallback = {OldFace(*letters.game, "Game")}}; // has the letters that a translation brings
         book = BookHand(*_assets, *letters.book);
         _panel->AddSheet(Ui::StyleSheet::Load("drawn-letters.css"));
     } else {
@@ -92,14 +94,12 @@ auto GameFonts::Made() -> const Letters&
 
 std::vector<float> GameFonts::BookAdvances(std::u32string_view text, float em)
 {
-    const Ui::Font& font = Made().drawn;
+    Made();
+    const Ui::TextStyle style{.font = _panel->FindFont(""), .last = _panel->LastFace(), .size = em};
     std::vector<float> advances(text.size());
     for (const DialogTextRuns::Run& run : DialogTextRuns::Decode(text, 0, static_cast<int>(text.size()), 0)) {
-        const Ui::FontFace& face = run.Italic ? *font.italic : *font.regular;
-        for (int i = run.Start; i < run.Start + run.Length; i++) {
-            if (text[i] != '\n')
-                advances[i] = em * face.Advance(text[i]);
-        }
+        for (int i = run.Start; i < run.Start + run.Length; i++)
+            advances[i] = Ui::TextLayout::LetterOf(style, text[i], {.italic = run.Italic}).advance;
     }
     return advances;
 }

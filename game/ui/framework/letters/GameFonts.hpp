@@ -27,14 +27,14 @@ public:
     const FontResource& BookFont() { return *Made().book; }
 
     /// True when the drawn fonts are in use.
-    bool IsBookFont() { return Made().drawn.regular != nullptr; }
+    bool IsBookFont() { return Made().areDrawn; }
     /// The width of each character at size `em`: 0 for line feeds and codes for emphasis. Needs the drawn fonts.
     std::vector<float> BookAdvances(std::u32string_view text, float em);
 
 private:
     struct Letters {
         std::shared_ptr<const FontResource> game, book;
-        Ui::Font drawn;
+        bool areDrawn = false;
     };
 
     const Letters& Made();

@@ -1,7 +1,11 @@
 #include "engine/ui/drawing/TextLayout.hpp"
 
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"
+#include "tests/support/TestFolder.hpp"
+#include "tests/support/Variable.hpp"
 
 #include <gtest/gtest.h>
 
@@ -121,7 +125,7 @@ TEST(TextLayout, TheFirstFaceThatHasALetterDrawsIt)
         {'1', {}, font.fallback[0].get(), {}},
         {'2', {.bold = true}, font.fallback[0].get(), {.bold = true}},
         {'L', {}, style.last.get(), {}},
-        {'?', {}, nullptr, {}},
+        {'\x1F', {}, nullptr, {}},
     };
     for (const auto& c : cases) {
         const TextRun runs[] = {{std::string(1, c.letter), {}, c.wanted.bold, c.wanted.italic}};
@@ -130,6 +134,28 @@ TEST(TextLayout, TheFirstFaceThatHasALetterDrawsIt)
         EXPECT_TRUE(letter.emphasis == c.missing) << c.letter;
         EXPECT_FLOAT_EQ(letter.advance, c.face ? 1 : 5) << c.letter;
     }
+}
+
+/// A folder's name may be in any script, and the program brings no font for most of them.
+TEST(TextLayout, TheSystemsFontsHaveWhatIsMissing)
+{
+    const TestFolder fonts;
+    WriteFile(fonts / "fonts.conf", fmt::format("<fontconfig><dir>{0}</dir><cachedir>{0}/cache</cachedir></fontconfig>",
+                                                static_cast<const Path&>(fonts).string()));
+    WriteFile(fonts / "squares.ttf", SquareFontFile(Advances("a龍", 700)));
+    WriteFile(fonts / "broken.ttf", "no font");
+    const Variable list("FONTCONFIG_FILE", (fonts / "fonts.conf").c_str());
+
+    TextStyle style = Plain();
+    const TextRun runs[] = {{"a龍虎"}};
+    EXPECT_EQ(TextLayout(runs, style).Letters()[1].face, nullptr) << "only where a last face is wanted, too";
+    style.last = SquareFont(Advances("b", 100));
+    const auto letters = TextLayout(runs, style).Letters();
+    EXPECT_EQ(letters[0].face, style.font->regular.get()) << "the game's own come first";
+    ASSERT_TRUE(letters[1].face);
+    EXPECT_FLOAT_EQ(letters[1].advance, 7);
+    EXPECT_FALSE(letters[1].face->Rasterize(U'龍', {.pixelsPerEm = 8}).coverage.empty());
+    EXPECT_EQ(letters[2].face, nullptr) << "no font has it";
 }
 
 TEST(TextLayout, RunsGoOnAcrossAWrap)

@@ -1,11 +1,15 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/ui/drawing/TextLayout.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/OrvFontData.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/FontResource.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
@@ -96,6 +100,31 @@ TEST_F(DrawnLetters, AreSetForTheWholeRun)
     EXPECT_EQ(advances[4], 0);
     EXPECT_EQ(advances[5], 0);
     EXPECT_NE(advances[6], advances[0]) << "in italics";
+}
+
+/// A translation brings the letters that the old font lacks, and so do the drawn ones.
+TEST_F(Letters, OfATranslationAreDrawnInBothLooks)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "Lang/zh/fonts");
+    WriteFile(mod / "Lang/zh/zh.po", "msgctxt \"base:req:REQ_OPT1:0\"\nmsgid \"New Game\"\nmsgstr \"龍\"\n");
+    WriteFile(mod / "Lang/zh/fonts/GAME.bdf", "STARTFONT 2.1\nSTARTCHAR a\nENCODING 40845\nDWIDTH 9 0\n"
+                                              "BBX 8 3 0 0\nBITMAP\n80\nC0\n40\nENDCHAR\n");
+    ModLayers::Current().Mods.Languages = {{.Folder = mod}};
+    OrvResourceSettings::SetLanguage("zh");
+    LanguagePacks::Reload();
+    for (const bool areDrawn : {false, true}) {
+        SCOPED_TRACE(areDrawn);
+        GameOptions::SetEnhanced(areDrawn);
+        GameFonts own(game.services.Share<Assets>(), game.services.Share<Ui::Panel>());
+        own.Install();
+        const Ui::TextStyle style{.font = game.panel.FindFont(""), .size = 10};
+        const auto letter = Ui::TextLayout::LetterOf(style, U'龍', {});
+        ASSERT_TRUE(letter.face);
+        EXPECT_FLOAT_EQ(letter.advance, 10 * 9.f / static_cast<float>(own.GameFont().Height + 1));
+        if (areDrawn)
+            EXPECT_FLOAT_EQ(own.BookAdvances(U"龍", 10)[0], letter.advance) << "or lines would break too late";
+    }
 }
 
 TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
