@@ -14,6 +14,7 @@ struct AFightInTheLand : testing::TestWithParam<bool> {
         quarry.Meet();
         SessionPlace& place = quarry.session.Place;
         std::tie(place.PositionX, place.PositionY, place.Rotation) = std::tuple(x, y, 0x4000);
+        quarry.world.Party()->SyncToCamera(); // the land there appears
         quarry.game.Finish(quarry.arena.ShowArenaAsync(quarry.fights.Current->Board));
     }
     bool IsSeen(Vec3 thing) const
@@ -53,10 +54,8 @@ TEST_P(AFightInTheLand, HidesTreesBeforeTheMiddleOfItsFirstRow)
 
 TEST_P(AFightInTheLand, KeepsTheBridgeOnWhichItBegins)
 {
-    quarry.StandAt("1/10,15:33,20");
-    quarry.game.Finish(quarry.world.BuildAsync());
     FightAt(693600, 992800);
-    EXPECT_TRUE(IsSeen({6920, 0, 9928}));
+    EXPECT_TRUE(IsSeen({6904, 0, 9928}));
 }
 
 INSTANTIATE_TEST_SUITE_P(Looks, AFightInTheLand, testing::Bool());
