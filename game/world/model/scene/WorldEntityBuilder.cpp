@@ -129,8 +129,11 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
         switch (Classify(placed.Entry->Dat)) {
         case WorldEntityKind::Terrain:
             co_return co_await BuildModel(placed, parents.Terrain, true, context, models);
-        case WorldEntityKind::PolygonEntity:
-            co_return co_await BuildModel(placed, parents.Entities, false, context, models);
+        case WorldEntityKind::PolygonEntity: {
+            const bool isBridge = placed.Entry->Dat.EntityType == WorldEntityType::Bridge; // part of the ground
+            const auto parent = isBridge ? parents.Terrain : parents.Entities;
+            co_return co_await BuildModel(placed, parent, false, context, models);
+        }
         case WorldEntityKind::Sprite:
             co_return co_await BuildSprite(placed, parents.Entities, context);
         default:

@@ -56,6 +56,10 @@ TEST_P(AFightInTheLand, KeepsTheBridgeOnWhichItBegins)
 {
     FightAt(693600, 992800);
     EXPECT_TRUE(IsSeen({6904, 0, 9928}));
+    for (const WorldEntity* const thing : WorldEntity::On(quarry.world.Scene()->Root->In())) {
+        if (thing->Type() == WorldEntityType::Bridge)
+            EXPECT_LT(Length(thing->Object().World().y), 0.01f) << "it is level, also when it is arched";
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Looks, AFightInTheLand, testing::Bool());
