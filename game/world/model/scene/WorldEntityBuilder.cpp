@@ -22,10 +22,12 @@ namespace {
 
 constexpr int SpriteLayer = 4;
 
-/// Ground is painted first, then what lies on it, then things.
+/// Ground is painted first, then what lies on it, then things. Bridges come after hills, which are level in a fight.
 int PaintLayerOf(const TableDatInfo& model)
 {
     constexpr int things = 3, groundPriority = 8;
+    if (model.EntityType == WorldEntityType::Bridge)
+        return things + 1;
     const int above = groundPriority - model.DrawPriority;
     return above >= 0 && above < things ? above : things;
 }
