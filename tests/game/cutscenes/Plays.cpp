@@ -200,7 +200,8 @@ TEST(Cutscenes, TakeTheTimeOfTheOldClock)
         const double start = FrameLoop::Current().Now().seconds;
         while (!play.IsDone())
             theatre.game.Frames(1, 1 / rate);
-        EXPECT_NEAR(FrameLoop::Current().Now().seconds - start, GameTick::Seconds(20 * 5), 1.1 / rate) << rate;
+        EXPECT_NEAR(FrameLoop::Current().Now().seconds - start, GameTick::Seconds(20 * 5), 2.1 / rate)
+            << rate << "; loading may take a frame";
     }
 }
 
