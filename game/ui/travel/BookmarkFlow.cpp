@@ -1,11 +1,14 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/LocalTime.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
 
 namespace Quillmere {
@@ -47,13 +50,35 @@ Task<> BookmarkFlow::RunAsync()
     co_await WriteAsync(place->Directory);
 }
 
+static double Now()
+{
+    return FrameLoop::Current().Now().realSeconds;
+}
+
+Task<> BookmarkFlow::LetReadAsync(double end) const
+{
+    bool isRead = false;
+    const auto goOn = [&] { isRead = true; };
+    const Connection keys = _keys->Push({.Id = "bookmark-set",
+                                         .OnActivate = goOn,
+                                         .OnCancel = goOn,
+                                         .AnyIntentActivates = true,
+                                         .SkipActivates = true,
+                                         .EitherButtonSkips = true});
+    co_await Until([&] { return isRead || Now() >= end; });
+}
+
 Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
     const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog);
     const Task<bool> writing = _writer->SaveAsync(folder, Slot, std::string(HeaderName)); // while the page opens
     if (accepted)
         co_await _dialogs->DisplayEntry(accepted);
+    constexpr double moment = 1; // as long as a disk of those days took
+    const double end = Now() + moment;
     const bool isWritten = co_await writing;
+    if (isWritten)
+        co_await LetReadAsync(end);
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::ForgetLastGame();

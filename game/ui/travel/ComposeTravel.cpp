@@ -6,6 +6,7 @@
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
@@ -20,7 +21,8 @@ namespace Quillmere {
 
 static void ComposeTravelParts(Services& services)
 {
-    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService>();
+    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService,
+                    InputLayerStack>();
     services.Single<TravelPieces>();
 }
 

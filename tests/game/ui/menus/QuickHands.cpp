@@ -286,6 +286,53 @@ TEST_F(QuickHands, SaveByHeart)
     }
 }
 
+/// Only this game's own bookmark goes.
+TEST_F(QuickHands, SetABookmarkByHeart)
+{
+    const auto mark = [&](double pause) {
+        game.Play(1);
+        game.Tap("<Keyboard>/b");
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(pause);
+        game.Tap("<Keyboard>/enter");
+        game.Play(1);
+        return marking;
+    };
+    const Path bookmark = *saves.SlotFullPath(folder, BookmarkSave::Slot);
+    for (const double pause : {0.05, 0.2, 0.4, 0.6}) {
+        SCOPED_TRACE(pause);
+        game.Finish(mark(pause));
+        EXPECT_TRUE(std::filesystem::exists(bookmark));
+        const auto before = std::filesystem::last_write_time(bookmark);
+        std::filesystem::last_write_time(bookmark, before + std::chrono::seconds(1)); // somebody else's
+        const Task<> marking = mark(std::min(pause, 0.2));
+        EXPECT_TRUE(AsksForBookmark());
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        game.Tap("<Keyboard>/escape");
+        game.Finish(marking);
+        std::filesystem::remove(bookmark);
+    }
+}
+
+TEST_F(QuickHands, ReadThatTheBookmarkIsSet)
+{
+    for (const bool isPatient : {true, false}) {
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(1.5);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return Listed() != Untouched; }); // a worker writes
+        game.Play(0.6);
+        EXPECT_TRUE(game.hand.Sees("Marked."));
+        if (!isPatient)
+            game.Tap("<Keyboard>/upArrow");
+        game.Play(isPatient ? 0.6 : 0.1);
+        EXPECT_FALSE(game.hand.Sees("Marked."));
+        EXPECT_TRUE(marking.IsDone());
+        std::filesystem::remove(saves.SlotFullPath(folder, BookmarkSave::Slot).value());
+    }
+}
+
 /// "D" lies next to "S".
 TEST_F(QuickHands, TakeASlipBack)
 {
