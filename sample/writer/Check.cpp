@@ -86,7 +86,8 @@ Findings CheckFolder(const Path& path)
 
 bool IsMadeUp(const Path& folder)
 {
-    constexpr std::string_view ourOwn = "REQ_SMP1.DAT"; // the old game doesn't call a template so
+    // The old game calls no template so. ./play looks for this name, too.
+    constexpr std::string_view ourOwn = "REQ_SMP1.DAT";
     return GeneralResourceProvider(folder).CanProvideResource(ourOwn);
 }
 

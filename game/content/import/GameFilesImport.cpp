@@ -1,6 +1,7 @@
 #include "game/content/import/GameFilesImport.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/content/import/GogInstaller.hpp"
@@ -162,10 +163,11 @@ private:
         _refused = "io";
 
         for (const SourceFile& file : files) {
-            if (CombatAffinityReader::IsProgram(file.name))
-                WriteIfOfUse(file, copy.path / file.name);
-            else
-                Write(file, copy.path / file.name);
+            const auto to = JoinInside(copy.path, file.name);
+            if (to && CombatAffinityReader::IsProgram(file.name))
+                WriteIfOfUse(file, *to);
+            else if (to)
+                Write(file, *to);
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
@@ -177,32 +179,37 @@ private:
         }
         return report;
     }
-    void Write(const SourceFile& file, const Path& to)
+    void Read(const SourceFile& file, std::int64_t most, const Take& take)
     {
-        Opened written(to, O_WRONLY | O_CREAT | O_EXCL);
         std::int64_t size = 0;
         file.read([&](std::span<const std::byte> block) {
             if (_stop.stop_requested())
                 throw Errors::Cancelled();
             size += std::ssize(block);
             _total += std::ssize(block);
-            if (size > _limits.EntryBytes || _total > _limits.TotalBytes)
+            if (size > most || _total > _limits.TotalBytes)
                 throw TooLarge();
-            written.Write(block);
+            take(block);
         });
+    }
+    void Write(const SourceFile& file, const Path& to)
+    {
+        Opened written(to, O_WRONLY | O_CREAT | O_EXCL);
+        Read(file, _limits.EntryBytes, [&](std::span<const std::byte> block) { written.Write(block); });
         written.Flush();
     }
-    /// Of all programs beside the game only one is of use. One that can't be read costs no more than itself.
+    /// Of all programs beside the game only one is of use. One that can't be brought in costs no more than itself.
     void WriteIfOfUse(const SourceFile& program, const Path& to)
     {
         try {
-            Write(program, to);
-            if (CombatAffinityReader::TryLoad(to))
-                return;
+            Data exe;
+            Read(program, CombatAffinityReader::MostBytes,
+                 [&](std::span<const std::byte> block) { exe.insert(exe.end(), block.begin(), block.end()); });
+            if (CombatAffinityReader::Knows(exe))
+                WriteFile(to, exe);
         } catch (const Error&) {
             _logger.LogWarning(std::current_exception(), "{File} isn't brought in", program.name);
         }
-        std::filesystem::remove(to);
     }
     /// Logs the reason. The player gets a sentence for `code`.
     ImportResult Fail(std::string code) const

@@ -154,6 +154,8 @@ void SetupCards::Check(bool isInPlace)
         if (!_state.Android())
             WhereLink();
     } else {
+        if (isInPlace)
+            Folder(_state.Chosen);
         Note(GameFilesText::Problems(report, isInPlace));
         Primary(UiTemplates::BootChooseAgain, _actions.ChooseAgain);
         if (_state.Android())

@@ -76,13 +76,21 @@ bool CombatAffinityReader::IsProgram(std::string_view fileName)
     return SameIgnoringCase(Path(fileName).extension().string(), ".EXE");
 }
 
+bool CombatAffinityReader::Knows(std::span<const std::byte> exe)
+{
+    try {
+        Read(exe, "");
+        return true;
+    } catch (const Error&) {
+        return false;
+    }
+}
+
 std::optional<Data> CombatAffinityReader::TryLoad(const Path& file)
 {
-    constexpr std::uint64_t most = 16 << 20;
     try {
-        Data exe = ReadFile(file, most);
-        Read(exe, "");
-        return exe;
+        Data exe = ReadFile(file, MostBytes);
+        return Knows(exe) ? std::optional(std::move(exe)) : std::nullopt;
     } catch (const Error&) {
         return {};
     }

@@ -33,7 +33,10 @@ CombatAffinityTables Read(std::span<const std::byte> exe, std::string_view id);
 int FileOffset(std::span<const std::byte> exe, int address);
 
 bool IsProgram(std::string_view fileName);
-/// The whole file, if it is the program that `Read` knows. Its name differs between copies.
+inline constexpr std::int64_t MostBytes = 16 << 20; // larger programs are others
+/// Whether this is the program that `Read` takes. Its name differs between copies.
+bool Knows(std::span<const std::byte> exe);
+/// The whole file, if `Knows` says so.
 std::optional<Data> TryLoad(const Path& file);
 
 } // namespace CombatAffinityReader

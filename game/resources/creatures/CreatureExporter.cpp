@@ -392,7 +392,10 @@ std::vector<Path> CreatureExporter::Export(const IResourceProvider& provider, st
     std::vector<Path> folders;
     for (const Job& job : JobsFor(source, setOrNumber, pixels == Pixels::Rgba)) {
         const Package package = TakeOne(source, job, pixels);
-        const Path& folder = folders.emplace_back(outDir / "Creatures" / job.Id);
+        const auto place = JoinInside(outDir / "Creatures", job.Id);
+        if (!place)
+            throw Errors::InvalidData(fmt::format("No folder can be called '{}'.", job.Id));
+        const Path& folder = folders.emplace_back(*place);
         std::filesystem::create_directories(folder);
         WriteFile(folder / (job.Id + ".png"), package.Png);
         WriteFile(folder / (job.Id + ".json"), package.Sheet);

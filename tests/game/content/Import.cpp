@@ -210,6 +210,30 @@ TEST_F(Import, TakesAlongTheOldProgram)
     EXPECT_FALSE(knows(own));
 }
 
+/// An installer's own names for its files lead nowhere else, and a program costs no more than itself.
+TEST_F(Import, WritesAndDeletesNothingOutsideItsFolder)
+{
+    const Data program = Sample::EncodeOldProgram(CombatAffinityTables::CreateShipped());
+    const Path theirs = folder / "theirs.exe";
+    WriteFile(theirs, "the player's own");
+    std::vector<InstalledFile> files;
+    for (const auto& [name, data] : SmallCopy("installed"))
+        files.push_back({"{app}\\" + name, data});
+    const std::string tooLong = std::string(300, 'a') + ".exe";
+    for (const std::string& name :
+         {std::string("../theirs.exe"), std::string("../new.exe"), tooLong, std::string("old.exe")})
+        files.push_back({"{app}\\" + name, program});
+    WriteFile(folder / "setup.exe", EncodeInstaller(files));
+
+    const ImportResult result = GameFilesImport::FromGogInstaller(folder / "setup.exe", to);
+    EXPECT_EQ(result.Error, "");
+    EXPECT_TRUE(result.Report.AllOk());
+    EXPECT_EQ(ReadText(theirs, 100), "the player's own");
+    EXPECT_FALSE(std::filesystem::exists(folder / "new.exe"));
+    EXPECT_TRUE(GameFolder::Find(to, "old.exe"));
+    EXPECT_EQ(std::ranges::distance(std::filesystem::directory_iterator(to), std::filesystem::directory_iterator()), 4);
+}
+
 /// Whatever is wrong has a name of its own, and the copy of before stays as it was.
 TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
 {

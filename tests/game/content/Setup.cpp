@@ -150,9 +150,9 @@ TEST_F(FirstStart, NeedsNoMouse)
 
 TEST_F(FirstStart, PlaysWhateverIsChosen)
 {
-    std::filesystem::create_directories(places.home / "old");
-    std::filesystem::copy(SampleGame(), places.home / "old/Thornwake");
-    std::filesystem::copy(Sold() / "thornwake.zip", places.home);
+    std::filesystem::create_directories(places.home / "下载");
+    std::filesystem::copy(SampleGame(), places.home / "下载/Thornwake");
+    std::filesystem::copy(Sold() / "thornwake.zip", places.home / "旧游戏.zip");
     std::filesystem::copy(Sold() / "setup_thornwake_1.02.exe", places.home);
     const Path copy = SetupPicks::Original(places);
     const struct {
@@ -160,9 +160,9 @@ TEST_F(FirstStart, PlaysWhateverIsChosen)
         Path played;
         const char* source;
     } cases[] = {
-        {{"old"}, places.home / "old/Thornwake", "STEP 3 OF 3 · from “old”"},
-        {{"old", "Thornwake", "THORN.EXE"}, places.home / "old/Thornwake", "STEP 3 OF 3 · from “Thornwake”"},
-        {{"thornwake.zip"}, copy, "STEP 3 OF 3 · from “thornwake.zip”"},
+        {{"下载"}, places.home / "下载/Thornwake", "STEP 3 OF 3 · from “下载”"},
+        {{"下载", "Thornwake", "THORN.EXE"}, places.home / "下载/Thornwake", "STEP 3 OF 3 · from “Thornwake”"},
+        {{"旧游戏.zip"}, copy, "STEP 3 OF 3 · from “旧游戏.zip”"},
         {{"setup_thornwake_1.02.exe"}, copy, "STEP 3 OF 3 · from “setup_thornwake_1.02.exe”"},
     };
     for (const auto& c : cases) {
@@ -336,6 +336,7 @@ TEST_F(FirstStart, LooksAgainBeforeItPlays)
     std::filesystem::rename(disk, places.home / "unplugged");
     hand->Click("Play");
     EXPECT_EQ(Note(), "No game files here.");
+    EXPECT_TRUE(hand->Sees("Folder: " + disk.string())) << "what was unplugged";
     std::filesystem::rename(places.home / "unplugged", disk);
     hand->Click("Choose again");
     hand->Click("Browse…");
