@@ -1,3 +1,4 @@
+#include "app/BuiltFrom.hpp"
 #include "app/MessageWindow.hpp"
 #include "engine/platform/FolderLock.hpp"
 #include "engine/platform/System.hpp"
@@ -55,6 +56,7 @@ int main(int count, char** words)
         return 1;
     }
     const ProgramRun run(folders);
+    Logger(Name).LogInformation("Built from {Commit}", BuiltFrom);
     try {
         const StartRequest request = StartRequest::Obey(std::move(asked));
         const auto bank = SoundBank::LoadAsync(); // loads while the window opens

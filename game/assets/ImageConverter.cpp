@@ -15,6 +15,17 @@ namespace {
 constexpr std::size_t FirstOwnPen = 16, LastOwnPen = 111;
 
 constexpr std::string_view SubImageMarks = "#[";
+
+/// Doorways and gratings are clear in an eighth of their picture or more; awnings, signs and flowers end before a
+/// corner.
+bool HasOpenings(const Image& picture)
+{
+    const auto isClear = [](const Pixel& pixel) { return pixel.a == 0; };
+    const std::size_t right = picture.width - 1, top = picture.pixels.size() - picture.width;
+    const Pixel corners[] = {picture.pixels[0], picture.pixels[right], picture.pixels[top], picture.pixels.back()};
+    return std::ranges::any_of(corners, isClear) ||
+           8 * std::ranges::count_if(picture.pixels, isClear) >= std::ssize(picture.pixels);
+}
 } // namespace
 
 int ImageConverter::ParseSubImageIndex(std::string_view id)
@@ -45,10 +56,15 @@ TexturePtr ImageConverter::ConvertToTexture(const PenImage& image, std::span<con
         throw Errors::IndexOutOfRange(fmt::format("\"{}\" uses pen {} of a palette with {} colours.", image.Record().Id,
                                                   image.HighestPen(), colors.size()));
     std::ranges::transform(colors.first(std::min(colors.size(), pixels.size())), pixels.begin(), ToPixel);
-    if (penZero == PenZero::Clear)
+    if (penZero != PenZero::Opaque)
         pixels[0].a = 0;
+    Image painted = image.Paint(pixels);
+    if (penZero == PenZero::OnAFace && !HasOpenings(painted)) {
+        for (Pixel& pixel : painted.pixels)
+            pixel.a = 255;
+    }
     const Vec2 pixelSize{static_cast<float>(image.Record().PixelWidth), static_cast<float>(image.Record().PixelHeight)};
-    return std::make_shared<Texture>(image.Record().Id, image.Paint(pixels), TextureKind{.pixelSize = pixelSize});
+    return std::make_shared<Texture>(image.Record().Id, std::move(painted), TextureKind{.pixelSize = pixelSize});
 }
 
 std::vector<Rgba> ImageConverter::LoadPalette(const Assets& assets, std::string_view key, int subImage)
@@ -84,7 +100,10 @@ Sprite ImageConverter::ConvertToSprite(const Assets& assets, const PenImage& ima
     const int subImage = ParseSubImageIndex(id);
     const std::vector<Rgba> colors = hostPaletteKey.empty() ? LoadPalette(assets, key, subImage)
                                                             : LoadPaletteOver(assets, key, subImage, hostPaletteKey);
-    return CreateSprite(ConvertToTexture(image, colors, image.IsOfSet() ? PenZero::Clear : PenZero::Opaque));
+    const PenZero penZero = !image.IsOfSet()                ? PenZero::Opaque
+                            : PaletteMapping::IsOfLand(key) ? PenZero::OnAFace
+                                                            : PenZero::Clear;
+    return CreateSprite(ConvertToTexture(image, colors, penZero));
 }
 
 } // namespace Quillmere

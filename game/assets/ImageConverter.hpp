@@ -12,7 +12,9 @@ class PenImage;
 
 namespace ImageConverter {
 
-enum class PenZero { Opaque, Clear };
+/// What pen 0 is. Walls have it among their colours, but one looks through doorways and past awnings. So on a model's
+/// face it depends on how much of the picture has it, and where.
+enum class PenZero { Opaque, Clear, OnAFace };
 
 /// Makes a texture of the same size. Throws IndexOutOfRange when the palette lacks a colour of the picture.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
@@ -30,6 +32,7 @@ std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subIm
 /// A sprite of the whole texture. With a `displayWidth`, it is shown as if the texture were that many pixels wide.
 Sprite CreateSprite(TexturePtr, float displayWidth = 0);
 /// With a host palette, LoadPaletteOver gives the colours. Only a picture that belongs to a set has transparent pixels.
+/// One of the land's sets is made for the faces of models.
 Sprite ConvertToSprite(const Assets&, const PenImage&, std::string_view hostPaletteKey = {});
 
 } // namespace ImageConverter

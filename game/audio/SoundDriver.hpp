@@ -16,7 +16,7 @@ inline const AudioDataResource* VariantOf(const AudioResource& sound, SoundDrive
 }
 
 /// The notes that suit our sound bank best: those for General MIDI, for the other cards had instruments of their own. A
-/// sound that has none gives those of another card, or null.
+/// sound that has none gives those of another card; null when it has no track at all.
 const Data* NotesOf(const AudioResource& sound);
 
 /// What is played of an effect: a sample, notes, or neither.

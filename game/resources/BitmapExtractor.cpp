@@ -8,28 +8,17 @@
 #include "game/resources/Compression.hpp"
 #include "game/resources/ExtractorTrace.hpp"
 #include "game/resources/LeaveOut.hpp"
+#include "game/resources/UnfoldedSize.hpp"
 
 namespace Quillmere {
 
 namespace {
 constexpr int PlainSignature = 0x1066;
 constexpr int TaggedSignature = 0x4D42; // the first two letters of the tag BMP
-constexpr std::int64_t MostPixels = 4 << 20;
 
 std::int64_t PixelCount(const BmImage& image)
 {
     return std::int64_t{image.Width} * image.Height;
-}
-
-/// Refuses sets with more pixels than any real one has. A small damaged file may claim any size.
-void CheckSizes(const ImageSet& set)
-{
-    std::int64_t pixels = 0;
-    for (const BmImage& image : set.Images)
-        pixels += PixelCount(image);
-    if (pixels > MostPixels)
-        throw Errors::InvalidData(
-            fmt::format("The pictures of '{}' have {} pixels; at most {} are read.", set.Id, pixels, MostPixels));
 }
 
 BmImage NewImage(const ImageSet& set, std::size_t index)
@@ -104,14 +93,17 @@ void ReadPlain(ImageSet& set, BinaryReader& reader)
         image.Width = reader.U16();
         image.Height = reader.U16();
     }
-    CheckSizes(set);
 
     const Data block = ReadPlainBlock(reader, method, packedSize, set.Id);
+    UnfoldedSize unpacked;
     std::span<const std::byte> rest = block;
     for (std::size_t i = 0; i < set.Images.size(); i++) {
         BmImage& image = set.Images[i];
-        if (!ReadOrLeaveOut(set.Id, fmt::format("picture {}", i),
-                            [&] { image.BitMapData = ReadPixels(rest, image, i); }))
+        if (!ReadOrLeaveOut(set.Id, fmt::format("picture {}", i), [&] {
+                Data pixels = ReadPixels(rest, image, i);
+                unpacked.Add(pixels.size());
+                image.BitMapData = std::move(pixels);
+            }))
             image.Width = image.Height = 0;
         rest = rest.subspan(std::min(static_cast<std::size_t>(image.Size), rest.size()));
     }
@@ -135,7 +127,6 @@ void ReadTagged(ImageSet& set, BinaryReader& reader)
         set.Images.emplace_back(NewImage(set, set.Images.size())).Width = reader.U16();
     for (BmImage& image : set.Images)
         image.Height = reader.U16();
-    CheckSizes(set);
     ExpectTag(reader, "BIN");
     reader.U32();
 

@@ -5,13 +5,15 @@
 #include "engine/base/ProcessWide.hpp"
 
 #include <fmt/format.h>
-#include <map>
-#include <set>
 
 namespace Quillmere {
 
-/// The lines about each file. The same file is read many times in an evening.
 static constinit ProcessWide<std::map<std::string, std::set<std::string>>> _told;
+
+const std::map<std::string, std::set<std::string>>& AllLeftOut()
+{
+    return *_told;
+}
 
 bool ReadOrLeaveOut(std::string_view file, std::string_view entry, const std::function<void()>& read)
 {
@@ -28,12 +30,13 @@ void LeaveOut(std::string_view file, std::string_view entry, std::string_view wh
 {
     constexpr std::size_t mostLines = 20;
     auto& told = (*_told)[std::string(file)];
-    std::string line = fmt::format("{} goes without {}: {}", file, entry, why);
-    if (told.size() > mostLines || !told.insert(line).second)
+    std::string loss = fmt::format("goes without {}: {}", entry, why);
+    if (told.size() > mostLines || told.contains(loss)) // the same file is read many times in an evening
         return;
-    if (told.size() > mostLines)
-        line = fmt::format("{} goes without more than these.", file);
-    Log(LeftOutCategory).Write(LogLevel::Warning, line);
+    if (told.size() == mostLines)
+        loss = "goes without more than these.";
+    Log("Copy").Write(LogLevel::Warning, fmt::format("{} {}", file, loss));
+    told.insert(std::move(loss));
 }
 
 } // namespace Quillmere

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <set>
+#include <string>
 #include <string_view>
 
 namespace Quillmere {
@@ -14,7 +17,7 @@ bool ReadOrLeaveOut(std::string_view file, std::string_view entry, const std::fu
 /// thread only.
 void LeaveOut(std::string_view file, std::string_view entry, std::string_view why);
 
-/// The log's category of all lines that tell what was left out of the player's copy.
-inline constexpr std::string_view LeftOutCategory = "Copy";
+/// All that was told, by file: "goes without page 1: It is torn."
+const std::map<std::string, std::set<std::string>>& AllLeftOut();
 
 } // namespace Quillmere

@@ -81,12 +81,17 @@ std::string PaletteMapping::StripThreeLetterExtension(std::string_view fileName)
     return std::string(fileName);
 }
 
+bool PaletteMapping::IsOfLand(std::string_view set)
+{
+    return FitsPattern(Upper(set), "Z##SLOT*");
+}
+
 std::optional<std::string> PaletteMapping::GetPaletteFor(std::string_view image, int subImage)
 {
     const std::string name = Upper(StripThreeLetterExtension(image));
     if (const auto palette = PaletteOfIcon(name, subImage))
         return palette;
-    if (FitsPattern(name, "Z##SLOT*") || IsZoneStrip(name))
+    if (IsOfLand(name) || IsZoneStrip(name))
         return name.substr(0, 3) + ".PAL";
     if (FitsPattern(name, "ACT###A"))
         return name.substr(0, 6) + ".PAL";

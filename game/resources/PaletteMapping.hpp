@@ -17,6 +17,9 @@ std::string StripHostPalette(std::string_view key);
 
 std::string StripThreeLetterExtension(std::string_view fileName);
 
+/// Whether a set holds pictures of the land, as "Z01SLOT2.BMX" does: faces of models, and things that are pictures.
+bool IsOfLand(std::string_view set);
+
 /// `subImage` is the picture's place in its set; -1 without a set. Returns none for a picture that isn't listed:
 /// "FOO.SCX" then uses "FOO.PAL".
 std::optional<std::string> GetPaletteFor(std::string_view image, int subImage);

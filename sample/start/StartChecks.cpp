@@ -29,8 +29,6 @@ CHECKS(FirstSave)
     if (file->TempGameData.size() != SaveGameOffsets::BodySize)
         fault(fmt::format("it has {} bytes", file->TempGameData.size()));
     const SaveGameData& save = file->Data.value();
-    if (save.StateData.PreviousZoneNumber != save.StateData.CurrentZoneNumber)
-        fault("the party comes from another zone, so the encounters are forgotten");
     if (!save.WorldStateData.ExplorationStateEntries.empty())
         fault("the party has seen tiles already");
     for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)

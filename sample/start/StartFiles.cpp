@@ -131,8 +131,8 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
             state.ChapterNumber = static_cast<std::int16_t>(line.Number(0));
         } else if (line.name == "at") {
             const Place place = Place::Parse(line.Word(0), line.place);
-            // If the two differed, loading would think that the party has travelled, and forget the encounters.
-            state.PreviousZoneNumber = state.CurrentZoneNumber = static_cast<std::uint8_t>(place.zone);
+            state.CurrentZoneNumber = static_cast<std::uint8_t>(place.zone);
+            state.PreviousZoneNumber = static_cast<std::uint8_t>(place.zone + 1); // old saves may name any
             state.WorldXCoordinate = static_cast<std::uint8_t>(place.tileX);
             state.WorldYCoordinate = static_cast<std::uint8_t>(place.tileY);
             state.PositionX = place.X();

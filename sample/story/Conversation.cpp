@@ -1,5 +1,7 @@
 #include "sample/story/Conversation.hpp"
 
+#include "engine/base/Errors.hpp"
+
 namespace Quillmere::Sample {
 
 namespace {
@@ -90,8 +92,12 @@ void Conversation::Do(const DialogActionBase& action, Moment& now) const
 {
     if (const auto* gift = dynamic_cast<const GiveItemAction*>(&action); gift && gift->Amount > 0)
         now.Take(gift->ObjectId);
-    if (const auto* flight = dynamic_cast<const TeleportAction*>(&action))
-        now.Arrive(*_flights->ById(flight->DestinationId));
+    if (const auto* flight = dynamic_cast<const TeleportAction*>(&action)) {
+        const TeleportDestination* const place = _flights->ById(flight->DestinationId);
+        if (!place)
+            throw Errors::InvalidData(fmt::format("TELEPORT.DAT: flight {} is missing", flight->DestinationId));
+        now.Arrive(*place);
+    }
     const auto* change = dynamic_cast<const GlobalEffectAction*>(&action);
     if (!change)
         return;

@@ -96,7 +96,7 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
         return PartOf(container, container.EncounterData, Encounter);
     };
     for (const Field& line : block.fields) {
-        if (line.name == "shape" || line.name == "faces" || line.name == "fixed")
+        if (line.name == "shape" || line.name == "faces" || line.name == "sunk" || line.name == "fixed")
             continue; // a line about the thing, not the container
         isPlain = false;
         if (line.name == "is") {

@@ -228,12 +228,12 @@ void Model::Cover(std::span<const Vec3> outline)
         // How much the plane falls from its first corner on; files keep these in bytes, times a factor.
         const float fallX = normal.x / normal.z;
         const float fallY = normal.y / normal.z;
-        constexpr float most = 120 / WorldUp::Aspect;
+        constexpr float most = 127;
         region.SlopeShift =
             Ceiling<std::uint8_t>(4096 * std::max(std::abs(fallX), std::abs(fallY)) / most / WorldUp::Aspect);
         const auto steep = [&](float fall) {
             const int old = RoundEven(fall * 4096 / static_cast<float>(region.SlopeShift) / WorldUp::Aspect);
-            return static_cast<std::int8_t>(WorldUp::FromOriginal(old));
+            return static_cast<std::int16_t>(WorldUp::FromOriginal(old));
         };
         region.Slope = GidSlopePlane{steep(fallX), steep(fallY), RoundEven<std::int16_t>(corners[0].x),
                                      RoundEven<std::int16_t>(corners[0].y)};

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "game/records/world/ProximityMath.hpp"
 #include "sample/art/Tone.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/world/Shapes.hpp"
@@ -72,11 +73,12 @@ Letter ReadLetter(const ZoneTable& shapes, const Field& line)
     return letter;
 }
 
-void Add(WorldTile& tile, int shape, int x, int y, int heading)
+void Add(WorldTile& tile, int shape, int x, int y, int heading, int z = 0)
 {
-    tile.Items.push_back({.TypeId = static_cast<std::uint16_t>(shape),
-                          .Rotation = {.Z = static_cast<std::uint16_t>(heading)},
-                          .Position = {static_cast<std::uint32_t>(x), static_cast<std::uint32_t>(y), 0}});
+    tile.Items.push_back(
+        {.TypeId = static_cast<std::uint16_t>(shape),
+         .Rotation = {.Z = static_cast<std::uint16_t>(heading)},
+         .Position = {static_cast<std::uint32_t>(x), static_cast<std::uint32_t>(y), static_cast<std::uint32_t>(z)}});
 }
 
 /// The drawings of a zone's tiles.
@@ -216,17 +218,38 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
         std::ranges::find_if(tiles, [&](const WorldTile& one) { return one.X == place.tileX && one.Y == place.tileY; });
     if (tile == tiles.end())
         throw Errors::InvalidData(fmt::format("{}: the zone has no tile for it", thing.place));
-    int heading = 0;
+    int heading = 0, sunk = 0;
     const Field* shape = nullptr;
     for (const Field& line : thing.fields) { // other lines are for the thing's container
         if (line.name == "shape")
             shape = &line;
         else if (line.name == "faces")
             heading = Facing(line.Word(0), line.place);
+        else if (line.name == "sunk")
+            sunk = line.Number(0);
     }
     if (!shape)
         throw Errors::InvalidData(fmt::format("{}: it has no shape", thing.place));
-    Add(*tile, ShapesIn(shapes, shape->words, shape->place).front(), place.X(), place.Y(), heading);
+    Add(*tile, ShapesIn(shapes, shape->words, shape->place).front(), place.X(), place.Y(), heading, -sunk);
+}
+
+void Raise(WorldTile& tile, const ZoneTable& shapes)
+{
+    const auto shapeOf = [&](const WorldItem& item) -> const ZoneTableEntry& { return shapes.Entries[item.TypeId]; };
+    const auto isHill = [&](const WorldItem& item) {
+        const TableDatInfo& shape = shapeOf(item).Dat;
+        return shape.EntityType == WorldEntityType::Ground && shape.DrawPriority == 0;
+    };
+    for (WorldItem& thing : tile.Items) {
+        int height = 0;
+        for (const WorldItem& hill : tile.Items) {
+            const std::int64_t dx = std::int64_t{thing.Position.X} - hill.Position.X;
+            const std::int64_t dy = std::int64_t{thing.Position.Y} - hill.Position.Y;
+            if (isHill(hill) && !isHill(thing))
+                height = std::max(height, ProximityMath::HeightAt(shapeOf(hill), hill.Rotation.Z, dx, dy).value_or(0));
+        }
+        thing.Position.Z += static_cast<std::uint32_t>(height);
+    }
 }
 
 } // namespace
@@ -248,6 +271,7 @@ std::vector<WorldTile> TilesOf(const Sources& sources, int zone, const ZoneTable
         if (const Place place = Place::Parse(thing->number, thing->place); place.zone == zone)
             AddThing(tiles, *thing, place, shapes);
     for (WorldTile& tile : tiles) {
+        Raise(tile, shapes);
         if (tile.Items.size() > WorldTile::MostItems)
             throw Errors::InvalidData(fmt::format("tile {}/{},{}: {} things stand there, but it has room for {}", zone,
                                                   tile.X, tile.Y, tile.Items.size(), WorldTile::MostItems));

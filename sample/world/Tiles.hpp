@@ -11,6 +11,7 @@ namespace Quillmere::Sample {
 ///     thing 1/11,15:16,22 "The Copper Pot"
 ///       shape inn
 ///       faces south
+///       sunk 1                           so many units below the ground
 ///
 /// All else is drawn, a letter a cell, from the top row down. A blank is meadow or rock, as the zone has it:
 ///
@@ -24,7 +25,8 @@ namespace Quillmere::Sample {
 ///       | oo  =  o
 ///
 /// Joined letters choose and turn their shape so that it meets the letters named with them. Shapes are drawn open to
-/// the south; straight on to the north, too; round a bend to the east; a fork has no way north.
+/// the south; straight on to the north, too; round a bend to the east; a fork has no way north. What is drawn on a hill
+/// stands on it.
 std::vector<WorldTile> TilesOf(const Sources&, int zone, const ZoneTable& shapes);
 
 } // namespace Quillmere::Sample

@@ -11,10 +11,12 @@
 #include "game/records/spells/Spells.hpp"
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Scenes.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tools/copy/CopySections.hpp"
 
 #include <gtest/gtest.h>
 
@@ -113,6 +115,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  Only beside the archive, where no search finds them: *.DAT (1)\n",
              "Can't be read\n  OBJINFO.DAT: ",
              "\n  ACT001.PAL, ACT002.PAL, ACT003.PAL: ",
+             "\n  MNAMES.DAT goes without name 0: ",
              "Missing\n  ACT004.PAL, COMPASS.BMX\n",
              "  No template fits ShootMenu, of these:\n",
              "  New game: no header; chapter 1; party of 0: ",
@@ -137,6 +140,17 @@ TEST(CopyPage, HoldsNoTextOfTheCopy)
         for (const std::string& name : names)
             EXPECT_EQ(page.find(name), page.npos) << name << " is in " << page;
     }
+}
+
+TEST(CopyPage, DoesNotTellWhereTheCopyLies)
+{
+    const TestFolder folder;
+    std::filesystem::copy(SampleGame(), folder, std::filesystem::copy_options::recursive);
+    WriteFile(folder / "START.DAT", "");
+    const auto files = ResourceProviderFactory::CreateResourceProvider(folder);
+    std::filesystem::remove(folder / "START.DAT");
+    const auto lines = Tools::CopySections::Unreadable(folder, *files);
+    EXPECT_TRUE(lines.at(0).starts_with("START.DAT: START.DAT: No such file")) << lines.at(0);
 }
 
 TEST(CopyPage, TellsOfTornFiles)

@@ -1,4 +1,6 @@
 #include "sample/writer/Check.hpp"
+#include "app/BuiltFrom.hpp"
+#include "engine/base/Log.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "tools/copy/CopyPage.hpp"
 #include "tools/dev/Command.hpp"
@@ -24,7 +26,8 @@ COMMAND(Check, "check", "FOLDER",
     if (arguments.size() != 1)
         throw Tools::WrongUse();
     const Path folder = Tools::FindCopy(arguments[0]);
-    fmt::print("{}\n", Tools::DescribeCopy(folder));
+    SetLogSink([](auto&&...) {}); // the page tells what can't be read
+    fmt::print("Built from {}\n{}\n", BuiltFrom, Tools::DescribeCopy(folder));
     if (!GameFilesCheck::Check(folder).AllOk())
         return 1;
     return Sample::IsMadeUp(folder) ? TellFaults(Sample::CheckFolder(folder)) : 0;

@@ -1,5 +1,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -7,9 +8,11 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/records/world/ZoneTable.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/creatures/CreaturePalette.hpp"
+#include "game/world/model/meshes/TblMeshConverter.hpp"
 #include "tools/dev/Canvas.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/GameAssets.hpp"
@@ -53,6 +56,29 @@ Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
     return sheet.Result();
 }
 
+/// Whether a picture is a thing in the land, such as a tree. The others of its set lie on models' faces.
+bool IsThing(const GameAssets& assets, const std::string& key)
+{
+    const std::string table = key.substr(0, 3) + ".TBL";
+    if (!PaletteMapping::IsOfLand(key) || !assets.Locate(table))
+        return false;
+    return std::ranges::any_of(assets.Get<ZoneTable>(table)->Entries, [&key](const ZoneTableEntry& entry) {
+        const auto* const picture = TblMeshConverter::FindSpriteBFace(entry.Dat);
+        return picture && SameIgnoringCase(picture->TextureBitmap.value_or(""), key);
+    });
+}
+
+TexturePtr DrawOne(const GameAssets& assets, const std::string& key)
+{
+    if (!IsThing(assets, key))
+        return assets.Get<Sprite>(key)->texture;
+    const std::string set = key.substr(0, key.find('#'));
+    const int number = ImageConverter::ParseSubImageIndex(key);
+    return ImageConverter::ConvertToTexture(assets.Get<ImageSet>(set)->GetSubResource(number),
+                                            ImageConverter::LoadPalette(assets, set, number),
+                                            ImageConverter::PenZero::Clear);
+}
+
 /// All pictures of a set. Those of creatures have no palette of their own: a fight gives them one.
 std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key)
 {
@@ -64,7 +90,7 @@ std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key
     for (std::size_t i = 0; i < set->Images.size(); i++) {
         if (set->Images[i].BitMapData.empty()) // it couldn't be read
             continue;
-        pictures.push_back(hasColors ? assets.Get<Sprite>(fmt::format("{}#{}", key, i))->texture
+        pictures.push_back(hasColors ? DrawOne(assets, fmt::format("{}#{}", key, i))
                                      : ImageConverter::ConvertToTexture(set->Images[i], creatureColors,
                                                                         ImageConverter::PenZero::Clear));
     }
@@ -112,7 +138,7 @@ COMMAND(Png, "png", "FOLDER NAME.EXT[#n[@NAME.PAL]] OUT.png",
     } else if (type && type->Record == TypeOf<ImageSet>()) {
         pictures = DrawSet(assets, key);
     } else {
-        pictures = {assets.Get<Sprite>(key)->texture};
+        pictures = {DrawOne(assets, key)};
     }
     WriteFile(arguments[2], EncodePng(LayOut(pictures, sheetWidth)));
     return 0;

@@ -1,42 +1,18 @@
 #include "tools/copy/CopyPage.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/base/Log.hpp"
 #include "game/content/import/GameFilesSearch.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/GameFilesText.hpp"
-#include "game/resources/LeaveOut.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "tools/copy/CopySections.hpp"
-
-#include <regex>
 
 namespace Quillmere::Tools {
 
 namespace {
 
 using CopySections::Lines;
-
-/// Collects what the log tells of the copy while this lives. Its other lines are dropped.
-class LeftOutLines {
-public:
-    LeftOutLines()
-    {
-        _before = SetLogSink([this](LogLevel, std::string_view category, std::string_view message, const auto&) {
-            static const std::regex ownWords(R"( "[^]*")"); // the copy's
-            if (category == LeftOutCategory)
-                All.push_back(std::regex_replace(std::string(message), ownWords, ""));
-        });
-    }
-    LeftOutLines(const LeftOutLines&) = delete;
-    ~LeftOutLines() { SetLogSink(std::move(_before)); }
-
-    Lines All;
-
-private:
-    LogSink _before;
-};
 
 std::string Section(std::string_view title, const Lines& lines)
 {
@@ -74,7 +50,6 @@ Path FindCopy(const Path& named)
 
 std::string DescribeCopy(const Path& folder)
 {
-    const LeftOutLines leftOut;
     std::string page = "None of the copy's texts and pictures is on this page, so you can send it.\n";
     page += Section("Edition", CopySections::Edition(folder));
     if (const GameFilesReport needed = GameFilesCheck::Check(folder); !needed.AllOk())
@@ -86,7 +61,7 @@ std::string DescribeCopy(const Path& folder)
         return page + Section("Can't be read", {"An archive, so nothing more can be told."});
     }
     page += Section("Contents", CopySections::Contents(folder, *files));
-    page += Section("Can't be read", CopySections::Unreadable(*files, leftOut.All));
+    page += Section("Can't be read", CopySections::Unreadable(folder, *files));
     page += Section("Missing", CopySections::Missing(*files));
     page += Section("What we guessed, and what the copy says", CopySections::Guesses(*files));
     page += Section("Files of screens", DescribeScreenFiles(FindScreenFiles(*files), *files));

@@ -11,8 +11,8 @@ using Lines = std::vector<std::string>;
 Lines Edition(const Path& folder);
 /// How much there is, and what nothing is known of.
 Lines Contents(const Path& folder, const IResourceProvider&);
-/// What can't be read, the worst first. `leftOut` are the log's lines of all that was left out; reading adds to them.
-Lines Unreadable(const IResourceProvider&, const Lines& leftOut);
+/// What can't be read, the worst first.
+Lines Unreadable(const Path& folder, const IResourceProvider&);
 /// The files that the game asks for.
 Lines Missing(const IResourceProvider&);
 /// What the copy says where we had to guess.

@@ -1,8 +1,10 @@
 #include "engine/base/Errors.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/LeaveOut.hpp"
 #include "tools/copy/CopySections.hpp"
 
+#include <regex>
 #include <set>
 
 namespace Quillmere::Tools {
@@ -36,10 +38,20 @@ bool LacksAByte(const IResourceProvider& files, const std::string& id, const Rec
     }
 }
 
+/// Takes out what isn't for others: where the copy lies, and its own words, which stand between quotation marks.
+std::string ForOthers(std::string why, const Path& folder)
+{
+    static const std::regex ownWords(R"( "[^]*")");
+    const std::string place = (folder / "").string();
+    for (std::size_t at = why.find(place); at != why.npos; at = why.find(place))
+        why.erase(at, place.size());
+    return std::regex_replace(why, ownWords, "");
+}
+
 class Losses {
 public:
     /// Reads all files.
-    explicit Losses(const IResourceProvider& files)
+    Losses(const Path& folder, const IResourceProvider& files) : _folder(folder)
     {
         using enum IResourceProvider::Kind;
         for (const auto& [name, place] : files.GetDictionary(General))
@@ -48,20 +60,10 @@ public:
             Read(files, number, "Sound " + number, place.Size);
         if (files.CanProvideResource(NewGame))
             Read(files, NewGame, NewGame, 0);
-    }
-
-    void Add(const std::string& file, const std::string& why, std::optional<std::int64_t> size = {})
-    {
-        std::string essence = why; // without what differs between reasons that are alike
-        if (const std::size_t at = essence.find(file); at != essence.npos)
-            essence.erase(at, file.size());
-        std::erase_if(essence, [](char letter) { return letter >= '0' && letter <= '9'; });
-        Loss& loss = _losses[{ExtractorFactory::FindByFile(file), size.has_value(), essence}];
-        if (loss.Count++ == 0) {
-            loss.Why = why;
-            loss.Size = size;
+        for (const auto& [file, losses] : AllLeftOut()) {
+            for (const std::string& loss : losses)
+                Add(file, loss);
         }
-        loss.Files.insert(file);
     }
 
     std::vector<Loss> WorstFirst() const
@@ -80,6 +82,21 @@ public:
 
 private:
     static constexpr const char* NewGame = "STARTUP.GAM";
+
+    void Add(const std::string& file, std::string why, std::optional<std::int64_t> size = {})
+    {
+        why = ForOthers(std::move(why), _folder);
+        std::string essence = why; // without what differs between reasons that are alike
+        if (const std::size_t at = essence.find(file); at != essence.npos)
+            essence.erase(at, file.size());
+        std::erase_if(essence, [](char letter) { return letter >= '0' && letter <= '9'; });
+        Loss& loss = _losses[{ExtractorFactory::FindByFile(file), size.has_value(), essence}];
+        if (loss.Count++ == 0) {
+            loss.Why = why;
+            loss.Size = size;
+        }
+        loss.Files.insert(file);
+    }
 
     /// `size` counts when the file is torn; a loose one has another.
     void Read(const IResourceProvider& files, const std::string& id, const std::string& name, std::int64_t size)
@@ -100,6 +117,7 @@ private:
             Add(name, "It is too short, so no game can begin.", size);
     }
 
+    const Path& _folder;
     std::map<const RecordType*, int> _kinds; // how many files there are of each
     std::map<std::tuple<const RecordType*, bool, std::string>, Loss> _losses;
 };
@@ -116,16 +134,10 @@ std::string Describe(const Loss& loss)
 
 } // namespace
 
-Lines CopySections::Unreadable(const IResourceProvider& files, const Lines& leftOut)
+Lines CopySections::Unreadable(const Path& folder, const IResourceProvider& files)
 {
-    constexpr std::string_view between = " goes without ";
-    Losses losses(files);
-    for (const std::string& line : leftOut) {
-        const std::size_t end = line.find(between);
-        losses.Add(line.substr(0, end), line.substr(end + 1));
-    }
     constexpr std::size_t mostLines = 16;
-    const std::vector<Loss> all = losses.WorstFirst();
+    const std::vector<Loss> all = Losses(folder, files).WorstFirst();
     Lines lines;
     for (const Loss& loss : std::span(all).first(std::min(all.size(), mostLines)))
         lines.push_back(Describe(loss));

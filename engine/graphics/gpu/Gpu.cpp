@@ -100,6 +100,8 @@ Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 
 {
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largest);
     const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    if (window) // tests and tools have none
+        Log("").Write(LogLevel::Information, fmt::format("Graphics card: {}", renderer));
     const bool isSoftware = renderer.find("llvmpipe") != renderer.npos; // has slow filters
     if (!isSoftware && Has("GL_EXT_texture_filter_anisotropic"))
         glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &_mostAnisotropy);

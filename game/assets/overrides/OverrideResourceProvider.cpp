@@ -6,11 +6,13 @@
 #include "engine/base/Text.hpp"
 #include "engine/ui/drawing/Font.hpp"
 #include "game/assets/BuiltInArt.hpp"
+#include "game/assets/Canonical.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/assets/RuntimeRecords.hpp"
+#include "game/assets/SpriteDisplay.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/ImageDisplay.hpp"
 #include "game/assets/overrides/OverrideJsonMerge.hpp"
@@ -21,12 +23,14 @@
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/creatures/CreaturePackageReader.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
 
 namespace Quillmere {
 
@@ -58,14 +62,23 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     const bool isSprite = wanted == TypeOf<Sprite>();
     if (!isSprite && wanted != TypeOf<IndexedTexture>())
         return {};
-    const auto display = ImageDisplay::Read(file);
-    if (isSprite) {
-        const float width = display ? display->WidthFor(file) : 0;
-        return std::make_shared<Sprite>(ImageConverter::CreateSprite(LoadTexture(file, key, width), width));
+    const ImageDisplay display = ImageDisplay::Read(file).value_or(ImageDisplay());
+    const float width = display.WidthFor(file);
+    const Sprite sprite = ImageConverter::CreateSprite(LoadTexture(file, key, isSprite ? width : 0), width);
+    if (isSprite)
+        return std::make_shared<Sprite>(sprite);
+    Vec2 share{1, 1}; // of the screen, which only pictures of a set don't fill
+    if (key.find('#') != key.npos) {
+        const bool isOfBook = AspectCorrection::IsOfBook(key);
+        const Vec2 size = SpriteDisplay::DisplaySize(sprite);
+        share = {size.x / static_cast<float>(isOfBook ? Canonical::BookWidth : Canonical::Width),
+                 size.y / static_cast<float>(isOfBook ? Canonical::BookHeight : Canonical::Height)};
     }
-    const auto share = [](float scale) { return scale > 0 ? scale : 1; };
-    const Vec2 scale = display ? Vec2{share(display->ScaleX), share(display->ScaleY)} : Vec2{1, 1};
-    return std::make_shared<IndexedTexture>(LoadTexture(file, key, 0), scale);
+    if (display.ScaleX > 0)
+        share.x = display.ScaleX;
+    if (display.ScaleY > 0)
+        share.y = display.ScaleY;
+    return std::make_shared<IndexedTexture>(sprite.texture, share);
 }
 
 /// The game can't even start when these fonts have no letters.
@@ -102,6 +115,26 @@ void Check(const SaveGame& start)
 {
     if (!start.Data || start.TempGameData.size() != SaveGameOffsets::BodySize)
         throw Errors::InvalidData("A game needs Data, and a whole TempGameData to be saved.");
+}
+
+/// Mods are switched off in the settings' book. The title leads to the preferences, and they lead to it by a button
+/// that stands among these of theirs.
+void Check(const UserInterface& screen, std::string_view id, const IResourceProvider& game)
+{
+    const std::pair<const char*, std::vector<int>> way[] = {{"MainMenu", {25}},
+                                                            {"PreferencesMenu", {24, 195, 197, 198}}};
+    const auto screens = FindScreenFiles(game);
+    for (const auto& [name, buttons] : way) {
+        for (const int action : buttons) {
+            const auto leadsOn = [action](const UiElement& button) {
+                return button.ActionId == action && button.Visible && button.Disabled == 0 && button.Width > 0;
+            };
+            if (SameIgnoringCase(screens.at(name).Template, id) && std::ranges::none_of(screen.MenuEntries, leadsOn))
+                throw Errors::InvalidData(fmt::format("It takes the place of the whole screen, but has no button with "
+                                                      "ActionId {} to click. Without it, mods can't be switched off.",
+                                                      action));
+        }
+    }
 }
 
 void Check(const ZoneMap& map, std::string_view id, const Assets& assets)
@@ -187,6 +220,8 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
         Check(*chapter, _assets);
     if (const auto game = record.As<SaveGame>())
         Check(*game);
+    if (const auto screen = record.As<UserInterface>())
+        Check(*screen, id, *_game);
     if (const auto map = record.As<ZoneMap>())
         Check(*map, id, _assets);
     return record;

@@ -5,7 +5,6 @@
 #include "engine/scene/Scene.hpp"
 #include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
@@ -26,17 +25,13 @@ static std::uint16_t PictureHeading(std::uint16_t heading)
     return static_cast<std::uint16_t>(heading - quarter);
 }
 
-static Vec3 GroundAt(std::int64_t x, std::int64_t y)
-{
-    return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
-}
-
 Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> parent)
 {
+    const auto zone = _needs.World().Scene();
     for (const EncounterActorPlacement::Placed& actor : *actors) {
         const auto sprite = co_await AddAsync({.Name = fmt::format("Encounter #{}", actor.RosterSlot),
                                                .Creature = actor.CreatureNumber,
-                                               .Place = GroundAt(actor.WorldX, actor.WorldY),
+                                               .Place = zone->GroundAt(actor.WorldX, actor.WorldY),
                                                .Heading = PictureHeading(actor.Facing),
                                                .IsDown = actor.Downed},
                                               parent);
@@ -65,14 +60,15 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
 void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt)
 {
     using namespace RoamingMovement;
+    const auto zone = _needs.World().Scene();
     const auto roadStep = [&](const Pose& pose) { return RoadStepFor(pose, isRoadAt); };
-    for (RoamingActor* const roaming : actors.FindAll<RoamingActor>()) {
+    for (RoamingActor* const roaming : actors.FindAll<RoamingActor>(true)) {
         const EncounterActorPlacement::Placed& actor = roaming->Actor;
         if (!actor.Roams || !Moves(actor.Pattern))
             continue;
         roaming->Pose = Tick(roaming->Pose, actor.Pattern, actor.WaypointX, actor.WaypointY, roadStep);
         auto& sprite = *roaming->Object().Find<CreatureFigure>();
-        sprite.StandAt(GroundAt(roaming->Pose.X, roaming->Pose.Y));
+        sprite.StandAt(zone->GroundAt(roaming->Pose.X, roaming->Pose.Y));
         sprite.Heading = PictureHeading(roaming->Pose.Heading);
         sprite.Step();
     }

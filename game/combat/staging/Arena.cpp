@@ -20,7 +20,6 @@
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
@@ -47,6 +46,8 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
+    if (!world->Underground())
+        _steps.push_back(ArenaSteps::LevelLand(zone));
     SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
     _root = &root;
     const Handle<WorldCamera> camera(world->Camera());
@@ -187,14 +188,8 @@ void Arena::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, Combat
 
 Task<> Arena::PlayChestExplosionAsync(int x, int y)
 {
-    const auto world = _needs.World();
-    const auto zone = world->Scene();
-    if (!zone)
-        return {};
-    const GameSession& game = *_needs.Session;
-    zone->Collision->BuildCandidates(game.Place.PositionX, game.Place.PositionY, DetailLevel::Maximum);
-    const auto ground = zone->Collision->Scan(x, y);
-    return ChestExplosion::PlayAsync(zone, _needs.Resources, {x, y, ground ? ground->Z : 0});
+    const auto zone = _needs.World()->Scene();
+    return zone ? ChestExplosion::PlayAsync(zone, _needs.Resources, zone->GroundAt(x, y)) : Task<>();
 }
 
 bool Arena::IsBusy() const

@@ -4,6 +4,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -52,6 +53,15 @@ Connection ArenaSteps::TakeCamera(const Ground& ground)
             return;
         alive->RefreshTravelFov();
         alive->Party()->SyncToCamera();
+    });
+}
+
+Connection ArenaSteps::LevelLand(const std::shared_ptr<ZoneScene>& zone)
+{
+    zone->SetLevel(true);
+    return GiveBack([zone = std::weak_ptr(zone)] {
+        if (const auto alive = zone.lock(); alive && alive->Root)
+            alive->SetLevel(false);
     });
 }
 

@@ -12,6 +12,7 @@ namespace Quillmere {
 class WorldViewport;
 class Renderer;
 class WorldRuntime;
+class ZoneScene;
 struct Sprite;
 
 /// Steps that turn a zone into an arena, TakeCamera first. Each is undone when its connection ends.
@@ -28,6 +29,8 @@ struct Ground {
 std::optional<Camera> ViewOf(const Ground& ground);
 /// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
+/// Makes the land as level as the board, at height 0.
+Connection LevelLand(const std::shared_ptr<ZoneScene>& zone);
 /// Replaces the zone with a picture of it, taken from below the ceiling. For fights underground, where the camera is
 /// above the ceiling and would see only rock.
 Connection TakePicture(const Ground& ground, Renderer& renderer);

@@ -19,8 +19,13 @@ using ArenaSteps::Ground;
 
 namespace {
 
-/// How far below a fight's camera the walls of the room can be seen.
-constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
+/// From where the walls of the room can be seen. `camera` is above its ceiling, and takes its floor to be at height 0.
+Vec3 BelowCeiling(const Ground& ground, Vec3 camera)
+{
+    constexpr float lower = 612 / OrvCoordinateConverter::WorldScale;
+    const Vec3 floor = ground.World->Scene()->GroundAt(ground.Board.PartyX, ground.Board.PartyY);
+    return camera + Vec3{0, floor.y - lower, 0};
+}
 
 /// Hangs a picture behind everything else in the view.
 SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
@@ -98,7 +103,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     const auto picture =
         std::make_shared<Target>("ArenaBackdrop", camera.target->Width(), camera.target->Height(), Target::For::World);
     Camera lower = arena;
-    lower.position = view->position - Vec3{0, BelowCeiling, 0};
+    lower.position = BelowCeiling(ground, view->position);
     camera.SetLens(lower);
     const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
@@ -120,7 +125,7 @@ int ArenaSteps::FloorCells(const Ground& ground)
     const auto& zone = ground.World->Scene();
     const Connection land = zone->Automap ? zone->Automap->ShowZone() : Connection();
     Camera lower = *upper;
-    lower.position.y -= BelowCeiling;
+    lower.position = BelowCeiling(ground, upper->position);
 
     const float reach = static_cast<float>(17 * ground.Board.CellSize + CombatArenaPlacement::ForwardOffset) /
                         OrvCoordinateConverter::WorldScale;

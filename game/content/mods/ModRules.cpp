@@ -72,6 +72,10 @@ public:
 
     ModValidation Validate()
     {
+        if (!Holds(_names, ModManifest::FileName)) { // what else is wrong mostly comes of it, as in a zip of a folder
+            Fault("mod.json is missing at the root");
+            return std::move(_result);
+        }
         CheckNames();
         for (const std::string& file : _files)
             CheckPlace(file);
@@ -134,10 +138,6 @@ private:
 
     void ReadManifest()
     {
-        if (!_known.contains(ModManifest::FileName)) {
-            Fault("mod.json is missing at the root");
-            return;
-        }
         const auto text = ReadText(ModManifest::FileName);
         if (!text)
             return;

@@ -7,7 +7,6 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
-#include "game/options/GameOptions.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStrings.hpp"
 
@@ -127,19 +126,13 @@ std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::s
 
 std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
 {
-    // The old look shows only numbers 1 to 20, and one folder for each.
-    const bool all = GameOptions::Enhanced();
     std::vector<SaveDirectoryInfo> listed;
     for (const Path& folder : EntriesOf(_root, "Failed to enumerate save directories under {Path}.")) {
         const std::string name = folder.filename().string();
         const auto parsed = ParseDirectory(name);
         std::error_code unreadable;
-        if (!parsed || !std::filesystem::is_directory(folder, unreadable))
-            continue;
-        const int number = parsed->number;
-        const bool isTaken = std::ranges::find(listed, number, &SaveDirectoryInfo::Number) != listed.end();
-        if (all || (number >= 1 && number <= MaxAllocationNumber && !isTaken))
-            listed.push_back({name, Upper(parsed->base), folder, number});
+        if (parsed && std::filesystem::is_directory(folder, unreadable))
+            listed.push_back({name, Upper(parsed->base), folder, parsed->number});
     }
     std::ranges::stable_sort(listed, {}, &SaveDirectoryInfo::Number);
     return listed;
@@ -158,7 +151,7 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
-    bool isWhole = true; // an unlisted folder may have any number, and a new one with that number would hide it
+    bool isWhole = true; // else a folder that isn't listed may have the new one's number, or even its name
     constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
     for (const Path& folder : EntriesOf(_root, failure, &isWhole)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))

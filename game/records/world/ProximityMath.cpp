@@ -41,6 +41,16 @@ const GidRegion* ProximityMath::RegionAt(const ZoneTableEntry& model, int angle,
     return found == ground.Regions.end() ? nullptr : &*found;
 }
 
+std::optional<int> ProximityMath::HeightAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy)
+{
+    const GidRegion* const region = RegionAt(model, angle, dx, dy);
+    if (!region)
+        return {};
+    const int scale = model.Dat.VertexScale & 31;
+    const auto [px, py] = Rotate(Wrap<int>(dx >> scale), Wrap<int>(dy >> scale), -angle);
+    return ShiftLeft(model.Gid.IsSloped() ? RegionHeight(*region, px, py) : region->BaseElevation, scale);
+}
+
 std::int64_t ProximityMath::OctagonalDistance(std::int64_t dx, std::int64_t dy)
 {
     const auto [shorter, longer] = std::minmax({std::abs(dx), std::abs(dy)});

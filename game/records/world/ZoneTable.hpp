@@ -145,8 +145,8 @@ struct GidSubedge {
 BOOST_DESCRIBE_STRUCT(GidSubedge, (), (Dx, Dy, AnchorX, AnchorY))
 
 struct GidSlopePlane {
-    std::int8_t A = 0;
-    std::int8_t B = 0;
+    std::int16_t A = 0; // stretched like all heights, so a byte is too narrow
+    std::int16_t B = 0;
     std::int16_t AnchorX = 0;
     std::int16_t AnchorY = 0;
 

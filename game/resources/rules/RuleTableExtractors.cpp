@@ -4,7 +4,6 @@
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
-#include "game/resources/UnfoldedSize.hpp"
 
 namespace Quillmere {
 
@@ -168,16 +167,15 @@ TrapData TrapExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
     constexpr int elementSize = 4;
     constexpr int recordSize = 2 + elementSize * TrapData::SlotsPerEncounter;
+    constexpr int mostElements = 1000; // more than fit on a board; what fills an unused record may claim any number
     BinaryReader reader(resourceStream);
     TrapData traps{.Id = std::string(id)};
-    UnfoldedSize size;
     for (int i = 0; i < RowCount(resourceStream, recordSize); i++) {
         resourceStream.Seek(recordSize * i);
         TrapEncounter encounter{.Index = i, .Key = ContentKey::ForBase("traps", i), .RawCount = reader.I16()};
         // When the count exceeds the record's slots, the following records are read as elements.
-        for (int left = encounter.RawCount; left > 0 && reader.Left() >= elementSize; left--)
+        for (int left = std::min(encounter.RawCount, mostElements); left > 0 && reader.Left() >= elementSize; left--)
             encounter.Elements.push_back({.Type = reader.I16(), .GridX = reader.U8(), .GridY = reader.U8()});
-        size.Add(encounter.Elements.size() * sizeof(encounter.Elements[0]));
         traps.Encounters.push_back(std::move(encounter));
     }
     return traps;

@@ -82,11 +82,17 @@ void WriteTrackChunk(ByteWriter& out, const MidiTrack& track)
 
 AudioParser::MidiTrack AudioParser::ParseMidiTrack(BinaryReader& reader)
 {
-    constexpr std::uint8_t trackEnd = 0xFC;
+    constexpr std::uint8_t trackEnd = 0xFC, cardMessage = 0xF0, cardMessageEnd = 0xF7;
     MidiTrack track;
     std::uint8_t status = 0;
     while (!reader.AtEnd()) {
         const int delta = ReadDeltaTime(reader);
+        if (PeekByte(reader) == cardMessage) {
+            track.push_back({.DeltaTime = delta, .Status = cardMessage});
+            while (!reader.AtEnd() && reader.U8() != cardMessageEnd)
+                continue;
+            continue;
+        }
         if (PeekByte(reader) >= 0x80)
             status = reader.U8();
         MidiEvent& event = track.emplace_back(MidiEvent{.DeltaTime = delta, .Status = status});

@@ -343,9 +343,7 @@ private:
         if (pointer == 0 || place + EdgeSize > _section.End())
             return {};
         _stream.Seek(place);
-        const auto gradient = [&] {
-            return static_cast<std::int8_t>(std::clamp(WorldUp::FromOriginal(_reader.I8()), -128, 127));
-        };
+        const auto gradient = [&] { return static_cast<std::int16_t>(WorldUp::FromOriginal(_reader.I8())); };
         return GidSlopePlane{.A = gradient(), .B = gradient(), .AnchorX = _reader.I16(), .AnchorY = _reader.I16()};
     }
 

@@ -4,7 +4,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -50,7 +49,7 @@ Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, 
     const auto zone = _zone.lock();
     if (!zone || container->Zone != zone->Number)
         co_return;
-    const Vec3 place = OrvCoordinateConverter::ConvertPosition(container->X, container->Y, 0);
+    const Vec3 place = zone->GroundAt(container->X, container->Y);
     if (const Handle<SceneObject> shown = _spawned[container.get()]) {
         shown->SetPosition(place); // the bag may have been moved
         co_return;

@@ -7,8 +7,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 
@@ -32,9 +32,14 @@ void WorldLightingService::BindSky(Zone zone)
 {
     _zone = std::move(zone);
     _sky = nullptr;
-    if (_zone.Environment)
-        _sky = &_zone.Environment->Object().Add<EnhancedSky>(
-            _art, EnhancedSky::Place{_zone.Camera, _zone.Number, _zone.IsUnderground});
+    if (const ZoneScene* const scene = _zone.Scene.get())
+        _sky = &scene->Environment->Object().Add<EnhancedSky>(
+            _art, EnhancedSky::Place{_zone.Camera, scene->Number, scene->Underground()});
+}
+
+bool WorldLightingService::IsUnderground() const
+{
+    return _zone.Scene && _zone.Scene->Underground();
 }
 
 int WorldLightingService::LevelOf(Source source) const
@@ -51,7 +56,7 @@ void WorldLightingService::Refresh()
                         darken = Name("_OrvLightDarken"), lamp = Name("_OrvLamp"), flash = Name("_OrvFlash");
     WorldShaders::Follow(GameOptions::Enhanced());
     _current =
-        DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(),
+        DynamicLighting::Resolve(IsUnderground(), DynamicLighting::Mode::Zone, _session->Clock.Ticks(),
                                  {LevelOf(Source::WickShine), LevelOf(Source::Gloamveil), LevelOf(Source::Item)});
     Vec4 blends[] = {
         Movement(DynamicLighting::Wyrmlight, LevelOf(Source::Wyrmlight)),
@@ -64,13 +69,13 @@ void WorldLightingService::Refresh()
     const Vec4 carried = CarriedLamp();
     Globals::Set(lamp, carried);
     LightSky();
-    if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
+    if (!_zone.Camera || _zone.Scene->Environment->MapModeOn())
         return;
     if (carried.x > 0) { // a carried lamp doesn't light the sky
         blends[1] = {};
         blends[2].w = carried.y;
     }
-    Rgba sky = _zone.Environment->SkyColor;
+    Rgba sky = _zone.Scene->Environment->SkyColor;
     for (const Vec4& blend : blends)
         sky = Blended(sky, blend);
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
@@ -81,11 +86,12 @@ void WorldLightingService::Refresh()
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const SessionPlace& place = _session->Place;
-    const Vec3 party = OrvCoordinateConverter::ConvertPosition(place.PositionX, place.PositionY, 0);
-    const float away = _zone.Camera ? Length(_zone.Camera->Lens().position - party) : 0;
+    const float away =
+        _zone.Camera ? Length(_zone.Camera->Lens().position - _zone.Scene->GroundAt(place.PositionX, place.PositionY))
+                     : 0;
     const float halfWay = std::max(28.f, 2 * away); // scene units
     const int without =
-        DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(), {}).Light;
+        DynamicLighting::Resolve(IsUnderground(), DynamicLighting::Mode::Zone, _session->Clock.Ticks(), {}).Light;
     const float darkness = PaletteBlend::ShareOf(without);
     if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))
         return {0, 0, 0, darkness};
@@ -105,7 +111,7 @@ void WorldLightingService::LightSky()
                      .HasLight = GameOptions::IsOn(EnhancedFeature::Lighting),
                      .Shadows = GameOptions::ShadowsShown()});
     } catch (const std::exception&) {
-        _logger.LogError(std::current_exception(), "The enhanced sky of zone {Zone} failed.", _zone.Number);
+        _logger.LogError(std::current_exception(), "The enhanced sky of zone {Zone} failed.", _zone.Scene->Number);
         _sky->Object().In().Destroy(_sky.Get());
     }
 }

@@ -7,6 +7,7 @@
 namespace Quillmere {
 
 class GameSession;
+class ZoneScene;
 
 /// Lights the world by the time of day, and by the party's lamps and light spells.
 class WorldLightingService {
@@ -18,11 +19,9 @@ public:
 
     struct Zone {
         Handle<WorldCamera> Camera;
-        Handle<ZoneEnvironment> Environment;
-        int Number = 0;
-        bool IsUnderground = false;
+        std::shared_ptr<const ZoneScene> Scene;
     };
-    /// A zone without an environment has no enhanced sky.
+    /// Without a scene there is no enhanced sky.
     void BindSky(Zone zone);
     /// To be called in each frame that shows the world.
     void Refresh();
@@ -30,6 +29,7 @@ public:
     const DynamicLighting::Lighting& Current() const { return _current; }
 
 private:
+    bool IsUnderground() const;
     int LevelOf(LightSourceDecay::Source source) const;
     Vec4 CarriedLamp() const;
     void LightSky();

@@ -103,7 +103,7 @@ Task<> WorldRuntime::BuildAsync()
     object.Add<BillboardTurner>().Viewer = _camera;
     zone->Environment->ApplyToCamera(*_camera);
     RefreshTravelFov();
-    _needs.Lighting->BindSky({_camera, zone->Environment, zone->Number, zone->Underground()});
+    _needs.Lighting->BindSky({_camera, zone});
 
     const std::weak_ptr<OwnsFlows> self = weak_from_this();
     _live = std::make_unique<Live>(PartyMovement::Needs{

@@ -17,6 +17,7 @@
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -160,6 +161,24 @@ TEST_F(Overrides, PicturesAreAsLargeAsTheySay)
     EXPECT_EQ(assets.Load<const Sprite>("HEADS.BMX#2").Result(), head) << "what is shown isn't decoded again";
 }
 
+TEST_F(Overrides, PicturesOfCutscenesKeepTheirSize)
+{
+    Paint("a", "BMX/BOAT/0.png", 320, 336); // as large as the old one is shown
+    Paint("a", "BMX/BOAT/1.png", 960, 1008);
+    Write("a", "BMX/BOAT/1.json", R"({"Width": 320})");
+    Paint("a", "BMX/BOAT/2.png", 320, 336);
+    Write("a", "BMX/BOAT/2.json", R"({"ScaleX": 0.5, "ScaleY": 0.25})");
+    Paint("a", "BMX/BOOK/0.png", 128, 96); // a tenth of a page
+    Start({"a"});
+    const std::pair<const char*, Vec2> cases[] = {
+        {"BOAT.BMX#0", {320, 336}}, {"BOAT.BMX#1", {320, 336}}, {"BOAT.BMX#2", {800, 300}}, {"BOOK.BMX#0", {160, 120}}};
+    for (const auto& [key, size] : cases) {
+        const auto picture = assets.Load<const IndexedTexture>(key).Result();
+        EXPECT_FLOAT_EQ(picture->CanonicalWidth(), size.x) << key;
+        EXPECT_FLOAT_EQ(picture->CanonicalHeight(), size.y) << key;
+    }
+}
+
 TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
 {
     Write("a", "SCX/OPTIONS0.png", "no picture");
@@ -218,13 +237,15 @@ TEST_F(Overrides, WhatWouldShutTheWorldIsSkipped)
     Write("a", "DAT/Z01MAP.json", R"({"Tiles": [[false, true]]})");
     Write("a", "DAT/CHAP1.json", R"({"StartLocation": {"ZoneNumber": 99}})");
     Write("a", "GAM/STARTUP.json", R"({"Data": {"StateData": {"PartyGold": 100}}})");
+    Write("a", "DAT/REQ_OPT1.json", R"({"MenuEntries": [{"Label": "Begin!"}]})");
     Start({"a"});
     EXPECT_GT(assets.Load<const ZoneDefinition>("Z01DEF.DAT").Result()->FocalLength, 0);
     EXPECT_GT(assets.Load<const StartData>("START.DAT").Result()->ViewportWidth, 0);
     EXPECT_TRUE(assets.Load<const ZoneMap>("Z01MAP.DAT").Result()->IsTileInZone(10, 16));
     EXPECT_EQ(assets.Load<const ChapterStartData>("CHAP1.DAT").Result()->StartLocation.ZoneNumber, 1);
     EXPECT_EQ(assets.Load<const SaveGame>("STARTUP.GAM").Result()->Data->StateData.PartyGold, 240);
-    for (const char* name : {"DAT/Z01DEF", "DAT/START", "DAT/Z01MAP", "DAT/CHAP1", "GAM/STARTUP"})
+    EXPECT_GT(assets.Load<const UserInterface>("REQ_OPT1.DAT").Result()->MenuEntries.size(), 1u) << "the title";
+    for (const char* name : {"DAT/Z01DEF", "DAT/START", "DAT/Z01MAP", "DAT/CHAP1", "GAM/STARTUP", "DAT/REQ_OPT1"})
         EXPECT_NE(log.Text().find(fmt::format("a/{}.json skipped: ", name)), std::string::npos) << log.Text();
 }
 

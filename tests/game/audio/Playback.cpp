@@ -172,8 +172,10 @@ TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)
         std::uint8_t card;
         AudioDataResource notes;
         int pitch;
-    } cases[] = {
-        {12, low, 400}, {0, sounds->all["1002"]->Variants[0], 900}, {7, sounds->all["1003"]->Variants[0], 1800}};
+    } cases[] = {{12, low, 400},
+                 {0, sounds->all["1002"]->Variants[0], 900},
+                 {7, {.MidiData = SongOf(32, {{0, 0xB0, 7, 100, 1, 0xFF, 0x2F, 0}})}, 900}, // only sets the card up
+                 {7, sounds->all["1003"]->Variants[0], 1800}};
     for (const auto& c : cases) {
         song.Variants[c.card] = c.notes; // better than those before
         playback->PlaySong(sounds->all["1001"]);

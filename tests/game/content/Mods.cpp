@@ -141,6 +141,8 @@ TEST(ModRules, TellWhatAModMayHold)
         EXPECT_TRUE(verdict.empty() ? found.empty() : found.find(verdict) != std::string::npos)
             << names[0] << ": " << found;
     }
+    const auto packed = ModRules::Validate({"ab/mod.json", "ab/SCX/A.png"}, [](const std::string&) { return ""; });
+    EXPECT_EQ(packed.Errors, (std::vector<std::string>{"mod.json is missing at the root"})) << "a zip of the folder";
 }
 
 namespace {

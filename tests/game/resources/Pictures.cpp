@@ -106,11 +106,11 @@ TEST(BitmapExtractor, ReadsSetsOfAnySize)
 
 TEST(BitmapExtractor, APictureThatCantBeReadCostsNoOther)
 {
-    constexpr int heads = 12, head = 8, width = 4;
+    constexpr int heads = 12, head = 8, size = 4; // an editor has filled its width and height with blanks
     const LogLines log;
     const std::vector<Sample::SetPicture> pictures(3, {Draw(16, 10)});
     Data file = Sample::EncodeImageSet(pictures);
-    file[heads + head + width] = std::byte{17};
+    std::fill_n(file.begin() + heads + head + size, 4, std::byte{' '});
     Stream stream = Stream::Over(file);
     const ImageSet set = BitmapExtractor::Extract("FOO.BMX", stream);
     ExpectScaled(set.Images.at(0), pictures[0].picture);
@@ -118,7 +118,7 @@ TEST(BitmapExtractor, APictureThatCantBeReadCostsNoOther)
     EXPECT_TRUE(set.Images[1].BitMapData.empty());
     EXPECT_EQ(set.Images[1].Width, 0);
     EXPECT_EQ(log.Text(), "Warning Copy: FOO.BMX goes without picture 1: Image 1 has a size of 160 bytes but should be "
-                          "10 * 17 = 170 bytes.");
+                          "8224 * 8224 = 67634176 bytes.");
 }
 
 TEST(BitmapExtractor, ReadsSetsOfSixteenPens)
@@ -162,8 +162,6 @@ TEST(BitmapExtractor, SaysWhatIsWrongWithAFile)
         {"another file", Bytes("PK"), "Invalid BMX signature '4B50' in file 'X'"},
         {"a wrong section", Bytes("BMP:....INFO"), "Invalid tag 'INFO', expected 'INF'"},
         {"more pictures than there are", plain(7, 9999, 4, 0, 2, 2), tooShort},
-        {"a picture as large as the numbers allow", plain(7, 1, 0xFFFF, 128, 0xFFFF, 0xFFFF),
-         "The pictures of 'X' have 4294836225 pixels; at most 4194304 are read."},
         {"nothing", {}, tooShort},
     };
     for (const auto& c : cases) {

@@ -3,7 +3,6 @@
 #include "engine/base/ByteWriter.hpp"
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
-#include "game/resources/rules/RuleTableExtractors.hpp"
 #include "game/resources/spells/SpellExtractors.hpp"
 
 #include <gtest/gtest.h>
@@ -35,11 +34,6 @@ TEST(UnfoldedSize, SmallFilesDontFillTheMemory)
     ByteWriter things;
     things.U16(names).Zeros(2 * names + 2).Text(std::string(length, 'a'), length).U8(0);
     ExpectRefused<OnamesExtractor::Extract>(things);
-
-    ByteWriter traps;
-    for (int i = 0; i < 31 * 1500; i++)
-        traps.U16(32767); // that many elements, read on into the next records
-    ExpectRefused<TrapExtractor::Extract>(traps);
 
     CutsceneScene deep;
     deep.Commands.assign(7000, {.Token = AdsScriptBuilder::Else});

@@ -6,7 +6,6 @@
 #include "engine/tasks/Pace.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/records/fights/SpellVisual.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
@@ -71,7 +70,7 @@ Task<> ShowAsync(std::vector<Picture> pictures, Handle<SceneObject> ball, Rgba c
 } // namespace
 
 Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
-                                 std::shared_ptr<IResourceProviderService> resources, Spot at)
+                                 std::shared_ptr<IResourceProviderService> resources, Vec3 place)
 {
     constexpr std::size_t pen = 44;
     constexpr int beforeTheChest = 5;
@@ -82,7 +81,7 @@ Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
         co_return;
     const auto& palette = zone->Context->Palette();
     const Handle<SceneObject> ball(&zone->Root->In().Create("ChestExplosion", zone->Root.Get()));
-    ball->SetPosition(OrvCoordinateConverter::ConvertPosition(at.X, at.Y, at.Ground));
+    ball->SetPosition(place);
     auto& shown = ball->Add<MeshRenderer>();
     shown.castsShadow = false;
     shown.paintLayer = beforeTheChest;

@@ -2,7 +2,6 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
@@ -55,8 +54,7 @@ void MapView::Follow(double seconds)
 void MapView::ShowArrow(std::uint16_t yaw)
 {
     const GameSession& game = *_needs.Session;
-    const auto place =
-        _above.InPicture(OrvCoordinateConverter::ConvertPosition(game.Place.PositionX, game.Place.PositionY, 0));
+    const auto place = _above.InPicture(_needs.World->Scene()->GroundAt(game.Place.PositionX, game.Place.PositionY));
     _arrow->Style().Display(place ? Ui::Display::Flex : Ui::Display::None);
     if (!place)
         return;

@@ -89,29 +89,41 @@ void ProximityWorld::RecordAutomapVisits(const Place& party)
     }
 }
 
+std::optional<ProximityWorld::Ground> ProximityWorld::Standing::GroundAt(int x, int y) const
+{
+    const std::int64_t dx = std::int64_t{x} - record.X, dy = std::int64_t{y} - record.Y;
+    if (std::max(std::abs(dx), std::abs(dy)) > reach)
+        return {};
+    const auto height = ProximityMath::HeightAt(*record.Entry, record.Angle, dx, dy);
+    if (!height)
+        return {};
+    const bool isFlat = record.Entry->Dat.DrawPriority != 0;
+    return Ground{record.Kind(), isFlat ? 0 : WrapAdd(record.ZBase, *height)};
+}
+
 std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
 {
     for (auto candidate = _candidates.rbegin(); candidate != _candidates.rend(); ++candidate) {
-        const auto& [record, reach] = _standing[*candidate];
-        const std::int64_t dx = std::int64_t{x} - record.X, dy = std::int64_t{y} - record.Y;
-        if (std::max(std::abs(dx), std::abs(dy)) > reach)
-            continue;
-        const ZoneTableEntry& model = *record.Entry;
-        const GidRegion* const region = ProximityMath::RegionAt(model, record.Angle, dx, dy);
-        if (!region)
-            continue;
-        if (model.Dat.DrawPriority != 0) // ground with a priority is flat
-            return Ground{record.Kind(), 0};
-        const int scale = model.Dat.VertexScale & 31;
-        int height = region->BaseElevation;
-        if (model.Gid.IsSloped()) {
-            const auto [px, py] =
-                ProximityMath::Rotate(Wrap<int>(dx >> scale), Wrap<int>(dy >> scale), -int{record.Angle});
-            height = ProximityMath::RegionHeight(*region, px, py);
-        }
-        return Ground{record.Kind(), WrapAdd(record.ZBase, ShiftLeft(height, scale))};
+        if (const auto ground = _standing[*candidate].GroundAt(x, y))
+            return ground;
     }
     return {};
+}
+
+int ProximityWorld::HeightAt(int x, int y) const
+{
+    int height = 0; // also that of ground with a priority
+    std::int64_t nearest = std::numeric_limits<std::int64_t>::max();
+    for (const Standing& standing : _standing) {
+        const ProximityRecord& record = standing.record;
+        if (record.Entry->Dat.DrawPriority != 0 || !IsWalkableKind(record.Kind()))
+            continue;
+        const std::int64_t distance = DistanceTo(record, x, y);
+        const auto ground = distance < nearest ? standing.GroundAt(x, y) : std::nullopt;
+        if (ground)
+            std::tie(height, nearest) = std::pair(ground->Z, distance);
+    }
+    return height;
 }
 
 std::optional<ProximityWorld::Ground> ProximityWorld::ProbeWalkable(int x, int y, std::uint16_t heading, int step) const

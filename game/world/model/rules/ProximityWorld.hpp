@@ -58,6 +58,9 @@ public:
     /// The ground one step ahead, if the party can stand there.
     std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
     static bool IsWalkableKind(WorldEntityType kind);
+    /// How high the ground is for somebody who stands at a point. Needs no candidates, and notes nothing. 0 where
+    /// nobody can stand.
+    int HeightAt(int x, int y) const;
 
     /// The middle of the pit through which the party falls. None without a pit near the party.
     std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
@@ -69,6 +72,8 @@ private:
     struct Standing {
         ProximityRecord record;
         std::int64_t reach = 0; // how far the ground reaches from its middle, on each axis
+
+        std::optional<Ground> GroundAt(int x, int y) const;
     };
     struct Place {
         int x = 0, y = 0;

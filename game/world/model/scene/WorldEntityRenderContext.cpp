@@ -41,26 +41,13 @@ static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& t
     return material;
 }
 
-/// Flowers and awnings don't fill their face, so a corner of theirs is clear. On a wall, pen 0 is a colour like others.
-static bool FillsItsFace(const Image& picture)
-{
-    const std::size_t above = picture.pixels.size() - static_cast<std::size_t>(picture.width);
-    const Pixel* const corners[] = {&picture.pixels.front(), &picture.pixels[picture.width - 1], &picture.pixels[above],
-                                    &picture.pixels.back()};
-    return std::ranges::all_of(corners, [](const Pixel* corner) { return corner->a > 0; });
-}
-
 /// Walls have hard pixels, even when a mod's picture is larger than it is shown.
-static TexturePtr OnAFace(const TexturePtr& picture)
+static TexturePtr Unsmoothed(const TexturePtr& picture)
 {
     TextureKind kind = picture->Kind();
-    kind.filter = Filter::Point;
-    Image image = picture->Pixels();
-    if (FillsItsFace(image)) {
-        for (Pixel& pixel : image.pixels)
-            pixel.a = 255;
-    }
-    return std::make_shared<Texture>(picture->Name(), std::move(image), kind);
+    if (std::exchange(kind.filter, Filter::Point) == Filter::Point)
+        return picture;
+    return std::make_shared<Texture>(picture->Name(), picture->Pixels(), kind);
 }
 
 Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKey key)
@@ -71,7 +58,7 @@ Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKe
             std::shared_ptr<Material> material;
             if (picture) {
                 material = WorldShaders::Create(Surface::TexturedPolygon);
-                material->Set(MainTexId, OnAFace(picture->texture));
+                material->Set(MainTexId, Unsmoothed(picture->texture));
             }
             _slotMaterials[*key.TextureKey] = std::move(material);
         }

@@ -36,10 +36,19 @@ public:
 
     bool Underground() const { return Definition && Definition->IsUnderground(); }
 
+    /// The ground at a place in world units. Whatever the game itself puts into the land stands there.
+    Vec3 GroundAt(std::int64_t x, std::int64_t y) const;
+    /// Makes all ground level, at height 0, and lowers what stands on it; or brings the hills back. A fight's board is
+    /// level, too.
+    void SetLevel(bool isLevel);
+
     /// Shows those things of `Land` that belong to a level of detail, and hides the others.
     void ShowDetail(DetailLevel level) const;
     /// Builds a thing that the zone's files don't place, as a child of `parent`.
     Task<Handle<WorldEntity>> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
+
+private:
+    bool _isLevel = false;
 };
 
 } // namespace Quillmere

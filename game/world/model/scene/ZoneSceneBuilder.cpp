@@ -218,13 +218,13 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
         _unknownThings++;
         co_return;
     }
+    const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
+                                         static_cast<int>(item.Position.Z)}; // what is sunk has a height below 0
     WorldEntityBuilder::Placed placed{.Entry = known->second,
                                       .TypeId = item.TypeId,
-                                      .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
+                                      .Position = OrvCoordinateConverter::ConvertPosition(x, y, z),
                                       .Rotation = OrvCoordinateConverter::ConvertRotation(item.Rotation),
                                       .RotationZ = item.Rotation.Z};
-    const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
-                                         static_cast<int>(item.Position.Z)};
     const bool isDoor = placed.Entry->Behavior == "door";
     if (isDoor) {
         if (const auto shape = DoorVisuals::ShapeAt(*_needs.Session, _scene->Number, x, y)) {

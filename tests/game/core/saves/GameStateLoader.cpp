@@ -19,6 +19,8 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
@@ -227,6 +229,23 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     EXPECT_EQ(session->Place.MapMarker, marker);
     EXPECT_EQ(goods.GetLiveContainerAt(1, x, y)->Items.at(0)->ObjectId, sword);
     EXPECT_EQ(goods.CountCarriedBy(0, sword), 0);
+}
+
+/// Old saves may name another zone as the one before. Their bodies are still those of the zone in which the party is.
+TEST(OldSaves, KeepTheBodiesOfTheirZone)
+{
+    constexpr int pasture = 7, body = 2 * 35, stateSize = 12, lies = 4;
+    Data save = ReadFile(SampleSave(pasture), 1 << 20);
+    std::byte* const saved = save.data() + SaveGameOffsets::HeaderSize;
+    ASSERT_NE(saved[SaveGameOffsets::PreviousZone], saved[SaveGameOffsets::CurrentZone]);
+    saved[SaveGameOffsets::EncounterObjectStates + stateSize * body + stateSize - 1] = std::byte{lies};
+    const TestFolder folder;
+    WriteFile(folder / "OLD.GAM", save);
+
+    HeadlessGame game;
+    ASSERT_TRUE(game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync((folder / "OLD.GAM").string())));
+    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+    EXPECT_EQ(game.services.Get<GameSession>().EncounterActorStates.CountOfKind(lies), 1);
 }
 
 } // namespace Quillmere

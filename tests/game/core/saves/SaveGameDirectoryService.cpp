@@ -1,7 +1,6 @@
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 
 #include "engine/base/Files.hpp"
-#include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameOffsets.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
@@ -50,9 +49,6 @@ TEST_F(SavesOnDisk, AreFoundByTheirOldNames)
     EXPECT_EQ(saves.CreateDirectory("Supper"), "Supper.G02");
     for (const char* name : {"b.G05", "A.g05", "OLD.G42", "notes", "a:b.G06"})
         std::filesystem::create_directories(saves.SaveRoot() / name);
-    GameOptions::SetEnhanced(false);
-    EXPECT_EQ(Listed(), "SAVES.G01 Supper.G02 A.g05 ");
-    GameOptions::SetEnhanced(true);
     EXPECT_EQ(Listed(), "SAVES.G01 Supper.G02 A.g05 b.G05 OLD.G42 ");
     EXPECT_EQ(saves.ListDirectories()[1].DisplayName, "SUPPER");
 
@@ -105,7 +101,7 @@ TEST_F(SavesOnDisk, APlaceWithAGameIsNeverFree)
     setrlimit(RLIMIT_NOFILE, &files);
     EXPECT_EQ(free, 2);
     EXPECT_FALSE(made);
-    EXPECT_EQ(Listed(), "A.G01 ") << "another folder of its number would hide it";
+    EXPECT_EQ(Listed(), "A.G01 ");
 }
 
 TEST_F(SavesOnDisk, ANewGameTakesNoPlaceThatNobodyCanLookAt)

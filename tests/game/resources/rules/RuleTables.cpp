@@ -117,4 +117,15 @@ TEST(RuleTables, ATrapWithTooManyElementsReadsOn)
     EXPECT_EQ(traps.Encounters[2].Key, "base:traps:2");
 }
 
+TEST(RuleTables, UnusedTrapsCostNoOther)
+{
+    constexpr int record = 62, unused = 767;
+    ByteWriter file;
+    file.U16(1).U16(7).U8(1).U8(1).Zeros(record - 6);
+    file.Text(std::string(unused * record, ' '), unused * record); // as an editor fills them
+    const auto traps = Read(TrapExtractor::Extract, file.Result());
+    EXPECT_EQ(traps.Encounters.size(), 768u);
+    EXPECT_EQ(traps.Encounters[0].Elements, (std::vector<TrapElement>{{7, 1, 1}}));
+}
+
 } // namespace

@@ -55,6 +55,9 @@ TEST(AudioParser, TurnsOldTracksIntoMidi)
         {"a song begins again after its last rest", {0, 0x90, 60, 64, 64, 0xFC}, {0, 0x90, 60, 64, 64}},
         {"notes may end, and be pressed harder", {9, 0x80, 60, 0, 64, 0xD0, 99}, {9, 0x80, 60, 0, 64, 0xD0, 99, 0}},
         {"what belongs to no song takes its time", {9, 0xF1, 7, 0x90, 61, 62}, {16, 0x90, 61, 62, 0}},
+        {"a message to the card takes no time, and its bytes are no delays",
+         {3, 0x90, 60, 64, 0, 0xF0, 0x41, 0x7F, 0, 0x41, 0xF7, 9, 61, 62, 0, 0xFC},
+         {3, 0x90, 60, 64, 9, 61, 62, 0}},
         {"nothing", {0, 0xFC, 0, 0x90}, {0}},
     };
     for (const auto& c : cases)

@@ -77,7 +77,7 @@ ZoneTable Table()
                                          .SlopeMagnitude = 4,
                                          .SlopeBearing = 5,
                                          .Subedges = {{1, -2, 3, -4}, {5, 6, 7, 8}},
-                                         .Slope = GidSlopePlane{6, -12, 9, 10}}}};
+                                         .Slope = GidSlopePlane{152, -12, 9, 10}}}};
     return table;
 }
 

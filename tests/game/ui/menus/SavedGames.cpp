@@ -570,7 +570,7 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralGoesOnWhereHeWasWhenTheListHasCha
     EXPECT_EQ(saves.ListDirectories().size(), 4u);
 }
 
-/// Only a file manager renames folders. In the old look, of two folders with one number the second isn't listed.
+/// Only a file manager renames folders.
 TEST_F(SavedGamesAndAYes, NothingIsSavedUnderTheOldNumberOfARenamedFolder)
 {
     const auto rename = [&](const std::string& from, const std::string& to) {
@@ -587,6 +587,31 @@ TEST_F(SavedGamesAndAYes, NothingIsSavedUnderTheOldNumberOfARenamedFolder)
     game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
     EXPECT_EQ(dialogs->Shown.back(), BookmarkSave::WriteFailedDialog);
     EXPECT_EQ(saves.ListDirectories().size(), 2u);
+}
+
+/// The old game's first folder ends in ".G01", as ours does.
+TEST_F(SavedGamesAndAYes, OldGamesBesideOursKeepTheirPlace)
+{
+    const std::string old = "GAMES.G01";
+    std::filesystem::create_directory(saves.SaveRoot() / old);
+    ASSERT_TRUE(SaveIn(old, 1, "Soup") && Save(1, "Soup"));
+    const auto playOn = [&](std::string_view name) {
+        Show<LoadGameMenu>();
+        Click(name);
+        Click("#button_193");
+        game.services.Get<GameSession>().Progress.Chapter = 2;
+        game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
+        Show<SaveGameMenu>();
+        ClickSave();
+    };
+    playOn("SAVES");
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 2; 1: Soup, chapter 2; ");
+    EXPECT_EQ(Listed(old), "1: Soup, chapter 1; ");
+    playOn("GAMES");
+    EXPECT_EQ(Listed(old), "0: Bookmark, chapter 2; 1: Soup, chapter 2; ");
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 2; 1: Soup, chapter 2; ");
+    EXPECT_EQ(saves.ListDirectories().size(), 1u);
 }
 
 TEST_F(SavedGamesAndAYes, WhoeverHasRemovedAFolderCanSave)

@@ -121,7 +121,7 @@ TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
     }
 }
 
-TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureDoesntFillItsFace)
+TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureHasOpenings)
 {
     const auto hasHoles = [&](const char* key) {
         const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = key}}));
@@ -130,6 +130,7 @@ TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureDoesntFillItsFace)
     };
     EXPECT_FALSE(hasHoles("Z01SLOT1.BMX#3")) << "a wall with moss";
     EXPECT_TRUE(hasHoles("Z01SLOT1.BMX#13")) << "an awning";
+    EXPECT_TRUE(hasHoles("Z02SLOT0.BMX#16")) << "a wall with a doorway in its middle";
 }
 
 TEST_F(FinerPicturesTest, HaveHardPixelsOnWalls)

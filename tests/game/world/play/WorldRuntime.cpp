@@ -10,10 +10,13 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
@@ -25,6 +28,8 @@
 #include "game/world/model/scene/WorldModelLoader.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/GroundBagService.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -91,6 +96,48 @@ TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
     EXPECT_EQ(seen(), 0u);
     world->Scene()->Automap->Hide();
     EXPECT_GT(seen(), 0u);
+}
+
+TEST_F(WorldRuntimeTest, MonstersOfAMineAlsoWalkWhileTheMapIsOpen)
+{
+    Enter("2/21,20:8,20");
+    Play(1); // until all monsters are drawn
+    RoamingActor& newt = *world->Scene()->Root->FindAll<RoamingActor>(true).at(0);
+    const auto before = newt.Pose;
+    newt.Actor.Roams = true;
+    newt.Actor.Pattern = RoamingMovement::Pattern::BackAndForth;
+    newt.Actor.WaypointX = {before.X, before.X + 8000};
+    newt.Actor.WaypointY = {before.Y, before.Y};
+    world->Scene()->Automap->Show(session->AutomapVisits, session->Place.CurrentZone);
+    world->Party()->Stepped().Raise(1);
+    EXPECT_NE(newt.Pose, before);
+}
+
+TEST_F(WorldRuntimeTest, WhatIsSunkIntoTheGroundIsThere)
+{
+    Enter("1/10,16:12,14");
+    const auto things = world->Scene()->Root->FindAll<WorldEntity>();
+    EXPECT_TRUE(std::ranges::any_of(things, [](const WorldEntity* thing) {
+        const float height = thing->Object().World().place.y;
+        return thing->Type() == WorldEntityType::Container && height < 0 && height > -1;
+    }));
+}
+
+TEST_F(WorldRuntimeTest, GoodsLieOnTheHillOnWhichTheyWereDropped)
+{
+    Enter("1/12,16:6,29");
+    const int eyes = static_cast<int>(world->Zone()->DefaultCameraZ);
+    const float ground = static_cast<float>(session->Place.PositionZ - eyes) / OrvCoordinateConverter::WorldScale;
+    EXPECT_GT(ground, 5);
+    const auto pile = session->Containers.GroundPile();
+    pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{72, 3}));
+    const auto bags = session->Containers.StowGroundPile(*pile, session->Place.CurrentZone, session->Place.PositionX,
+                                                         session->Place.PositionY);
+    Finish(services.Get<GroundBagService>().SpawnAsync(bags.at(0)));
+    const auto things = world->Scene()->Root->FindAll<WorldEntity>();
+    const auto bag = std::ranges::find(things, WorldEntityType::Bag, &WorldEntity::Type);
+    ASSERT_NE(bag, things.end());
+    EXPECT_NEAR((*bag)->Object().World().place.y, ground, 0.1f);
 }
 
 TEST_F(WorldRuntimeTest, MonstersLookWhereTheyWalk)

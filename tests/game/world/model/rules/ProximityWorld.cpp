@@ -120,6 +120,21 @@ TEST(ProximityWorld, TheNearestThingDecidesWhereOneCanWalk)
     EXPECT_EQ(walk(40000, -400, 0), std::nullopt);
 }
 
+TEST(ProximityWorld, KnowsHowHighOneStandsAnywhere)
+{
+    using enum WorldEntityType;
+    ProximityWorld world({{.Entry = Model(Ground, 32000, 8), .ZBase = 90},
+                          {.Entry = Model(Ground, 2000, 0), .ZBase = -50},
+                          {.Entry = Model(Bridge, 500, 0), .X = 1000, .ZBase = 200},
+                          {.Entry = Model(Fence, 100, 0), .ZBase = 400}},
+                         nullptr);
+    EXPECT_EQ(world.HeightAt(40000, 0), 0) << "nothing lies there";
+    EXPECT_EQ(world.HeightAt(9000, 0), 0) << "flat ground";
+    EXPECT_EQ(world.HeightAt(0, 0), -43) << "nobody stands on a fence";
+    EXPECT_EQ(world.HeightAt(900, 0), 207) << "the nearest counts";
+    EXPECT_EQ(world.CandidateCount(), 0) << "the party's own question stays as it was";
+}
+
 TEST(ProximityWorld, UndergroundItNotesWhatTheMapShows)
 {
     using enum WorldEntityType;
