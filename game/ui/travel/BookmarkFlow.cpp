@@ -1,5 +1,6 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
+#include "engine/input/Devices.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
@@ -8,7 +9,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/LocalTime.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
 
 namespace Quillmere {
@@ -50,22 +50,11 @@ Task<> BookmarkFlow::RunAsync()
     co_await WriteAsync(place->Directory);
 }
 
-static double Now()
+/// Whether the player has pressed anything in this frame.
+static bool HasPress(const Devices& hands)
 {
-    return FrameLoop::Current().Now().realSeconds;
-}
-
-Task<> BookmarkFlow::LetReadAsync(double end) const
-{
-    bool isRead = false;
-    const auto goOn = [&] { isRead = true; };
-    const Connection keys = _keys->Push({.Id = "bookmark-set",
-                                         .OnActivate = goOn,
-                                         .OnCancel = goOn,
-                                         .AnyIntentActivates = true,
-                                         .SkipActivates = true,
-                                         .EitherButtonSkips = true});
-    co_await Until([&] { return isRead || Now() >= end; });
+    return !hands.AllWentDown().empty() ||
+           std::ranges::find(hands.Pointers(), PointerInput::Down, &PointerInput::kind) != hands.Pointers().end();
 }
 
 Task<> BookmarkFlow::WriteAsync(std::string folder)
@@ -75,10 +64,11 @@ Task<> BookmarkFlow::WriteAsync(std::string folder)
     if (accepted)
         co_await _dialogs->DisplayEntry(accepted);
     constexpr double moment = 1; // as long as a disk of those days took
-    const double end = Now() + moment;
+    const Time& now = FrameLoop::Current().Now();
+    const double end = now.realSeconds + moment;
     const bool isWritten = co_await writing;
     if (isWritten)
-        co_await LetReadAsync(end);
+        co_await Until([&] { return now.realSeconds >= end || HasPress(*_hands); });
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::ForgetLastGame();

@@ -5,9 +5,9 @@
 
 namespace Quillmere {
 
+class Devices;
 class GameSession;
 class IDialogManager;
-class IInputLayerStack;
 class SaveGameDirectoryService;
 class SaveGameService;
 
@@ -16,9 +16,9 @@ class BookmarkFlow final : public OwnsFlows {
 public:
     BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,
                  std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer,
-                 std::shared_ptr<IInputLayerStack> keys)
+                 std::shared_ptr<const Devices> hands)
         : _session(std::move(session)), _dialogs(std::move(dialogs)), _saves(std::move(saves)),
-          _writer(std::move(writer)), _keys(std::move(keys))
+          _writer(std::move(writer)), _hands(std::move(hands))
     {
     }
 
@@ -26,14 +26,12 @@ public:
 
 private:
     Task<> WriteAsync(std::string folder);
-    /// Ends at that time, in real seconds, or when the player presses anything.
-    Task<> LetReadAsync(double end) const;
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IDialogManager> _dialogs;
     const std::shared_ptr<SaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
-    const std::shared_ptr<IInputLayerStack> _keys;
+    const std::shared_ptr<const Devices> _hands;
 };
 
 } // namespace Quillmere

@@ -1,12 +1,12 @@
 #include "game/core/Composition.hpp"
 
+#include "engine/input/Devices.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
@@ -21,8 +21,7 @@ namespace Quillmere {
 
 static void ComposeTravelParts(Services& services)
 {
-    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService,
-                    InputLayerStack>();
+    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService, Devices>();
     services.Single<TravelPieces>();
 }
 

@@ -1,4 +1,5 @@
 // What happens is what the player saw, however quickly he presses.
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -317,19 +318,26 @@ TEST_F(QuickHands, SetABookmarkByHeart)
 
 TEST_F(QuickHands, ReadThatTheBookmarkIsSet)
 {
+    const auto& bookmark = game.services.Get<GameSession>().Bookmark;
+    const auto now = [] { return FrameLoop::Current().Now().seconds; };
     for (const bool isPatient : {true, false}) {
+        SCOPED_TRACE(isPatient);
+        const auto before = bookmark;
         const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
         game.Play(1.5);
         game.Tap("<Keyboard>/enter");
-        game.PlayUntil([&] { return Listed() != Untouched; }); // a worker writes
-        game.Play(0.6);
-        EXPECT_TRUE(game.hand.Sees("Marked."));
-        if (!isPatient)
+        game.PlayUntil([&] { return game.hand.Sees("Marked."); });
+        const double start = now();
+        game.PlayUntil([&] { return isPatient ? marking.IsDone() : bookmark != before; }); // a worker writes
+        if (isPatient) {
+            EXPECT_GT(now() - start, 0.9);
+        } else {
+            game.Play(0.3); // until the page has opened
             game.Tap("<Keyboard>/upArrow");
-        game.Play(isPatient ? 0.6 : 0.1);
+        }
+        game.Frames(2);
         EXPECT_FALSE(game.hand.Sees("Marked."));
         EXPECT_TRUE(marking.IsDone());
-        std::filesystem::remove(saves.SlotFullPath(folder, BookmarkSave::Slot).value());
     }
 }
 
