@@ -43,6 +43,8 @@ private:
     Data _data;
 };
 
+constexpr std::size_t MostGlyphs = 0xFFFF; // that such a file can hold
+
 /// In the units of the file. Rows count upwards from the baseline.
 struct Box {
     std::int16_t left = 0, right = 0, top = 0, bottom = 0;
@@ -96,6 +98,8 @@ Letters::Letters(const FontResource& font) : glyphs(1), unitsPerEm((font.Height 
 
     std::vector<Box> allBoxes;
     for (const auto& [code, old] : font.AllGlyphs()) {
+        if (glyphs.size() == MostGlyphs)
+            break;
         Glyph glyph{.advance = old->Width * FntTrueType::UnitsPerPixel};
         for (const auto& box : GlyphOutlines::Boxes(*old, font.Height))
             glyph.boxes.push_back({across(box.X0), across(box.X1), up(box.Top), up(box.Bottom)});

@@ -61,7 +61,7 @@ private:
 };
 
 /// The temporary folder that an import fills. At the end it changes places with the destination beside it; the
-/// destructor then removes the old copy.
+/// destructor then removes the old copy. A link in its place may lead to the player's own folder: only the link goes.
 class NewFolder {
 public:
     explicit NewFolder(Path place) : path(place.string() + ".part"), _place(std::move(place))
@@ -75,15 +75,20 @@ public:
     /// Takes along the destination's other files, so that they aren't lost.
     void TakeOver() const
     {
+        if (IsLink())
+            return;
         using enum std::filesystem::copy_options;
+        std::vector<Path> others; // listed first: two of them may differ only in case
         for (const auto& entry : std::filesystem::directory_iterator(_place)) {
-            const Path to = path / entry.path().filename();
-            if (GameFolder::Find(path, to.filename().string()))
-                continue;
+            if (!GameFolder::Find(path, entry.path().filename().string()))
+                others.push_back(entry.path());
+        }
+        for (const Path& other : others) {
+            const Path to = path / other.filename();
             std::error_code error; // not every disk knows links
-            std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | create_hard_links, error);
+            std::filesystem::copy(other, to, recursive | copy_symlinks | create_hard_links, error);
             if (error)
-                std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | skip_existing);
+                std::filesystem::copy(other, to, recursive | copy_symlinks | skip_existing);
         }
     }
     /// Exchanges the two folders in one step, so that old and new files never mix. Where the system can't do that,
@@ -93,6 +98,10 @@ public:
         Opened(path, O_RDONLY | O_DIRECTORY).Flush();
         if (renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, _place.c_str(), RENAME_EXCHANGE) == 0)
             return;
+        if (IsLink()) {
+            std::filesystem::remove(_place);
+            return std::filesystem::rename(path, _place);
+        }
         for (const auto& entry : std::filesystem::directory_iterator(path)) {
             if (entry.is_regular_file())
                 Replace(entry.path());
@@ -102,6 +111,7 @@ public:
     const Path path;
 
 private:
+    bool IsLink() const { return std::filesystem::is_symlink(_place); }
     /// Renames old files whose names differ only in case, so that the new file replaces them.
     void Replace(const Path& file) const
     {
@@ -155,8 +165,7 @@ private:
     GameFilesReport Copy(const std::vector<SourceFile>& files)
     {
         _refused = "closed";
-        // follows links, so that a linked folder stays one
-        const Path place = std::filesystem::weakly_canonical(_destination);
+        const Path place = std::filesystem::absolute(_destination);
         MakePrivateFolder(place);
         Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
         const NewFolder copy(place);

@@ -128,6 +128,17 @@ TEST(FntTrueType, IsAFontThatDrawsTheSamePixels)
     EXPECT_EQ(rows, Picture(ring.begin(), ring.begin() + 4));
 }
 
+/// A translator may bring along letters for the whole world, more than such a file can hold.
+TEST(FntTrueType, KeepsTheLettersThatItCanHold)
+{
+    FontResource font = FontOf({{'A', Capital}});
+    for (int code = 0x4E00; code <= 0x14E00; code++)
+        font.ExtraGlyphs[code] = *font.GlyphFor('A');
+    const auto face = Ui::FontFace::Load(FntTrueType::Build(font, "Large"), "large");
+    ASSERT_TRUE(face);
+    EXPECT_GT(face->Rasterize(U'龍', {.pixelsPerEm = 9}).height, 0);
+}
+
 TEST(FntTrueType, OtherFonts)
 {
     EXPECT_TRUE(Ui::FontFace::Load(FntTrueType::Build(FontOf({}), "Empty"), "empty"));

@@ -99,14 +99,16 @@ TEST_F(Import, TakesWhatAFolderHolds)
     WriteSmallCopy(to, "before");
     WriteFile(to / "zaz.IR", "in other letters");     // would be found in place of the new one
     WriteFile(to / "ACT001.SCX", "the player's own"); // stays
+    WriteFile(to / "act001.scx", "an older one");     // this, too
 
     const ImportResult result = GameFilesImport::FromFolder(from, to);
     EXPECT_EQ(result.Error, "");
     EXPECT_TRUE(result.Report.AllOk());
     EXPECT_EQ(CopyImported(), "one");
-    EXPECT_EQ(Imported().size(), 5);
+    EXPECT_EQ(Imported().size(), 6);
     EXPECT_EQ(Imported()["RESOURCE.CFG"], "config");
     EXPECT_EQ(Imported()["ACT001.SCX"], "the player's own");
+    EXPECT_EQ(Imported()["act001.scx"], "an older one");
 
     EXPECT_TRUE(GameFilesImport::FromFolder(to / "", to).Report.AllOk()); // onto itself
     EXPECT_EQ(CopyImported(), "one");
@@ -129,6 +131,22 @@ TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)
     EXPECT_EQ(result.Error, "");
     EXPECT_EQ(CopyImported(), "new");
     EXPECT_EQ(Imported().size(), 4) << "nothing stays in other letters";
+}
+
+TEST_F(Import, ReplacesALinkAndNotThePlayersFolderBehindIt)
+{
+    const Path own = folder / "own";
+    WriteSmallCopy(own, "own");
+    for (const bool canExchange : {true, false}) {
+        std::filesystem::remove_all(to);
+        std::filesystem::create_directory_symlink(own, to);
+        _canExchange = canExchange;
+        const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
+        _canExchange = true;
+        EXPECT_EQ(result.Error, "");
+        EXPECT_EQ(CopyImported(), "new");
+        EXPECT_EQ(ReadText(own / "ZAZ.IR", 100).substr(7), "own");
+    }
 }
 
 TEST_F(Import, FindsTheGameInAZip)
