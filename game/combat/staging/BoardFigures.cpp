@@ -10,7 +10,7 @@
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/ArenaFighter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 
@@ -112,7 +112,7 @@ Task<> BoardFigures::PlaceAsync()
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
             if (sprite)
-                sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
+                sprite->Object().Add<BoardPiece>().isFoe = _board->Fight->State.Encounter.IndexOf(who).has_value();
         }
         if (!figure.Sprite || _kept->contains(&who))
             continue;

@@ -1,16 +1,19 @@
 #include "game/world/model/scene/BillboardSprite.hpp"
 
 #include "engine/graphics/MeshRenderer.hpp"
+#include "game/options/GameOptions.hpp"
 
 namespace Quillmere {
 
-/// The camera's direction without its slope. All pictures face the same way, wherever they stand.
+/// The camera's direction without its slope. All pictures face the same way, wherever they stand: a hair aside, so
+/// that those of a row don't lie in one plane, where rounding would choose line by line which of them is seen.
 static Vec3 FlatForwardOf(const WorldCamera& camera)
 {
     Vec3 right = camera.Lens().Right();
     right.y = 0;
     right = Dot(right, right) > 1e-8f ? Normalized(right) : Vec3{1, 0, 0};
-    return Cross(right, {0, 1, 0});
+    constexpr float hair = 0.01f;
+    return Normalized(Cross(right, {0, 1, 0}) + right * hair);
 }
 
 void BillboardSprite::Turn(Vec3 forward)
@@ -30,6 +33,16 @@ bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 {
     static const NameId hide = Name("_OrvSpriteNearHide");
     return Length(Object().World().place - eye) > Globals::Get(hide).x;
+}
+
+Affine BillboardSprite::DrawnBy(const Camera& lens) const
+{
+    Affine drawn = Object().World();
+    const Vec3 way = drawn.place - lens.position, forward = lens.Forward(), right = lens.Right();
+    const float away = Dot(way, forward);
+    if (GameOptions::Enhanced() && away > 0)
+        drawn.y += right * (Dot(way, right) * Dot(drawn.y, forward) / away - Dot(drawn.y, right));
+    return drawn;
 }
 
 Vec3 BillboardSprite::DrawnTopCentre() const

@@ -12,6 +12,9 @@ public:
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
+    /// The object's World(), as sprite.glsl changes it: in the enhanced look, heads stay over their feet though one
+    /// looks down on them from the side.
+    Affine DrawnBy(const Camera& lens) const;
     Vec3 DrawnTopCentre() const;
 
 private:
