@@ -32,6 +32,18 @@ CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
     return found == _figures.end() ? nullptr : found->Sprite.Get();
 }
 
+float BoardFigures::HeightOf(const Combatant& who) const
+{
+    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
+    return found == _figures.end() ? 0 : found->Height;
+}
+
+static float HeadOf(const CreatureFigure& figure)
+{
+    const Box& painted = figure.Object().Find<ClickBox>()->box;
+    return (painted.centre.y + painted.half.y) * Length(figure.Object().World().y);
+}
+
 static bool IsApart(Vec3 from, Vec3 to)
 {
     constexpr float atOnce = 1; // scene units; a fighter who has moved by less is just put there
@@ -111,6 +123,7 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
+            figure.Height = sprite ? HeadOf(*sprite) : 0;
             if (sprite)
                 sprite->Object().Add<BoardPiece>().isFoe = _board->Fight->State.Encounter.IndexOf(who).has_value();
         }

@@ -16,6 +16,16 @@ static Vec3 FlatForwardOf(const WorldCamera& camera)
     return Normalized(Cross(right, {0, 1, 0}) + right * hair);
 }
 
+Vec3 BillboardSprite::UpAt(Vec3 place, const Camera& lens)
+{
+    constexpr Vec3 up{0, 1, 0};
+    const Vec3 way = place - lens.position;
+    const float away = Dot(way, lens.Forward());
+    if (!GameOptions::Enhanced() || away <= 0)
+        return up;
+    return up + lens.Right() * (Dot(way, lens.Right()) * lens.Forward().y / away);
+}
+
 void BillboardSprite::Turn(Vec3 forward)
 {
     if (forward == _forward)
@@ -38,10 +48,7 @@ bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 Affine BillboardSprite::DrawnBy(const Camera& lens) const
 {
     Affine drawn = Object().World();
-    const Vec3 way = drawn.place - lens.position, forward = lens.Forward(), right = lens.Right();
-    const float away = Dot(way, forward);
-    if (GameOptions::Enhanced() && away > 0)
-        drawn.y += right * (Dot(way, right) * Dot(drawn.y, forward) / away - Dot(drawn.y, right));
+    drawn.y = UpAt(drawn.place, lens) * Length(drawn.y);
     return drawn;
 }
 
