@@ -1,7 +1,6 @@
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/ImageConverter.hpp"
@@ -302,8 +301,6 @@ void ZoneSceneBuilder::Build::SortLand()
             _scene->Land.push_back(thing);
             continue;
         }
-        for (ClickBox* const box : thing->Object().FindAll<ClickBox>(true))
-            box->enabled = false;
         RememberForMap(thing->Object());
     }
 }
