@@ -76,21 +76,22 @@ BENCHMARK(MarksAreMade)->ArgName("shortest")->Arg(0)->Arg(1)->Unit(benchmark::kM
 static void CameraIsDragged(benchmark::State& state)
 {
     const EnhancedCombatLayout layout;
-    const BoardFraming framing{{640000, 320000, 0x2345, 300}, layout.BandHeight, 1};
+    const auto tall = static_cast<float>(state.range(0));
+    BoardFraming framing{{640000, 320000, 0x2345, 300}, layout.BandHeight, 1, 1 - layout.SentenceHeight};
     const ArenaBounds bounds = ArenaBounds::Of(300, false, {});
     const Camera lens{.fieldOfView = 35, .aspect = 16.f / 9};
     ArenaOrbit orbit(layout, bounds.Middle(), {0, layout.StartPitchDegrees, 1}, 5000, false);
     for (auto _ : state) {
         orbit.Drag({3, 0});
         const auto view = orbit.View();
-        orbit.Refit(framing.WholeBoardDistance(
-            lens, bounds.Corners(), {layout.BoardFitMarginX, layout.BoardFitMarginY}, [&](float distance) {
+        orbit.Refit(framing.FitWholeBoard(
+            lens, bounds.Corners(), {layout.BoardFitMarginX, layout.BoardFitMarginY}, tall, [&](float distance) {
                 return ArenaOrbit(layout, bounds.Middle(), {view.YawDegrees, view.PitchDegrees, 1}, distance, false);
             }));
         benchmark::DoNotOptimize(framing.Pose(lens, orbit));
     }
 }
-BENCHMARK(CameraIsDragged)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CameraIsDragged)->ArgName("tall")->Arg(330)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 // Mesa then does everything but draw: the time is the processor's cost of a frame.
 static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);

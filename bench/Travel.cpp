@@ -8,6 +8,8 @@
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/WorldLightingService.hpp"
+#include "game/world/play/WorldPicker.hpp"
+#include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
@@ -44,6 +46,17 @@ void TravelScreenIdle(benchmark::State& state)
     }
 }
 BENCHMARK(TravelScreenIdle)->Unit(benchmark::kMillisecond);
+
+/// What lies under the pointer. A fight asks in each frame.
+void Pointing(benchmark::State& state)
+{
+    Journey game;
+    const WorldPicker picker(*game.services.Get<WorldRuntime>().Camera(), game.services.Get<WorldViewport>(),
+                             {0, 0, 1600, 1200});
+    for (auto _ : state)
+        benchmark::DoNotOptimize(picker.Under({800, 700}));
+}
+BENCHMARK(Pointing)->Unit(benchmark::kMicrosecond);
 
 /// Turns the enhanced look on, and back at the end.
 struct Enhanced {

@@ -150,15 +150,6 @@ static void CrossingATileBorder(benchmark::State& state)
 }
 BENCHMARK(CrossingATileBorder)->Unit(benchmark::kMillisecond);
 
-static void AClick(benchmark::State& state)
-{
-    const Zone zone;
-    const Ray ray = zone.camera.Lens().ThroughView({0.1f, 0.9f});
-    for (auto _ : state)
-        benchmark::DoNotOptimize(FirstClickBox(zone.scene, ray, 2000));
-}
-BENCHMARK(AClick)->Unit(benchmark::kMillisecond);
-
 static void RaysAgainstTriangles(benchmark::State& state)
 {
     Mesh mesh; // 100 such meshes stand in a row

@@ -27,7 +27,7 @@ void main()
         fromEye += viewUp.xyz * length(up) * sign(grown.y) - up * 0.7;
 #ifdef ENHANCED
     float away = dot(origin, viewForward.xyz);
-    if (_MapMode.x == 0.0 && away > 0.0) // heads stay over their feet, though one looks down on them from the side
+    if (_MapMode.x == 0.0 && away > 0.0) // as BillboardSprite::UpAt says: heads stay over their feet
         fromEye += viewRight.xyz *
                    (dot(origin, viewRight.xyz) * dot(up, viewForward.xyz) / away - dot(up, viewRight.xyz));
 #endif

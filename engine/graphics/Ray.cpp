@@ -1,8 +1,8 @@
 #include "engine/graphics/Ray.hpp"
 
-#include "engine/graphics/Mesh.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 
-#include <limits>
+#include <algorithm>
 
 namespace Quillmere {
 
@@ -44,14 +44,13 @@ std::optional<float> HitBox(const Ray& ray, const Affine& thing, const Box& box,
     return here ? HitBoxHere(*here, box, far) : std::nullopt;
 }
 
-std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& mesh, float far)
+std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& mesh, float far,
+                               const std::function<bool(const MeshHit&)>& counts)
 {
     const auto here = IntoSpaceOf(thing, ray);
     if (mesh.kind != Mesh::Kind::Triangles || !here || !HitBoxHere(*here, mesh.bounds, far))
         return {};
-    float nearest = far;
-    std::optional<Vec3> normal;
-    Vec2 uv;
+    std::optional<MeshHit> nearest;
     for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
         const MeshVertex& first = mesh.vertices[mesh.indices[i]];
         const MeshVertex& second = mesh.vertices[mesh.indices[i + 1]];
@@ -68,15 +67,48 @@ std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& 
         const Vec3 side = Cross(start, ab);
         const float v = Dot(here->along, side) / volume;
         const float distance = Dot(ac, side) / volume;
-        if (v >= 0 && u + v <= 1 && distance >= 0 && distance <= nearest) {
-            nearest = distance;
-            normal = Cross(thing.Direction(ab), thing.Direction(ac));
-            uv = first.uv0 + (second.uv0 - first.uv0) * u + (third.uv0 - first.uv0) * v;
-        }
+        if (v < 0 || u + v > 1 || distance < 0 || distance > far)
+            continue;
+        const Vec3 normal = Normalized(Cross(thing.Direction(ab), thing.Direction(ac)));
+        const bool isBack = Dot(normal, ray.along) > 0;
+        const Vec2 uv = first.uv0 + (second.uv0 - first.uv0) * u + (third.uv0 - first.uv0) * v;
+        const MeshHit hit{distance, isBack ? -normal : normal, uv, i, isBack};
+        if (counts && !counts(hit))
+            continue;
+        nearest = hit;
+        far = distance;
     }
-    if (!normal)
+    return nearest;
+}
+
+static bool IsClear(const Material& material, Vec2 uv)
+{
+    static const NameId mainTexture = Name("_MainTex");
+    const Value* const value = material.Find(mainTexture);
+    const TexturePtr* const texture = value ? std::get_if<TexturePtr>(value) : nullptr;
+    if (!texture || !*texture)
+        return false;
+    const Image& image = (*texture)->Pixels();
+    const auto at = [](float share, int size) {
+        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    };
+    return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a < 128;
+}
+
+std::optional<MeshHit> HitDrawn(const Ray& ray, const Affine& thing, const MeshRenderer& drawn, float far)
+{
+    if (!drawn.shown || !drawn.mesh)
         return {};
-    return MeshHit{nearest, Normalized(Dot(*normal, ray.along) > 0 ? -*normal : *normal), uv};
+    return HitMesh(ray, thing, *drawn.mesh, far, [&](const MeshHit& hit) {
+        const auto part = std::ranges::find_if(drawn.mesh->parts, [&](const Mesh::Part& each) {
+            return hit.first >= each.first && hit.first < each.first + each.count;
+        });
+        const auto number = static_cast<std::size_t>(part - drawn.mesh->parts.begin());
+        const Material* const material = number < drawn.materials.size() ? drawn.materials[number].get() : nullptr;
+        if (!material || !material->GetShader())
+            return false;
+        return !(hit.isBack && material->GetShader()->cull) && !IsClear(*material, hit.uv);
+    });
 }
 
 } // namespace Quillmere

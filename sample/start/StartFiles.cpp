@@ -22,7 +22,7 @@ constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
 
 // Enemies begin a fight side by side, in the last row that a board has underground.
 constexpr std::uint8_t EnemyRow = 6;
-constexpr std::array<std::uint8_t, 7> EnemyColumns = {3, 5, 1, 7, 2, 4, 6};
+constexpr std::array<std::uint8_t, 7> EnemyColumns = {3, 4, 1, 6, 2, 5, 7};
 
 constexpr std::pair<std::string_view, SaveGameAttributeValuesData SaveGameActorData::*> Attributes[] = {
     {"health", &SaveGameActorData::Health},

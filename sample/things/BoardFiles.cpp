@@ -37,11 +37,12 @@ std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
 ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rules)
 {
     constexpr double pixel = 7.8; // so that a person is 420 high
-    ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth));
     const auto field = [&](std::string_view name) {
         const auto found = std::ranges::find(creature.fields, name, &Field::name);
         return found == creature.fields.end() ? std::string() : found->Word(0);
     };
+    const int times = field("large").empty() ? 1 : std::stoi(field("large"));
+    ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth * times));
     const std::string looks = field("looks");
     for (int set = 0; set < FighterSets; set++) {
         int next = 0; // picture of the set

@@ -23,7 +23,7 @@ constexpr std::pair<std::string_view, StatRange MonsterStats::*> Abilities[] = {
 };
 
 /// Other files read these lines of a creature's block.
-constexpr std::string_view ReadElsewhere[] = {"looks", "blows", "weak", "resists", "spells", "carries"};
+constexpr std::string_view ReadElsewhere[] = {"looks", "large", "blows", "weak", "resists", "spells", "carries"};
 
 StatRange Always(int value)
 {

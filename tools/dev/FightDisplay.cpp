@@ -165,6 +165,12 @@ const struct {
          model.Foes[1].Acting = true;
      }},
     {"auto", [](CombatHudModel& model) { model.AutoRunning = true; }},
+    {"weary",
+     [](CombatHudModel& model) {
+         model.Hero->Conditions = {"sick", "plagued", "poisoned", "drunk"};
+         model.Hero->Weapon->Name = "Two-handed ferry sword";
+         model.Hero->Armour->Name = "Coat of boiled leather";
+     }},
     {"long", // tests the longest names that mods may bring
      [](CombatHudModel& model) {
          const std::string member = "Ermentrude Wolfeschlegelsteinhausen",

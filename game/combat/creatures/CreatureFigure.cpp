@@ -137,7 +137,7 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     Object().SetScale(picture.Size);
     Box& clicked = Object().Find<ClickBox>()->box;
     const float depth = clicked.half.z;
-    clicked = picture.Quad->VertexBounds();
+    clicked = picture.Painted;
     clicked.half.z = depth;
 }
 

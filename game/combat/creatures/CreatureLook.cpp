@@ -107,6 +107,32 @@ const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int i
     return dynamic_cast<const SpriteBMeshFace*>(faces[index].get());
 }
 
+/// Old pictures have wide clear edges: a man's is as wide as two cells.
+static Box PaintedPart(const Mesh& quad, const Image& picture)
+{
+    int left = picture.width, right = 0, bottom = picture.height, top = 0;
+    for (int y = 0; y < picture.height; y++) {
+        for (int x = 0; x < picture.width; x++) {
+            if (picture.pixels[y * picture.width + x].a == 0)
+                continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            bottom = std::min(bottom, y);
+            top = y + 1;
+        }
+    }
+    const Box whole = quad.VertexBounds();
+    if (left >= right)
+        return whole;
+    const auto at = [&](int x, int y) {
+        return whole.centre +
+               Vec3{whole.half.x * (2.f * static_cast<float>(x) / static_cast<float>(picture.width) - 1),
+                    whole.half.y * (2.f * static_cast<float>(y) / static_cast<float>(picture.height) - 1)};
+    };
+    const Vec3 low = at(left, bottom), high = at(right, top);
+    return {(low + high) / 2, (high - low) / 2};
+}
+
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
 {
     const SpriteBMeshFace* const record = FaceOf(frame.Kind, frame.Index);
@@ -129,7 +155,8 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
-    co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size};
+    co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size,
+                      PaintedPart(*board.Quad, texture->Pixels())};
 }
 
 auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
@@ -186,7 +213,8 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
     auto board =
         TblSpriteConverter::BuildBillboard(frames[frame.Index], worldPerPixel, sheet->Width(), sheet->Height());
-    co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size};
+    const Box painted = board.Quad->VertexBounds(); // a sheet's pictures are trimmed
+    co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size, painted};
 }
 
 } // namespace Quillmere

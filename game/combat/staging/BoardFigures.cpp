@@ -10,7 +10,7 @@
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/ArenaFighter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 
@@ -30,6 +30,18 @@ CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
 {
     const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
     return found == _figures.end() ? nullptr : found->Sprite.Get();
+}
+
+float BoardFigures::HeightOf(const Combatant& who) const
+{
+    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
+    return found == _figures.end() ? 0 : found->Height;
+}
+
+static float HeadOf(const CreatureFigure& figure)
+{
+    const Box& painted = figure.Object().Find<ClickBox>()->box;
+    return (painted.centre.y + painted.half.y) * Length(figure.Object().World().y);
 }
 
 static bool IsApart(Vec3 from, Vec3 to)
@@ -111,8 +123,9 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
+            figure.Height = sprite ? HeadOf(*sprite) : 0;
             if (sprite)
-                sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
+                sprite->Object().Add<BoardPiece>().isFoe = _board->Fight->State.Encounter.IndexOf(who).has_value();
         }
         if (!figure.Sprite || _kept->contains(&who))
             continue;

@@ -22,6 +22,8 @@ public:
     Task<> CatchUpAsync();
     /// Null when the fighter can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
+    /// How tall a fighter stands, in scene units. 0 when he can't be seen.
+    float HeightOf(const Combatant& who) const;
     bool HasToWalk(const Combatant& who) const;
     /// Leaves a fighter's figure to the caller until the connection ends: it is neither moved nor removed.
     Connection Keep(const Combatant& who);
@@ -33,6 +35,7 @@ private:
         CombatantPtr Who;
         int Creature = -1; // whose pictures are drawn; can change when a fighter rises from the dead
         Handle<CreatureFigure> Sprite;
+        float Height = 0;                     // when he came; blows and falls have pictures of other sizes
         std::optional<Telling::Place> Leaves; // set when the figure has to be removed; the fight waits for that
         int Ticks = 0, FrameTicks = 0;        // how long the idle picture has shown, and how long it must show
     };

@@ -39,7 +39,7 @@ Vec2 BoardFraming::PointUnder(Vec3 place) const
 /// How far the camera is turned down, so that its target is in the middle of the free part.
 float BoardFraming::LiftDegrees(const Camera& lens) const
 {
-    return Degrees((Bottom + Top - 1) * lens.HalfHeight());
+    return Degrees((Bottom + Top - 2 * Lowered - 1) * lens.HalfHeight());
 }
 
 Camera BoardFraming::Pose(const Camera& lens, const ArenaOrbit& orbit) const
@@ -57,11 +57,14 @@ float BoardFraming::PitchForHorizon(const Camera& lens, float fromTop) const
     return Degrees((1 - 2 * fromTop) * lens.HalfHeight()) - LiftDegrees(lens);
 }
 
+static bool IsWithin(Vec3 seen, Vec2 least, Vec2 most)
+{
+    return seen.z > 0 && seen.x >= least.x && seen.x <= most.x && seen.y >= least.y && seen.y <= most.y;
+}
+
 bool BoardFraming::Shows(const Camera& lens, Vec2 point, Vec2 margin) const
 {
-    const Vec3 seen = lens.ToView(PlaceOf(point));
-    return seen.z > 0 && seen.x >= margin.x && seen.x <= 1 - margin.x && seen.y >= Bottom + margin.y &&
-           seen.y <= Top - margin.y;
+    return IsWithin(lens.ToView(PlaceOf(point)), Vec2{0, Bottom} + margin, Vec2{1, Top} - margin);
 }
 
 std::optional<Vec2> BoardFraming::PointAt(const Camera& lens, Vec2 place) const
@@ -72,17 +75,41 @@ std::optional<Vec2> BoardFraming::PointAt(const Camera& lens, Vec2 place) const
     return distance > 0 ? std::optional(PointUnder(ray.from + ray.along * distance)) : std::nullopt;
 }
 
-float BoardFraming::WholeBoardDistance(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin,
-                                       const std::function<ArenaOrbit(float)>& at) const
+float BoardFraming::FitWholeBoard(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin, float tall,
+                                  const std::function<ArenaOrbit(float)>& at)
 {
-    float tooNear = 100, enough = 200000;
-    for (int i = 0; i < 40; i++) {
-        const float distance = (tooNear + enough) / 2;
-        const Camera posed = Pose(lens, at(distance));
-        const bool fits = std::ranges::all_of(corners, [&](Vec2 corner) { return Shows(posed, corner, margin); });
-        (fits ? enough : tooNear) = distance;
+    constexpr float any = 1e6f;
+    const Vec2 middle = (corners.front() + corners.back()) / 2;
+    const float half = static_cast<float>(Board.CellSize) / 2;
+    std::array<Vec3, 4> edges, heads;
+    for (std::size_t i = 0; i < corners.size(); i++) {
+        const Vec2 corner = corners[i], inwards = middle - corner;
+        edges[i] = PlaceOf(corner);
+        heads[i] = PlaceOf(corner + Vec2{std::copysign(half, inwards.x), std::copysign(half, inwards.y)}, tall);
     }
-    return enough;
+    const auto distanceFor = [&](const std::array<Vec3, 4>& places, Vec2 least, Vec2 most) {
+        float tooNear = 100, enough = 200000;
+        for (int i = 0; i < 40; i++) {
+            const float distance = (tooNear + enough) / 2;
+            const Camera posed = Pose(lens, at(distance));
+            const bool fits =
+                std::ranges::all_of(places, [&](Vec3 place) { return IsWithin(posed.ToView(place), least, most); });
+            (fits ? enough : tooNear) = distance;
+        }
+        return enough;
+    };
+    const auto forBoard = [&] { return distanceFor(edges, Vec2{0, Bottom} + margin, Vec2{1, Top} - margin); };
+    const auto forHeads = [&] { return distanceFor(heads, {-any, -any}, {any, HeadsTop}); };
+
+    Lowered = 0;
+    if (forHeads() > forBoard()) { // it is largest when it needs all the room, above and below
+        float tooHigh = 0, tooLow = (Top - Bottom) / 2;
+        for (int i = 0; i < 12; i++) {
+            Lowered = (tooHigh + tooLow) / 2;
+            (forHeads() > forBoard() ? tooHigh : tooLow) = Lowered;
+        }
+    }
+    return std::max(forHeads(), forBoard());
 }
 
 } // namespace Quillmere

@@ -14,10 +14,12 @@ struct BoardFraming {
     // The free part, in shares of the picture's height from its lower edge
     float Bottom = 0;
     float Top = 1;
+    float HeadsTop = 1; // heads may reach up to here
+    float Lowered = 0;  // by how much the board shows lower than in the middle, so that there is room for heads
 
     Vec3 PlaceOf(Vec2 point, float height = 0) const; // a place in the scene
     Vec2 PointUnder(Vec3 place) const;
-    /// Returns `lens` at the orbit's EyePosition, with the orbit's Centre in the middle of the free part.
+    /// Returns `lens` at the orbit's EyePosition, with the orbit's Centre in the middle of the free part, or Lowered.
     Camera Pose(const Camera& lens, const ArenaOrbit& orbit) const;
     /// The pitch in degrees that puts the horizon at `fromTop`: 0 is the picture's upper edge, 1 the lower one.
     float PitchForHorizon(const Camera& lens, float fromTop) const;
@@ -26,9 +28,10 @@ struct BoardFraming {
     /// The point of the board at a place of the picture. None in the sky.
     std::optional<Vec2> PointAt(const Camera& lens, Vec2 place) const;
 
-    /// The shortest distance from which the camera shows all corners. `at` gives an orbit for a distance.
-    float WholeBoardDistance(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin,
-                             const std::function<ArenaOrbit(float)>& at) const;
+    /// The shortest distance from which the camera shows all corners, and the heads of fighters on the cells there.
+    /// `tall` is their height in world units, and `at` gives an orbit for a distance. Sets Lowered.
+    float FitWholeBoard(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin, float tall,
+                        const std::function<ArenaOrbit(float)>& at);
 
 private:
     struct Axes {

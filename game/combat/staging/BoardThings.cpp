@@ -1,10 +1,13 @@
 #include "game/combat/staging/BoardThings.hpp"
 
 #include "engine/base/Random.hpp"
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 
@@ -57,6 +60,8 @@ Task<> BoardThings::CatchUpAsync()
         if (object) {
             object->SetPosition(PlaceOf(thing));
             object->SetRotation(OrvCoordinateConverter::ConvertRotation(0, 0, thing.Facing));
+            object->Add<ClickBox>().box = object->Find<MeshRenderer>()->mesh->VertexBounds();
+            object->Add<BoardPiece>();
         }
         drawn.push_back(object);
     }

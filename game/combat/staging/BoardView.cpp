@@ -3,6 +3,8 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -15,15 +17,28 @@ static Vec2 SizeOf(const WorldCamera& camera)
     return picture ? Vec2{static_cast<float>(picture->Width()), static_cast<float>(picture->Height())} : Vec2();
 }
 
+/// Those who have fallen count, too: the view stays as it is.
+float BoardView::Tallest() const
+{
+    float tallest = _tallest;
+    if (const auto* const figures = Object().Find<BoardFigures>()) {
+        for (const Combatant* const who : _needs.Board->Fight->State.Encounter.AllCombatants())
+            tallest = std::max(tallest, figures->HeightOf(*who));
+    }
+    return tallest;
+}
+
 bool BoardView::Follow()
 {
     if (!_needs.Camera)
         return false;
     const Vec2 picture = SizeOf(*_needs.Camera);
     const bool isWanted = _needs.Board->IsEnhanced && _needs.Board->Placement().CellSize > 0;
-    if (isWanted == _orbit.has_value() && (!_orbit || picture == _picture))
+    const float tallest = Tallest();
+    if (isWanted == _orbit.has_value() && (!_orbit || (picture == _picture && tallest == _tallest)))
         return false;
     _picture = picture;
+    _tallest = tallest;
     if (!isWanted) {
         _orbit.reset();
         _needs.Camera->SetLens(_old);
@@ -60,7 +75,8 @@ void BoardView::Begin()
     const int cellSize = board.Placement().CellSize;
     _framing = {.Board = board.Placement(),
                 .Bottom = _needs.IsPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
-                .Top = _needs.IsPhone ? _layout.PhoneBoardTop : 1};
+                .Top = _needs.IsPhone ? _layout.PhoneBoardTop : 1,
+                .HeadsTop = _needs.IsPhone ? _layout.PhoneBoardTop : 1 - _layout.SentenceHeight};
     _bounds = ArenaBounds::Of(cellSize, _needs.IsUnderground, exitRow);
     const Vec2 middle = _bounds.Middle();
     if (exitRow) {
@@ -87,12 +103,13 @@ void BoardView::Begin()
 }
 
 /// The distance from which the whole board shows, as the view is turned now.
-float BoardView::Distance() const
+float BoardView::Distance()
 {
     const bool isTrap = _orbit->IsTrap();
     const Vec2 margin{isTrap ? _layout.TrapFitMarginX : _layout.BoardFitMarginX, _layout.BoardFitMarginY};
     const ArenaOrbit::Pose pose{_orbit->View().YawDegrees, _orbit->View().PitchDegrees, 1};
-    return _framing.WholeBoardDistance(_needs.Camera->Lens(), _bounds.Corners(), margin, [&](float distance) {
+    const float tall = _tallest * OrvCoordinateConverter::WorldScale;
+    return _framing.FitWholeBoard(_needs.Camera->Lens(), _bounds.Corners(), margin, tall, [&](float distance) {
         return ArenaOrbit(_layout, _orbit->BoardMiddle(), pose, distance, isTrap);
     });
 }

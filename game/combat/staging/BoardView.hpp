@@ -42,12 +42,13 @@ public:
     void Update() override;
 
 private:
-    /// Adapts the view to the presentation and to the picture's size. True when it has changed.
+    /// Adapts the view to the presentation, the picture's size and the tallest fighter. True when it has changed.
     bool Follow();
     void Begin();
     void FitLens() const;
     void Refit();
-    float Distance() const;
+    float Distance();
+    float Tallest() const;
     void Apply() const;
     Vec2 PointOf(const Combatant& who) const;
     Vec2 OnBoard(Vec2 point) const;
@@ -59,7 +60,8 @@ private:
     BoardFraming _framing;
     ArenaBounds _bounds;
     std::optional<ArenaOrbit> _orbit;
-    Vec2 _picture; // the picture's size in pixels
+    Vec2 _picture;      // the picture's size in pixels
+    float _tallest = 0; // fighter, in scene units
 };
 
 } // namespace Quillmere

@@ -4,8 +4,8 @@
 #include "engine/graphics/Ray.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/board/ArenaScenery.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
 #include "game/log/Logger.hpp"
-#include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/world/fights/FightBoard.hpp"
@@ -17,12 +17,6 @@
 namespace Quillmere {
 
 using ArenaScenery::Placement;
-
-static bool IsLand(WorldEntityType type)
-{
-    using enum WorldEntityType;
-    return type == Ground || type == Road || type == Water || type == MineCorridor;
-}
 
 /// Things that take no part in the fight.
 static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPlacement& board)
@@ -57,51 +51,52 @@ static bool IsBeforeBoard(Vec2 point, Vec2 eye, const ArenaBounds& board)
     return first > 0 && first < last;
 }
 
-/// Whether a sprite has a colour at a point of its texture: next to a trunk, the picture of a tree is clear.
-static bool IsPainted(const MeshRenderer& sprite, Vec2 uv)
-{
-    static const NameId texture = Name("_MainTex");
-    const Image& image = std::get<TexturePtr>(*sprite.materials[0]->Find(texture))->Pixels();
-    const auto at = [](float share, int size) {
-        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
-    };
-    return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a > 127;
-}
-
-/// Which way a sprite at `place` rises: sprite.glsl draws heads over their feet in the enhanced look.
-static Vec3 UpAt(Vec3 place, const Camera& lens)
-{
-    constexpr Vec3 up{0, 1, 0};
-    const Vec3 way = place - lens.position;
-    const float away = Dot(way, lens.Forward());
-    if (!GameOptions::Enhanced() || away <= 0)
-        return up;
-    return up + lens.Right() * (Dot(way, lens.Right()) * lens.Forward().y / away);
-}
-
 /// Whether what is drawn of a thing hides a place.
 static bool Hides(const std::vector<Handle<MeshRenderer>>& thing, const Camera& lens, Vec3 place)
 {
     const Vec3 way = place - lens.position;
     const float far = Length(way);
     return std::ranges::any_of(thing, [&](const Handle<MeshRenderer>& drawn) {
-        if (!drawn || !drawn->mesh)
+        if (!drawn)
             return false;
-        const bool isSprite = drawn->Object().Find<BillboardSprite>();
-        Affine world = drawn->Object().World();
-        if (isSprite)
-            world.y = UpAt(world.place, lens) * Length(world.y);
-        const auto hit = HitMesh({lens.position, way / far}, world, *drawn->mesh, far);
-        return hit && (!isSprite || IsPainted(*drawn, hit->uv));
+        const auto* const sprite = drawn->Object().Find<BillboardSprite>();
+        const Affine stands = sprite ? sprite->DrawnBy(lens) : drawn->Object().World();
+        return HitDrawn({lens.position, way / far}, stands, *drawn, far).has_value();
     });
 }
 
-/// Whether a fighter at a place is behind a thing. Who stands behind a fence or a tuft of grass is seen well enough.
-static bool HidesFighter(const std::vector<Handle<MeshRenderer>>& thing, const Camera& lens, Vec3 place)
+/// No part of a thing is farther from its place.
+static float ReachOf(const SceneObject& thing, const std::vector<MeshRenderer*>& drawn)
 {
-    constexpr std::array heights{1.f, 2.f}; // knees and belt
-    return std::ranges::all_of(heights,
-                               [&](float height) { return Hides(thing, lens, place + UpAt(place, lens) * height); });
+    float reach = 0;
+    for (const MeshRenderer* const each : drawn) {
+        if (!each->mesh)
+            continue;
+        const auto [centre, half] = each->mesh->VertexBounds();
+        const Affine& world = each->Object().World();
+        const Vec3 farthest{(std::abs(centre.x) + half.x) * Length(world.x),
+                            (std::abs(centre.y) + half.y) * Length(world.y),
+                            (std::abs(centre.z) + half.z) * Length(world.z)};
+        reach = std::max(reach, Length(world.place - thing.World().place) + Length(farthest));
+    }
+    return reach;
+}
+
+static float DistanceFromLine(Vec3 place, Vec3 from, Vec3 to)
+{
+    const Vec3 line = to - from, way = place - from;
+    return Length(way - line * std::clamp(Dot(way, line) / Dot(line, line), 0.f, 1.f));
+}
+
+/// Whether most of a fighter is behind a thing. Who stands behind a fence or a tuft of grass is seen well enough.
+bool ClearView::HidesFighter(const Thing& thing, const Fighter& who) const
+{
+    constexpr std::array heights{0.3f, 0.6f, 0.9f}; // knees, belt and head
+    const Vec3 up = BillboardSprite::UpAt(who.Place, _seen) * who.Height;
+    const float reach = thing.Reach * Length(BillboardSprite::UpAt(thing.Place, _seen)) + Length(up);
+    return DistanceFromLine(thing.Place, _seen.position, who.Place) < reach &&
+           std::ranges::count_if(
+               heights, [&](float height) { return Hides(thing.Drawn, _seen, who.Place + up * height); }) > 1;
 }
 
 ClearView::ClearView(Needs needs)
@@ -115,7 +110,7 @@ void ClearView::OnCreate()
     constexpr int close = 2; // world units
     const auto missing = Missing(*_needs.Zone, _ground.Board);
     for (const WorldEntity* const thing : WorldEntity::On(Object().In())) {
-        if (IsLand(thing->Type()))
+        if (thing->IsLand())
             continue;
         const Vec3 place = thing->Object().World().place;
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
@@ -123,8 +118,12 @@ void ClearView::OnCreate()
             return each.Kind == thing->Type() && std::abs(each.X - x) <= close && std::abs(each.Y - y) <= close;
         });
         const auto drawn = thing->Object().FindAll<MeshRenderer>();
-        _things.push_back(
-            {&thing->Object(), place, _ground.PointUnder(place), {drawn.begin(), drawn.end()}, isMissing});
+        _things.push_back({&thing->Object(),
+                           place,
+                           _ground.PointUnder(place),
+                           ReachOf(thing->Object(), drawn),
+                           {drawn.begin(), drawn.end()},
+                           isMissing});
     }
     const float nearEdge = Clear();
     std::size_t hidden = 0;
@@ -144,14 +143,16 @@ void ClearView::LateUpdate()
         Clear();
 }
 
-std::vector<Vec3> ClearView::Fighters() const
+auto ClearView::Fighters() const -> std::vector<Fighter>
 {
-    std::vector<Vec3> places;
+    std::vector<Fighter> fighters;
+    const auto* const figures = Object().Find<BoardFigures>();
     for (const Combatant* const who : _needs.Board->Fight->State.Encounter.AllCombatants()) {
-        if (!who->IsDead() && CombatGrid::InBounds(who->Cell))
-            places.push_back(_needs.Board->PlaceOf(who->Cell));
+        const float height = figures ? figures->HeightOf(*who) : 0;
+        if (height > 0 && !who->IsDead() && CombatGrid::InBounds(who->Cell))
+            fighters.push_back({_needs.Board->PlaceOf(who->Cell), height});
     }
-    return places;
+    return fighters;
 }
 
 float ClearView::Clear()
@@ -160,12 +161,8 @@ float ClearView::Clear()
     _fighters = Fighters();
     const auto depthOf = [&](Vec3 place) { return Dot(place - _seen.position, _seen.Forward()); };
     float nearEdge = std::numeric_limits<float>::max();
-    std::vector<Vec3> corners;
-    for (const BoardCell corner : CombatArenaPlacement::Corners) {
-        const auto [x, y] = _ground.Board.CentreOf(corner);
-        corners.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
-        nearEdge = std::min(nearEdge, depthOf(corners.back()));
-    }
+    for (const BoardCell corner : CombatArenaPlacement::Corners)
+        nearEdge = std::min(nearEdge, depthOf(_needs.Board->PlaceOf(corner)));
     const Vec2 eye = _ground.PointUnder(_seen.position);
     for (Thing& thing : _things) {
         if (!thing.Object)
@@ -173,12 +170,9 @@ float ClearView::Clear()
         if (auto* const sprite = thing.Object->Find<BillboardSprite>())
             sprite->Face(*_needs.Camera); // while it is hidden, it doesn't turn by itself
         const float depth = depthOf(thing.Place);
-        const bool isBetween =
-            depth > 0 ? depth < nearEdge
-                      : std::ranges::any_of(corners, [&](Vec3 corner) { return Hides(thing.Drawn, _seen, corner); });
         const bool isHidden =
-            thing.IsMissing || isBetween || IsBeforeBoard(thing.Point, eye, _bounds) ||
-            std::ranges::any_of(_fighters, [&](Vec3 place) { return HidesFighter(thing.Drawn, _seen, place); });
+            thing.IsMissing || (depth > 0 && depth < nearEdge) || IsBeforeBoard(thing.Point, eye, _bounds) ||
+            std::ranges::any_of(_fighters, [&](const Fighter& who) { return HidesFighter(thing, who); });
         if (std::exchange(thing.IsHidden, isHidden) != isHidden)
             thing.Object->SetActive(!isHidden);
     }

@@ -30,20 +30,28 @@ private:
     struct Thing {
         Handle<SceneObject> Object;
         Vec3 Place;
-        Vec2 Point; // `Place` in world units from the party: x to its right, y forwards
+        Vec2 Point;  // `Place` in world units from the party: x to its right, y forwards
+        float Reach; // in scene units
         std::vector<Handle<MeshRenderer>> Drawn;
         bool IsMissing = false, IsHidden = false;
     };
+    struct Fighter {
+        Vec3 Place;
+        float Height = 0;
+
+        bool operator==(const Fighter&) const = default;
+    };
     /// Hides and shows things for the camera's current place. Returns the distance to the board's near edge.
     float Clear();
-    std::vector<Vec3> Fighters() const;
+    std::vector<Fighter> Fighters() const; // those who may not be hidden
+    bool HidesFighter(const Thing& thing, const Fighter& who) const;
 
     const Needs _needs;
     const BoardFraming _ground;
     const ArenaBounds _bounds;
     std::vector<Thing> _things;
     Camera _seen;
-    std::vector<Vec3> _fighters; // the places of those who may not be hidden
+    std::vector<Fighter> _fighters;
 };
 
 } // namespace Quillmere

@@ -83,7 +83,8 @@ auto CreatureAnimationResolver::RunAmong(CreatureAnimationKind kind, std::size_t
     const int seen = octant / between * between;
     const bool isMirrored = seen > Octants / 2;
     const int side = (isMirrored ? Octants - seen : seen) / between;
-    const int frames = std::max(count / sides, 1);
+    constexpr int fall = 4; // pictures a side; a model may have others behind those of the falls
+    const int frames = kind == Death && count >= sides * fall ? fall : std::max(count / sides, 1);
     return {std::min(side * frames, count - frames), frames, isMirrored};
 }
 

@@ -12,6 +12,7 @@ namespace Quillmere {
 struct EnhancedCombatLayout {
     // The band of commands on the desktop
     float BandHeight = 0.27f;
+    float SentenceHeight = 0.06f;                            // of the words over the board that say whose turn it is
     std::array<float, 4> BandSlotWidths{278, 468, 432, 360}; // as shares of their sum
     int LedgerLogLines = 2;
     float PartyCoinPx = 56; // on a display that is DesktopReferenceHeightPx high

@@ -1,6 +1,8 @@
 #include "game/world/play/WorldPicker.hpp"
 
+#include "engine/graphics/MeshRenderer.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 
 namespace Quillmere {
 
@@ -11,16 +13,47 @@ std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
     return _camera.Lens().ThroughView({(pointer.x - _view.x) / _view.width, (pointer.y - _view.y) / _view.height});
 }
 
-/// Pictures so near that they aren't drawn count only when nothing else is there.
-ClickBox* WorldPicker::BoxOn(const Ray& ray, const Counts& counts) const
+float WorldPicker::FarthestSeen(const Ray& ray) const
 {
-    const float far = _camera.Lens().farClip;
-    const auto isSeen = [&](const ClickBox& box) {
-        const auto* const picture = box.Object().FindInParents<BillboardSprite>();
-        return (!counts || counts(box)) && (!picture || picture->IsSeenFrom(ray.from));
-    };
-    ClickBox* const seen = FirstClickBox(_camera.Object().In(), ray, far, isSeen);
-    return seen ? seen : FirstClickBox(_camera.Object().In(), ray, far, counts);
+    constexpr float againstWalls = 1.01f; // doors may lie in a wall's plane
+    const float end = _camera.Lens().farClip;
+    float far = end;
+    for (const WorldEntity* const thing : WorldEntity::On(_camera.Object().In())) {
+        if (!thing->IsLand())
+            continue;
+        const auto* const drawn = thing->Object().Find<MeshRenderer>();
+        if (const auto hit = HitDrawn(ray, thing->Object().World(), *drawn, far))
+            far = hit->distance;
+    }
+    const bool isLevel = (ray.from + ray.along * far).y < 0.1f; // nothing is behind it, except for pits
+    return isLevel ? end : far * againstWalls;
+}
+
+auto WorldPicker::Under(Vec2 pointer) const -> std::vector<Found>
+{
+    std::vector<Found> all;
+    const auto ray = RayAt(pointer);
+    if (!ray)
+        return all;
+    const Camera lens = _camera.Lens();
+    for (const ClickBox* const box : ClickBox::On(_camera.Object().In())) {
+        if (!box->enabled)
+            continue;
+        const auto* const picture = box->Object().Find<BillboardSprite>();
+        const Affine place = picture ? picture->DrawnBy(lens) : box->Object().World();
+        const auto near = HitBox(*ray, place, box->box, lens.farClip);
+        if (!near)
+            continue;
+        const bool hasVanished = picture && !picture->IsSeenFrom(lens.position);
+        const auto* const drawn = box->Object().Find<MeshRenderer>();
+        const auto seen = drawn && !hasVanished ? HitDrawn(*ray, place, *drawn, lens.farClip) : std::nullopt;
+        using enum Hit;
+        all.push_back({seen ? Seen : hasVanished ? Vanished : Near, seen ? seen->distance : *near, box});
+    }
+    if (!all.empty())
+        std::erase_if(all, [far = FarthestSeen(*ray)](const Found& found) { return found.Distance > far; });
+    std::ranges::sort(all, {}, [](const Found& found) { return std::pair(found.How, found.Distance); });
+    return all;
 }
 
 std::optional<Vec3> WorldPicker::PickGroundPoint(Vec2 pointer) const

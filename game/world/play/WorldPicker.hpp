@@ -15,17 +15,23 @@ public:
     {
     }
 
-    using Counts = std::function<bool(const ClickBox&)>;
-
-    /// The thing's component T, such as WorldEntity; null for none. Ignores boxes for which `counts` is false.
+    /// Seen: something of a thing is drawn there. Near: only its click box is there, which makes small things easier to
+    /// click. Vanished: so is that of a picture that stands too near to be drawn.
+    enum class Hit { Seen, Near, Vanished };
+    struct Found {
+        Hit How;
+        float Distance;
+        const ClickBox* Box;
+    };
+    /// All that can be clicked there. What one sees comes first, of that what is nearest. The land hides what is
+    /// behind.
+    std::vector<Found> Under(Vec2 pointer) const;
+    /// The first thing's component T, such as WorldEntity; null for none.
     template <class T>
-    T* Pick(Vec2 pointer, const Counts& counts = {}) const
+    T* Pick(Vec2 pointer) const
     {
-        const auto ray = RayAt(pointer);
-        if (!ray)
-            return nullptr;
-        const ClickBox* const box = BoxOn(*ray, counts);
-        return box ? box->Object().FindInParents<T>() : nullptr;
+        const auto found = Under(pointer);
+        return found.empty() ? nullptr : found.front().Box->Object().template FindInParents<T>();
     }
 
     /// The ground counts as flat, at height 0. None for a point in the sky or outside the view.
@@ -35,7 +41,7 @@ public:
 
 private:
     std::optional<Ray> RayAt(Vec2 pointer) const;
-    ClickBox* BoxOn(const Ray&, const Counts&) const;
+    float FarthestSeen(const Ray&) const;
 
     const WorldCamera& _camera;
     const Rect _view;

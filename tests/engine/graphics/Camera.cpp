@@ -1,6 +1,5 @@
 #include "engine/graphics/Camera.hpp"
-#include "engine/graphics/ClickBox.hpp"
-#include "engine/graphics/Mesh.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 
@@ -79,26 +78,29 @@ TEST(Ray, MeetsTheNearestTriangleFromEitherSide)
     EXPECT_FALSE(HitMesh({{}, {0, 0, 1}}, doubled, mesh, 6));
 }
 
-TEST(ClickBox, TheNearestIsClickedAndOneAroundTheStartWins)
+TEST(Ray, SeesThroughHolesAndTheBacksOfWalls)
 {
     Scene scene(FrameLoop::Current());
-    const auto add = [&](float z, float half) {
-        SceneObject& object = scene.Create("box");
-        object.SetPosition({0, 0, z});
-        auto& clickBox = object.Add<ClickBox>();
-        clickBox.box.half = {half, half, half};
-        return &clickBox;
+    auto& drawn = scene.Create("wall").Add<MeshRenderer>();
+    const auto wall = std::make_shared<Mesh>();
+    for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
+        wall->vertices.push_back({.place = {corner.x, corner.y, 0}, .uv0 = corner});
+    wall->indices = {0, 1, 2, 0, 2, 3};
+    wall->parts = {{0, 6}};
+    wall->MeasureBounds();
+    drawn.mesh = wall;
+    const auto isSeen = [&](float x, float from) {
+        const Ray ray{{x, 0.5f, from}, {0, 0, from < 0 ? 1.f : -1.f}};
+        return HitDrawn(ray, Affine(), drawn, 10).has_value();
     };
-    const Ray ray{{}, {0, 0, 1}};
-    EXPECT_EQ(FirstClickBox(scene, ray, 100), nullptr);
-    ClickBox* far = add(20, 1);
-    ClickBox* near = add(10, 1);
-    add(5, 1)->Object().SetActive(false);
-    EXPECT_EQ(FirstClickBox(scene, ray, 100), near);
-    EXPECT_EQ(FirstClickBox(scene, ray, 5), nullptr);
-    near->enabled = false;
-    EXPECT_EQ(FirstClickBox(scene, ray, 100), far);
-    ClickBox* around = add(0, 2);
-    near->enabled = true;
-    EXPECT_EQ(FirstClickBox(scene, ray, 100), around);
+    EXPECT_FALSE(isSeen(0.7f, -1)) << "it has no material";
+    for (const auto& [shader, hasBack] :
+         {std::pair("Quillmere/ClassicSprite", true), {"Quillmere/ClassicTexturedPolygon", false}}) {
+        drawn.materials = {std::make_shared<Material>(FindShader(shader))};
+        EXPECT_TRUE(isSeen(0.2f, -1)) << shader;
+        drawn.materials[0]->Set(Name("_MainTex"), std::make_shared<Texture>("half", Image{2, 1, {{}, {9, 9, 9, 255}}}));
+        EXPECT_FALSE(isSeen(0.2f, -1)) << shader;
+        EXPECT_TRUE(isSeen(0.7f, -1)) << shader;
+        EXPECT_EQ(isSeen(0.7f, 1), hasBack) << shader;
+    }
 }

@@ -32,7 +32,8 @@ TrapPuzzle::TrapPuzzle(std::span<const TrapElement> elements, bool underground, 
 {
     for (const TrapElement& element : elements)
         Place(element, partySize);
-    LinkCrystals();
+    for (const BoardCell cell : BeamCells())
+        Grid.SetTerrain(cell, CombatTerrain::Crystal);
 }
 
 void TrapPuzzle::Place(const TrapElement& element, int partySize)
@@ -73,17 +74,19 @@ void TrapPuzzle::Place(const TrapElement& element, int partySize)
     }
 }
 
-void TrapPuzzle::LinkCrystals()
+std::vector<BoardCell> TrapPuzzle::BeamCells() const
 {
+    std::vector<BoardCell> cells;
     for (auto a = Elements.begin(); a != Elements.end(); ++a) {
         for (auto b = a + 1; b != Elements.end(); ++b) {
             if (!Aligned(*a, *b) || a->Cell == b->Cell)
                 continue;
             const BoardStep step = (b->Cell - a->Cell).Unit();
             for (BoardCell cell = a->Cell + step; cell != b->Cell; cell = cell + step)
-                Grid.SetTerrain(cell, CombatTerrain::Crystal);
+                cells.push_back(cell);
         }
     }
+    return cells;
 }
 
 bool TrapPuzzle::Aligned(const TrapGridElement& a, const TrapGridElement& b)
@@ -188,11 +191,18 @@ int TrapPuzzle::CollapseUntilIsolated(BoardCell crystal)
 {
     const TrapGridElement* element = ElementAt(crystal);
     const int colour = element && element->IsCrystal() ? element->ElementId : AnyCrystal;
+    const auto beams = BeamCells();
     // Crystals that touch are never isolated: the loop needs an end.
     constexpr int most = CombatGrid::Width * CombatGrid::Height;
     int rounds = 0;
     for (; rounds < most && RunContinues(crystal, colour); rounds++)
         CollapseRun(crystal, colour);
+    // A thing may stand in a beam, and what is behind it comes down, too.
+    const auto left = BeamCells();
+    for (const BoardCell cell : beams) {
+        if (std::ranges::find(left, cell) == left.end() && Grid.IsCrystal(cell) && !ElementAt(cell))
+            Grid.SetTerrain(cell, CombatTerrain::Open);
+    }
     return rounds;
 }
 

@@ -78,7 +78,7 @@ public:
 
 private:
     void Place(const TrapElement& element, int partySize);
-    void LinkCrystals();
+    std::vector<BoardCell> BeamCells() const; // those between two crystals of one colour
     bool RunContinues(BoardCell cell, int colour) const;
     BoardStep FindLineDirection(BoardCell cell) const;
     void CollapseRun(BoardCell crystal, int colour);

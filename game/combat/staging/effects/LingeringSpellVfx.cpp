@@ -105,16 +105,19 @@ void LingeringSpellVfx::DrawSparkles(int pen)
 
 void LingeringSpellVfx::DrawHalo(const CreatureFigure& figure)
 {
-    constexpr float behind = 0.3f;
+    constexpr float faint = 0.3f, gap = 0.3f;
+    const float tall = SpellEffect::HeightOf(figure);
     if (!_halo) {
         Rgba color = _stage->TintFor(Look.Colour);
-        color.a = behind;
-        const float height = SpellEffect::HeightOf(figure) * 100;
+        color.a = faint;
+        const float height = tall * 100;
         _halo.emplace(Object(), "Halo", GlowCloud::Of::Haze);
         _halo->Draw({{.Place = {0, 0, Truncate(height / 2)}, .Color = color, .Size = Truncate(height * 1.02f)}});
     }
     const Vec3 place = figure.Object().World().place;
-    _halo->Move(_stage->Viewer ? place + _stage->Viewer->Lens().Forward() * behind : place);
+    const Vec3 forward = _stage->Viewer ? _stage->Viewer->Lens().Forward() : Vec3();
+    const float feet = tall / 2 * std::abs(forward.y); // seen from above, they are farther away than the middle
+    _halo->Move(place + forward * (gap + feet));
 }
 
 } // namespace Quillmere

@@ -1,16 +1,29 @@
 #include "game/world/model/scene/BillboardSprite.hpp"
 
 #include "engine/graphics/MeshRenderer.hpp"
+#include "game/options/GameOptions.hpp"
 
 namespace Quillmere {
 
-/// The camera's direction without its slope. All pictures face the same way, wherever they stand.
+/// The camera's direction without its slope. All pictures face the same way, wherever they stand: a hair aside, so
+/// that those of a row don't lie in one plane, where rounding would choose line by line which of them is seen.
 static Vec3 FlatForwardOf(const WorldCamera& camera)
 {
     Vec3 right = camera.Lens().Right();
     right.y = 0;
     right = Dot(right, right) > 1e-8f ? Normalized(right) : Vec3{1, 0, 0};
-    return Cross(right, {0, 1, 0});
+    constexpr float hair = 0.01f;
+    return Normalized(Cross(right, {0, 1, 0}) + right * hair);
+}
+
+Vec3 BillboardSprite::UpAt(Vec3 place, const Camera& lens)
+{
+    constexpr Vec3 up{0, 1, 0};
+    const Vec3 way = place - lens.position;
+    const float away = Dot(way, lens.Forward());
+    if (!GameOptions::Enhanced() || away <= 0)
+        return up;
+    return up + lens.Right() * (Dot(way, lens.Right()) * lens.Forward().y / away);
 }
 
 void BillboardSprite::Turn(Vec3 forward)
@@ -30,6 +43,13 @@ bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 {
     static const NameId hide = Name("_OrvSpriteNearHide");
     return Length(Object().World().place - eye) > Globals::Get(hide).x;
+}
+
+Affine BillboardSprite::DrawnBy(const Camera& lens) const
+{
+    Affine drawn = Object().World();
+    drawn.y = UpAt(drawn.place, lens) * Length(drawn.y);
+    return drawn;
 }
 
 Vec3 BillboardSprite::DrawnTopCentre() const

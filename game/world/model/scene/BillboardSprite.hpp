@@ -9,9 +9,15 @@ namespace Quillmere {
 /// A picture that stands upright and shows its face to the camera.
 class BillboardSprite final : public Listed<BillboardSprite> {
 public:
+    /// Which way a picture at `place` rises. In the enhanced look, sprite.glsl draws heads over their feet, though one
+    /// looks down on them from the side.
+    static Vec3 UpAt(Vec3 place, const Camera& lens);
+
     void Face(const WorldCamera& camera);
     /// False when the picture stands so near that it isn't drawn.
     bool IsSeenFrom(Vec3 eye) const;
+    /// The object's World(), with its picture rising as by UpAt.
+    Affine DrawnBy(const Camera& lens) const;
     Vec3 DrawnTopCentre() const;
 
 private:

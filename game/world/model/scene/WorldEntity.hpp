@@ -17,6 +17,11 @@ public:
 
     WorldEntityType Type() const { return Entry->Dat.EntityType; }
     const std::string& Name() const { return Entry->Name; }
+    bool IsLand() const
+    {
+        using enum WorldEntityType;
+        return Type() == Ground || Type() == Road || Type() == Water || Type() == MineCorridor;
+    }
 };
 
 } // namespace Quillmere

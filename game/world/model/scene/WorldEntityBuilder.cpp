@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
@@ -50,7 +51,8 @@ WorldEntity& Describe(SceneObject& object, const Placed& placed, const WorldEnti
 
 void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEntityRenderContext& context)
 {
-    if (context.Detect().IsInteractable(static_cast<int>(entity.Type()), context.Underground()))
+    const bool answers = InteractionProfileTable::Find(entity.Type()) != nullptr;
+    if (answers && context.Detect().IsInteractable(static_cast<int>(entity.Type()), context.Underground()))
         object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->VertexBounds();
 }
 

@@ -1,7 +1,6 @@
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/ImageConverter.hpp"
@@ -219,10 +218,10 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
         co_return;
     }
     const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
-                                         static_cast<int>(item.Position.Z)}; // what is sunk has a height below 0
+                                         static_cast<int>(item.Position.Z)};
     WorldEntityBuilder::Placed placed{.Entry = known->second,
                                       .TypeId = item.TypeId,
-                                      .Position = OrvCoordinateConverter::ConvertPosition(x, y, z),
+                                      .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
                                       .Rotation = OrvCoordinateConverter::ConvertRotation(item.Rotation),
                                       .RotationZ = item.Rotation.Z};
     const bool isDoor = placed.Entry->Behavior == "door";
@@ -302,8 +301,6 @@ void ZoneSceneBuilder::Build::SortLand()
             _scene->Land.push_back(thing);
             continue;
         }
-        for (ClickBox* const box : thing->Object().FindAll<ClickBox>(true))
-            box->enabled = false;
         RememberForMap(thing->Object());
     }
 }

@@ -11,10 +11,11 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
-#include "game/world/fights/ArenaFighter.hpp"
+#include "game/world/fights/BoardPiece.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IFightInView.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
 
@@ -56,28 +57,54 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A click on a fighter's picture means that fighter, unless the cell under the pointer is a target, too.
+/// Whether others are drawn where a fighter's head is. Then one can only point at his cell.
+bool WorldInteractionController::IsHidden(const WorldPicker& picker, BoardCell cell) const
+{
+    constexpr float head = 0.8f; // from the middle of his picture to its top
+    const WorldCamera& camera = *_needs.World->Camera();
+    const auto pieces = BoardPiece::On(camera.Object().In());
+    const auto piece = std::ranges::find_if(pieces, [&](const BoardPiece* each) {
+        return _needs.Fight->CellAtPoint(each->Object().World().place) == cell;
+    });
+    const auto* const picture = piece == pieces.end() ? nullptr : (*piece)->Object().Find<BillboardSprite>();
+    if (!picture)
+        return false;
+    const auto* const clicked = picture->Object().Find<ClickBox>();
+    const Vec3 place = clicked->box.centre + Vec3{0, clicked->box.half.y * head, 0};
+    const auto pointer = picker.ScreenPointOf(picture->DrawnBy(camera.Lens()).Point(place));
+    const auto found = pointer ? picker.Under(*pointer) : std::vector<WorldPicker::Found>();
+    return !found.empty() && found.front().How == WorldPicker::Hit::Seen && found.front().Box != clicked;
+}
+
+/// A click on the picture of a fighter or thing means its cell. One that does nothing there goes on to the cell under
+/// the pointer, and so does one for a fighter who is hidden.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
-    const auto isTaken = [&](Vec3 place) {
+    const auto isTarget = [&](Vec3 place) {
         const auto cell = fight.CellAtPoint(place);
-        return cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
+        return cell && fight.TakesCell(*cell);
     };
+    std::optional<Vec3> pictured;
+    using Hit = WorldPicker::Hit;
+    std::pair best(Hit::Vanished, true);
+    for (const WorldPicker::Found& found : picker.Under(pointer)) {
+        const auto* const piece = found.Box->Object().Find<BoardPiece>();
+        if (!piece)
+            continue;
+        const Vec3 place = found.Box->Object().World().place;
+        const std::pair rank(found.How, !isTarget(place));
+        if (rank < best && (piece->isFoe || !rank.second)) {
+            best = rank;
+            pictured = place;
+        }
+    }
     const auto ground = picker.PickGroundPoint(pointer);
-    if (ground && isTaken(*ground))
+    if (!pictured)
         return ground;
-    const auto isMeant = [&](const ClickBox& box) {
-        return box.Object().Find<ArenaFighter>() && isTaken(box.Object().World().place);
-    };
-    const auto isFoe = [](const ClickBox& box) {
-        const auto* const fighter = box.Object().Find<ArenaFighter>();
-        return !fighter || !fighter->isFriend;
-    };
-    const auto* fighter = picker.Pick<ArenaFighter>(pointer, isMeant);
-    if (!fighter)
-        fighter = picker.Pick<ArenaFighter>(pointer, isFoe);
-    return fighter ? std::optional(fighter->Object().World().place) : ground;
+    const bool isMeant = ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground) &&
+                         (best != std::pair(Hit::Seen, false) || IsHidden(picker, *fight.CellAtPoint(*ground)));
+    return isMeant ? ground : pictured;
 }
 
 void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/fights/BoardCell.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
@@ -40,6 +41,7 @@ public:
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
+    bool IsHidden(const WorldPicker& picker, BoardCell cell) const;
     std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
     void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary);

@@ -117,6 +117,17 @@ TEST(FightDisplays, CutOffNoText)
     }
 }
 
+TEST(FightDisplays, HaveRoomForManyConditionsAndLongNamesOfGear)
+{
+    for (const bool isOld : {true, false}) {
+        GameOptions::SetEnhanced(!isOld); // drawn letters
+        Shown shown;
+        shown.Show("weary");
+        const Ui::Element& all = shown.game.panel.Root();
+        EXPECT_EQ(CutOff(all, all.Bound()), Words());
+    }
+}
+
 TEST(FightDisplays, LayNothingOutWhenNothingHasChanged)
 {
     for (const Screen& screen : {Desktop, Phone}) {

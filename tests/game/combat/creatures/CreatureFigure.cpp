@@ -18,9 +18,11 @@ TEST(CreatureFigure, IsClickedWhereItsPictureIs)
     object.Add<ClickBox>();
     auto& figure = object.Add<CreatureFigure>(nullptr, nullptr);
     const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
-    const auto isClickedAt = [&](float x) { return FirstClickBox(scene, {{x, 5, -20}, {0, 0, 1}}, 100) != nullptr; };
+    const auto isClickedAt = [&](float x) {
+        return HitBox({{x, 5, -20}, {0, 0, 1}}, object.World(), object.Find<ClickBox>()->box, 100).has_value();
+    };
     for (const float side : {1.f, -1.f}) { // mirrored, it stands on the other one
-        figure.Show({quad, nullptr, {side * 10, 10, 10}});
+        figure.Show({quad, nullptr, {side * 10, 10, 10}, quad->VertexBounds()});
         EXPECT_TRUE(isClickedAt(side * 7)) << side;
         EXPECT_FALSE(isClickedAt(side * -7)) << side;
     }

@@ -44,12 +44,22 @@ TEST(OldCreatureLook, ShowsABlowFromOneSideOnly)
 
 TEST(OldCreatureLook, ShowsTheSideOfWhoeverStandsOrLies)
 {
-    const OldCreatureLook look(Files({}, {{0, 20}, {1, 12}}), 1, nullptr);
-    EXPECT_EQ(look.FrameFor(false, 6, {.Frame = 1}), (CreatureLook::Frame{.Index = 9, .IsMirrored = true}));
-    std::string bodies;
-    for (int octant = 0; octant < 8; octant++)
-        bodies += fmt::format("{} ", look.FrameFor(true, octant, {}).Index);
-    EXPECT_EQ(bodies, "3 3 7 7 11 11 7 7 ");
+    const struct {
+        int falls;
+        const char* bodies;
+    } cases[] = {
+        {12, "3 3 7 7 11 11 7 7 "},
+        {16, "3 3 7 7 11 11 7 7 "}, // with others behind them
+        {6, "1 1 3 3 5 5 3 3 "},
+    };
+    for (const auto& [falls, expected] : cases) {
+        const OldCreatureLook look(Files({}, {{0, 20}, {1, falls}}), 1, nullptr);
+        EXPECT_EQ(look.FrameFor(false, 6, {.Frame = 1}), (CreatureLook::Frame{.Index = 9, .IsMirrored = true}));
+        std::string bodies;
+        for (int octant = 0; octant < 8; octant++)
+            bodies += fmt::format("{} ", look.FrameFor(true, octant, {}).Index);
+        EXPECT_EQ(bodies, expected) << falls;
+    }
 }
 
 /// Whoever never strikes has no set of pictures for it, and the next one takes its place.

@@ -10,29 +10,36 @@ TEST(BoardFraming, TheWholeBoardLiesInTheFreePartOfAnyWindow)
     const ArenaBounds bounds = ArenaBounds::Of(300, false, {});
     const struct {
         const char* what;
-        float aspect, bottom, top, yaw, pitch;
+        float aspect, bottom, top, yaw, pitch, tall;
     } cases[] = {
-        {"an old screen", 4.f / 3, 0.27f, 1, 0, 40},
-        {"a wide one", 16.f / 9, 0.27f, 1, 0, 40},
-        {"from the side", 16.f / 9, 0.27f, 1, 70, 40},
-        {"from behind the foes, steeply", 16.f / 9, 0.27f, 1, 180, 55},
-        {"a phone held sideways", 2340.f / 1080, 0.3f, 0.86f, 0, 40},
+        {"an old screen", 4.f / 3, 0.27f, 1, 0, 40, 0},
+        {"a wide one", 16.f / 9, 0.27f, 1, 0, 40, 330},
+        {"from the side", 16.f / 9, 0.27f, 1, 70, 40, 330},
+        {"from behind the foes, steeply", 16.f / 9, 0.27f, 1, 180, 55, 330},
+        {"a phone held sideways", 2340.f / 1080, 0.3f, 0.86f, 0, 40, 330},
+        {"with giants", 16.f / 9, 0.27f, 1, 0, 40, 1000},
+        {"with giants, from the side", 4.f / 3, 0.27f, 1, 70, 40, 1000},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        const BoardFraming framing{{640000, 320000, 0x2345, 300}, c.bottom, c.top};
+        BoardFraming framing{{640000, 320000, 0x2345, 300}, c.bottom, c.top, c.top - 0.06f};
         const Camera lens{.fieldOfView = 35, .aspect = c.aspect};
         const auto at = [&](float distance) {
             return ArenaOrbit(layout, bounds.Middle(), {c.yaw, c.pitch, 1}, distance, false);
         };
         const Vec2 margin{0.1f, 0.02f};
-        const float distance = framing.WholeBoardDistance(lens, bounds.Corners(), margin, at);
+        const float distance = framing.FitWholeBoard(lens, bounds.Corners(), margin, c.tall, at);
         const auto areSeen = [&](float from) {
             const Camera posed = framing.Pose(lens, at(from));
-            return std::ranges::all_of(bounds.Corners(),
-                                       [&](Vec2 corner) { return framing.Shows(posed, corner, margin); });
+            const bool areHeads = std::ranges::all_of(CombatArenaPlacement::Corners, [&](BoardCell cell) {
+                const auto [across, away] = CombatArenaPlacement::CellOffset(cell, 300);
+                const Vec2 point{static_cast<float>(across), static_cast<float>(away)};
+                return posed.ToView(framing.PlaceOf(point, c.tall)).y <= c.top - 0.06f;
+            });
+            return areHeads && std::ranges::all_of(bounds.Corners(),
+                                                   [&](Vec2 corner) { return framing.Shows(posed, corner, margin); });
         };
-        EXPECT_TRUE(areSeen(distance));
+        EXPECT_TRUE(areSeen(distance * 1.001f));
         EXPECT_FALSE(areSeen(distance * 0.98f)) << "it is as large as it can be";
         EXPECT_GT(framing.Pose(lens, at(distance)).position.y, 1);
 

@@ -62,6 +62,28 @@ TEST(ABoardSeenAnew, HidesNobodyBehindATree)
     }
 }
 
+TEST(ABoardSeenAnew, HidesATreeWhenOneSeesNoMoreThanTheTailOfAMoth)
+{
+    GameOptions::SetEnhanced(true);
+    NewtsAtTheQuarry wood({}, 800, 600);
+    wood.Meet();
+    wood.StandAt("1/10,14:24,27");
+    wood.session.Place.Rotation = -0x4000;
+    Combatant& foe = *wood.fights.Current->Encounter().Enemies.back();
+    foe.Creature = 27; // a lamp moth
+    wood.game.Finish(wood.arena.ShowArenaAsync(wood.fights.Current->Board));
+    const auto isOakSeen = [&] {
+        wood.game.Frames(1);
+        return std::ranges::any_of(WorldEntity::On(wood.world.Scene()->Root->In()), [](const WorldEntity* thing) {
+            return thing->Object().IsActive() && Length(thing->Object().World().place - Vec3{6829, 0, 9419}) < 1;
+        });
+    };
+    foe.Cell = {4, 5};
+    EXPECT_TRUE(isOakSeen());
+    foe.Cell = {0, 5};
+    EXPECT_FALSE(isOakSeen());
+}
+
 /// A member's turn in a mine, in an upright window.
 struct AFightInAMine : testing::Test {
     HeadlessGame game{[](Services& s) {

@@ -29,6 +29,7 @@
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -427,6 +428,8 @@ TEST_F(TravelScreen, NothingIsDoneAnewWhileNothingChanges)
 TEST_F(TravelScreen, MonstersAndBodiesAreClicked)
 {
     Load(OnTheLakeRoad);
+    for (WorldEntity* const thing : WorldEntity::On(world.Scene()->Root->In()))
+        thing->Object().SetActive(false);
     const Vec3 ahead = Lens().position + Lens().Forward() * 3;
     SceneObject& figure = world.Scene()->Root->In().Create("figure", world.Scene()->Root.Get());
     figure.SetPosition(ahead);

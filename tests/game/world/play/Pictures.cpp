@@ -1,5 +1,4 @@
 #include "engine/base/Files.hpp"
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
@@ -8,12 +7,15 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/meshes/TblSpriteConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/WorldPicker.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -52,8 +54,9 @@ protected:
     }
     std::string ClickedAt(Vec3 place)
     {
-        const ClickBox* const box = FirstClickBox(world.Scene()->Root->In(), {eye, Normalized(place - eye)}, 100);
-        return box ? box->Object().name : "";
+        const WorldPicker picker(*world.Camera(), services.Get<WorldViewport>(), {0, 0, 1600, 1200});
+        const auto* const thing = picker.Pick<WorldEntity>(*picker.ScreenPointOf(place));
+        return thing ? thing->Name() : "";
     }
 
     static constexpr Vec3 eye{1000, 5, 1000};
@@ -92,9 +95,53 @@ TEST_F(PicturesTest, AreClickedWhereTheyAreDrawn)
     EXPECT_EQ(ClickedAt(middle + Vec3{0.95f * half, 0, 0}), "well");
     EXPECT_EQ(ClickedAt(middle + Vec3{1.1f * half, 0, 0}), "");
 
-    well.SetWorldPosition({eye.x, 0, eye.z + 14});
-    SceneObject& ashes = Put("ashes", 12);
-    EXPECT_EQ(ClickedAt(ashes.World().Point({0, 0.5f, 0})), "ashes") << "they lie before the well";
+    well.SetWorldPosition({eye.x, 0, eye.z + 32});
+    SceneObject& ashes = Put("ashes", 30);
+    EXPECT_EQ(ClickedAt(ashes.World().Point({0, 0.2f, 0})), "ashes") << "they lie before the well";
+}
+
+/// In one plane, rounding would choose line by line which of them is seen.
+TEST_F(PicturesTest, LieInPlanesOfTheirOwn)
+{
+    SceneObject &well = Put("well", 12), &ashes = Put("ashes", 12);
+    well.SetWorldPosition(well.World().place + Vec3{3, 0, 0}); // a cell of a fight
+    const Vec3 apart = well.World().place - ashes.World().place;
+    EXPECT_GT(std::abs(Dot(apart, Normalized(ashes.World().z))), 0.02f);
+}
+
+TEST_F(PicturesTest, AreClickedUnderTheSailsOfAMill)
+{
+    const auto at = Sample::Place::Parse("1/10,15:15,15", "test");
+    const Vec3 place = OrvCoordinateConverter::ConvertPosition(at.X(), at.Y(), 0);
+    for (const WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
+        if (Length(thing->Object().World().place - place) < 17)
+            for (SceneObject* each = &thing->Object(); each; each = each->Parent())
+                each->SetActive(true);
+    }
+    Camera lens = world.Camera()->Lens();
+    lens.position = place + Vec3{0, 5, -30};
+    world.Camera()->SetLens(lens);
+    Frames(1);
+    EXPECT_EQ(ClickedAt(place + Vec3{0, 1, 0}), "stump");
+    EXPECT_EQ(ClickedAt(place + Vec3{15, 6, 0}), "mill");
+}
+
+TEST_F(PicturesTest, ArentClickedThroughAHill)
+{
+    SceneObject& well = Put("well", 300);
+    const Vec3 middle = well.World().Point({0, 0.5f, 0});
+    EXPECT_EQ(ClickedAt(middle), "well");
+    const auto things = world.Scene()->Root->FindAll<WorldEntity>(true);
+    const auto hill = std::ranges::find_if(things, [](const WorldEntity* thing) {
+        const auto* const drawn = thing->IsLand() ? thing->Object().Find<MeshRenderer>() : nullptr;
+        return drawn && drawn->mesh->VertexBounds().half.y > 2;
+    });
+    ASSERT_NE(hill, things.end());
+    for (SceneObject* each = &(*hill)->Object(); each; each = each->Parent())
+        each->SetActive(true);
+    (*hill)->Object().SetWorldPosition({eye.x, 0, eye.z + 150});
+    (*hill)->Object().SetWorldRotation({});
+    EXPECT_EQ(ClickedAt(middle), "");
 }
 
 TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)

@@ -20,8 +20,10 @@ MemberCards::MemberCards(Ui::Element& parent)
     const auto abilities = Add(*body, "ec-desk-col"), kit = Add(*body, "ec-desk-col");
     for (Pair& ability : _abilities)
         ability = Pair(*abilities, "ec-desk-pair");
-    _weapon = {Pair(*kit, "ec-desk-pair"), Add<Ui::Label>(*kit, "ec-desk-small", "ec-desk-weapon-stats")};
-    _armour = {Pair(*kit, "ec-desk-pair"), Add<Ui::Label>(*kit, "ec-desk-small", "ec-desk-armour-stats")};
+    _weapon = {Pair(*kit, "ec-desk-pair ec-desk-gear", "ec-desk-pair"),
+               Add<Ui::Label>(*kit, "ec-desk-small", "ec-desk-weapon-stats")};
+    _armour = {Pair(*kit, "ec-desk-pair ec-desk-gear", "ec-desk-pair"),
+               Add<Ui::Label>(*kit, "ec-desk-small", "ec-desk-armour-stats")};
 
     _party = Add(parent, "ec-desk-card", "ec-desk-party");
     const auto title = Add(*_party, "ec-desk-row");

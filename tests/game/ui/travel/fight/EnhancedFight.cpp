@@ -15,10 +15,12 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldPicker.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
 namespace Quillmere {
@@ -93,14 +95,14 @@ struct EnhancedFightOnScreen : testing::Test {
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
-    /// The cell that is meant by whoever points at a fighter's picture. 1 is its upper edge.
+    /// The cell that is meant by whoever points at a fighter. 1 is the top of his head.
     std::optional<BoardCell> MeantBy(const Combatant& who, float height)
     {
         const auto figures = world.Scene()->Root->FindAll<CreatureFigure>();
         const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* one) {
             return fights.CellAtPoint(one->Object().World().place) == who.Cell;
         });
-        const Box& seen = (*figure)->Object().Find<MeshRenderer>()->mesh->bounds;
+        const Box& seen = (*figure)->Object().Find<ClickBox>()->box;
         const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
         game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
         game.Frames(3);
@@ -726,7 +728,81 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     Meet();
     const Combatant& newt = *Board().Enemies.back();
     EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
-    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture ends there";
+    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "one sees what is behind him";
+}
+
+struct PointingInAFight : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
+    void ExpectNeighboursApart()
+    {
+        const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+        const auto& foes = Board().Enemies;
+        ASSERT_EQ(foes[1]->Cell, foes[0]->Cell + (BoardStep{1, 0}));
+        for (const std::size_t foe : {0, 1}) {
+            EXPECT_EQ(MeantBy(*foes[foe], 0.7f), foes[foe]->Cell) << foe;
+            EXPECT_EQ(figures.FigureOf(*foes[1 - foe])->Object().Find<MeshRenderer>()->seeThrough, 1) << foe;
+        }
+    }
+};
+INSTANTIATE_TEST_SUITE_P(InBothViews, PointingInAFight, testing::Bool());
+
+TEST_P(PointingInAFight, MeansNotTheNeighbour)
+{
+    Meet(GetParam(), "1/10,14:16,18", "1/10,14:18,18");
+    ExpectNeighboursApart();
+}
+
+TEST_P(PointingInAFight, MeansNotTheGiantBesideAGiant)
+{
+    Meet(GetParam(), "1/11,14:34,4", "1/11,14:34,6");
+    ExpectNeighboursApart();
+}
+
+TEST_P(PointingInAFight, MeansNotTheOneBehind)
+{
+    Meet(GetParam(), "1/10,14:16,18", "1/10,14:18,18");
+    const Combatant& before = *Board().Enemies[0];
+    Board().Enemies[1]->Cell = before.Cell + BoardStep{0, 1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
+        EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
+}
+
+TEST_P(PointingInAFight, MeansADiamondAndNotTheBeamBehindIt)
+{
+    Meet(GetParam(), "1/12,14:26,9", "1/12,14:29,9");
+    constexpr BoardCell diamond{2, 4};
+    ASSERT_EQ(fights.Current->Runtime->State.Board.Grid.TerrainAt(diamond), CombatTerrain::Pushable);
+    Acting()->Cell = diamond - BoardStep{0, 1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    for (const float height : {0.3f, 0.9f, 1.5f}) {
+        game.hand.Move(OnScreen(fights.Current->Board->PlaceOf(diamond) + Vec3{0, height, 0}));
+        game.Frames(3);
+        EXPECT_EQ(fights.Current->Board->Marks->Cursor, diamond) << height;
+    }
+}
+
+TEST_P(PointingInAFight, MeansEachOfItsBodiesAfterwards)
+{
+    Meet(GetParam());
+    const auto enemies = Board().Enemies;
+    for (std::size_t i = 0; i < enemies.size(); i++) {
+        enemies[i]->Cell = {3 + static_cast<int>(i), 4};
+        fights.Current->Runtime->Harm.Kill(*enemies[i], CombatEncounter::Fall::Shown);
+    }
+    game.Tap("<Keyboard>/d");
+    game.Tap("<Keyboard>/d");
+    game.PlayUntil([&] { return !fights.Current; });
+    game.Play(2);
+    const auto bodies = world.Scene()->Root->FindAll<ArenaCorpse>();
+    ASSERT_EQ(bodies.size(), enemies.size());
+    const WorldPicker picker(*world.Camera(), game.services.Get<WorldViewport>(), {0, 0, 800, 600});
+    for (const ArenaCorpse* const body : bodies) {
+        const auto seen = picker.ScreenPointOf(body->Object().World().place + Vec3{0, 0.5f, 0});
+        ASSERT_TRUE(seen);
+        EXPECT_EQ(picker.Pick<ArenaCorpse>(*seen), body) << body->RosterSlot;
+    }
 }
 
 struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
