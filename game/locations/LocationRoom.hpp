@@ -22,8 +22,6 @@ public:
     /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    /// Whether a screen that the room has opened covers it.
-    bool IsRaisedOver() const { return _isRaisedOver; }
     /// To be called when nothing covers the room any more.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
@@ -40,6 +38,10 @@ private:
     /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
+    Task<bool> ShowPictureAsync(int script);
+    /// The picture says something though the room has spoken already. Who speaks there ends first.
+    Task<> HearPictureAsync(std::function<Task<>()> words, CancelToken left);
+    Task<> LetPictureSpeakAsync();
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -61,9 +63,10 @@ private:
 
     std::map<int, int> _visits; // by the hotspot's action id
     std::optional<int> _wayOut;
+    std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;
     bool _isRedrawn = false; // the room needn't be drawn again after the latest action
-    bool _isRaisedOver = false, _redrawsOnReturn = false;
+    bool _redrawsOnReturn = false;
 };
 
 } // namespace Quillmere

@@ -45,8 +45,10 @@ TextLayout::Letter Choose(const TextStyle& style, char32_t code, Emphasis wanted
 
 auto TextLayout::LetterOf(const TextStyle& style, char32_t code, Emphasis wanted) -> Letter
 {
+    if (code == '\n') // no font has it, and to look through the system's takes time
+        return {nullptr, code, 0, 0, wanted};
     Letter letter = Choose(style, code, wanted);
-    letter.advance = code == '\n' ? 0 : style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
+    letter.advance = style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
     return letter;
 }
 
@@ -54,7 +56,7 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : 
 {
     for (std::uint32_t run = 0; run < runs.size(); run++) {
         const Emphasis wanted{style.bold || runs[run].bold, style.italic || runs[run].italic};
-        const std::u32string text = CodePoints(runs[run].text);
+        const std::u32string text = CodePoints(Composed(runs[run].text)); // file names may have accents behind letters
         for (std::size_t i = 0; i < text.size(); i++) {
             constexpr char32_t softHyphen = 0xAD;
             char32_t code = text[i];
