@@ -4,6 +4,7 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/SoundDriver.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/cutscenes/commands/CutsceneDialogCommand.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
@@ -17,11 +18,10 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
       _frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), _state))
 {
     const bool isWhole = kind == Kind::Whole, isHeld = kind == Kind::Held;
-    const auto cancel = [this] { Cancel(); };
     _keys = _needs.Layers->Push({
         .Id = "cutscene",
-        .OnActivate = isWhole ? std::function<void()>() : cancel,
-        .OnCancel = cancel,
+        .OnActivate = isWhole ? std::function<void()>() : [this] { GoOn(); },
+        .OnCancel = [this] { Cancel(); },
         .AnyIntentActivates = kind == Kind::Attract,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
@@ -51,13 +51,22 @@ CutscenePlayer::~CutscenePlayer()
 
 void CutscenePlayer::Cancel()
 {
-    if (_isHeld)
+    if (_hasGivenWay)
         return;
     if (_kind == Kind::Held)
         _state->IsHurried = true;
     else
         _leaving.Cancel(); // takes effect after a running fade
+    _stopsForWords = false;
     _waits.Cancel();
+}
+
+void CutscenePlayer::GoOn()
+{
+    if (_state->IsHurried)
+        return;
+    Cancel();
+    _stopsForWords = true;
 }
 
 void CutscenePlayer::Leave()
@@ -72,6 +81,7 @@ void CutscenePlayer::SetHurried(bool isHurried)
     if (IsLeft())
         return;
     _state->IsHurried = isHurried;
+    _stopsForWords = false;
     _waits = {};
 }
 
@@ -83,12 +93,12 @@ void CutscenePlayer::Live()
 
 void CutscenePlayer::GiveWay()
 {
-    if (_hasSpoken || std::exchange(_isHeld, true))
+    if (_hasSpoken || std::exchange(_hasGivenWay, true))
         return;
     _patience.End();
     _keys.End();
-    if (OnHeld && !IsLeft())
-        OnHeld();
+    if (OnGivenWay && !IsLeft())
+        OnGivenWay();
 }
 
 Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
@@ -151,17 +161,34 @@ Task<> CutscenePlayer::AnswerAsync()
     while (!requests.empty()) {
         const CutsceneDialogRequest request = std::move(requests.front());
         requests.pop_front();
-        if (!_isHeld && !_state->IsHurried)
-            co_await SpeakAsync(request);
+        const bool clears = !request.Entry && request.Book.empty();
+        if (_stopsForWords && !clears) {
+            SetHurried(false);
+            _state->ShowPicture(SceneLayers::Drawn);
+        }
+        const bool clearsOthersWords = clears && _hasGivenWay;
+        if (!_state->IsRepeating && !_state->IsHurried && !clearsOthersWords)
+            co_await (_hasGivenWay ? InterruptAsync(request) : SpeakAsync(request));
     }
+}
+
+Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
+{
+    if (request.Entry && !std::exchange(request.WaitForInput, true)) // others speak right afterwards
+        request.Entry = std::make_shared<const DialogEntry>(CutsceneDialogCommand::WaitingEntry(*request.Entry));
+    const auto speak = [=, this]() -> Task<> {
+        co_await SpeakAsync(request);
+        TakeWordsBack();
+    };
+    co_await (Interrupt ? Interrupt(speak, _leaving.Token()) : speak());
 }
 
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
 {
+    _hasSpoken |= request.Entry || !request.Book.empty();
     if (!request.Book.empty()) {
         co_await _needs.Books->ShowBookAsync(request.Book);
     } else if (request.Entry) {
-        _hasSpoken = true;
         if (!request.Palette.empty())
             _needs.Dialogs->SetActivePalette(request.Palette);
         co_await Patiently([&](CancelToken token) {

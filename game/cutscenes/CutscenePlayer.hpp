@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/cutscenes/CutsceneFrameProcessor.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
 
 namespace Quillmere {
 
@@ -24,7 +25,7 @@ public:
     enum class Kind {
         Whole,   // Escape ends the cut-scene
         Attract, // any key, click or touch ends the cut-scene
-        Held     // Escape, a click or a touch skips to the last picture, which stays
+        Held     // Escape skips to the last picture, which stays; a click or a touch stops for words
     };
     CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
                    std::shared_ptr<CutsceneState> state);
@@ -39,7 +40,8 @@ public:
     void Live();
     /// Shows the last picture, and what moves in it, until Leave.
     Task<> HoldAsync();
-    std::function<void()> OnHeld; // called when others may speak and take keys, at the latest by HoldAsync
+    std::function<void()> OnGivenWay; // called when others may speak and take keys, at the latest by HoldAsync
+    CutsceneTags::Interruption Interrupt;
     /// The play whose picture replaces this one. Sounds without an end that both have go on.
     std::weak_ptr<CutscenePlayer> Next;
 
@@ -54,10 +56,14 @@ private:
     Task<> PlayFrameAsync(std::size_t frame);
     /// Lets others speak and take keys, unless the scene has words that still stand.
     void GiveWay();
+    /// Skips what moves, but no words.
+    void GoOn();
     /// Runs a wait that Escape can end.
     Task<> Patiently(std::function<Task<>(CancelToken)> wait);
     Task<> AnswerAsync();
     Task<> SpeakAsync(CutsceneDialogRequest request);
+    /// Speaks while others may speak, too.
+    Task<> InterruptAsync(CutsceneDialogRequest request);
     void StartSounds();
     void TakeWordsBack();
 
@@ -68,7 +74,8 @@ private:
     const Logger _logger = Logger::For<CutscenePlayer>();
     Connection _keys, _hiddenCursor, _patience;
     CancelSource _leaving, _waits;
-    bool _isAlive = false, _isHeld = false, _hasSpoken = false;
+    bool _isAlive = false, _hasGivenWay = false, _hasSpoken = false;
+    bool _stopsForWords = false;             // while IsHurried
     std::optional<std::size_t> _comesBackTo; // the frame from which the last scene repeats
 };
 

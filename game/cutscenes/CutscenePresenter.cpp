@@ -161,7 +161,8 @@ Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) co
                                  play.Name);
         }
     };
-    player->OnHeld = play.OnHeld;
+    player->OnGivenWay = play.OnGivenWay;
+    player->Interrupt = play.Interrupt;
     player->SetHurried(true);
     co_await run(play.Seen);
     player->SetHurried(false);

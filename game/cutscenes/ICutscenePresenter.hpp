@@ -19,7 +19,11 @@ struct CutsceneTags {
     std::vector<std::string> Life; // scripts that play while the picture stays
     /// Called when keys go to the screens again, and others may speak: when the scripts are over, or after three
     /// seconds, though something still moves.
-    std::function<void()> OnHeld;
+    std::function<void()> OnGivenWay;
+    /// Called with what the picture says after that: takes down others' words, speaks, and ends when it has. `left`
+    /// fires when the picture goes. Empty: it speaks at once.
+    using Interruption = std::function<Task<>(std::function<Task<>()> speak, CancelToken left)>;
+    Interruption Interrupt;
 };
 
 class ICutscenePresenter {
@@ -32,7 +36,7 @@ public:
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
     /// Plays scripts beneath all screens. When the cut-scene is missing, only the backdrop stays; without HoldUntil
     /// nothing is shown, and this returns false.
-    /// To replace a held picture, wait for the new one's OnHeld, then cancel the old one's HoldUntil.
+    /// To replace a held picture, wait for the new one's OnGivenWay, then cancel the old one's HoldUntil.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
     /// The picture file and the palette in a slot of the latest cut-scene.
     virtual std::optional<SlotPicture> TryGetSlotResources(int slot) const = 0;

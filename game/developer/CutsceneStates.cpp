@@ -56,7 +56,7 @@ Task<> PlayCutsceneState::RunAsync(std::string scene, std::vector<std::string> t
         .Name = scene,
         .Tags = tags,
         .HoldUntil = CancelToken(),
-        .OnHeld = [=] { logger.LogInformation("PlayCutsceneState: {Scene} finished; holding the frame.", scene); },
+        .OnGivenWay = [=] { logger.LogInformation("PlayCutsceneState: {Scene} finished; holding the frame.", scene); },
     });
     if (!isThere)
         _logger.LogInformation("PlayCutsceneState: {Scene} did not complete.", scene);
@@ -74,7 +74,7 @@ Task<> TestCutsceneState::RunAsync()
             .Name = "G_MISC",
             .Tags = {"BACKGROUND", "DISPLAY"},
             .HoldUntil = end.Token(),
-            .OnHeld = [isHeld] { *isHeld = true; },
+            .OnGivenWay = [isHeld] { *isHeld = true; },
         });
         co_await Until([&] { return *isHeld || play.IsDone(); });
         before = std::move(end);

@@ -91,7 +91,8 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
     if (!play)
         co_return false;
     DialogPage page = co_await PageOf(play, {.WaitForInput = false});
-    if (!ownWords.empty())
+    page.IsKnownByHeart = ownWords.empty();
+    if (!page.IsKnownByHeart)
         page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(page.Entry->Text + "\n" + ownWords));
     co_return co_await _pages->AcceptOrCancelAsync(std::move(page), token);
 }

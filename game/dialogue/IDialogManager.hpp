@@ -18,7 +18,8 @@ public:
     virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
     /// Returns whether the player picked the first answer. `ownWords` replace the dialogue's text.
     virtual Task<bool> ShowConfirmById(int id, std::string ownWords = {}, CancelToken token = {});
-    /// Returns whether the player accepted. `ownWords` are added below the dialogue's text.
+    /// Returns whether the player accepted. `ownWords` are added below the dialogue's text. Without them the
+    /// question is known by heart, and Enter right after another key counts at once.
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// Returns the index of the first branch picked; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }

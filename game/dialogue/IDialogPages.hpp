@@ -45,7 +45,8 @@ struct DialogPage {
     std::string SpeakerName;
     std::vector<DialogChoice> Choices; // Escape picks the last one; without choices the page is only read
     bool WaitForInput = true;
-    bool StaysDrawn = false; // stays on the screen after the player has read it
+    bool StaysDrawn = false;     // stays on the screen after the player has read it
+    bool IsKnownByHeart = false; // as for an input layer. Only for AcceptOrCancelAsync
     DecoratePanel Decorate;
 };
 /// Shows the pages of dialogues. When the token is cancelled, a choice returns -1 and other pages throw Cancelled.

@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceCache.hpp"
-#include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
@@ -19,7 +18,8 @@ std::vector<std::string> LocationPicture::TagsOf(const AnimatorResource* scripts
     return {};
 }
 
-Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int script)
+Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int script,
+                                      CutsceneTags::Interruption interrupt)
 {
     const bool isHere = _scene == scene;
     if (isHere && (script < 1 || script == _script))
@@ -31,19 +31,25 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
         co_return false;
 
     CancelSource before = std::exchange(_shown, CancelSource());
-    const auto isHeld = std::make_shared<bool>(false);
+    const auto hasGivenWay = std::make_shared<bool>(false);
     CutsceneTags tags{
         .Name = scene->AnimationResource,
         .Backdrop = "DIALOG.SCX",
         .HoldUntil = _shown.Token(),
-        .OnHeld = [isHeld] { *isHeld = true; },
+        .OnGivenWay = [hasGivenWay] { *hasGivenWay = true; },
+        .Interrupt = std::move(interrupt),
     };
     auto& last = script == scene->IdleAnimationTag ? tags.Life : tags.Tags;
-    (isHere ? tags.Seen : script == scene->EntryAnimationTag ? last : tags.Tags) = wayIn;
+    if (isHere)
+        tags.Seen = wayIn;
+    else if (script == scene->EntryAnimationTag)
+        last = wayIn;
+    else
+        tags.Tags = wayIn;
     std::ranges::copy(asked, std::back_inserter(last));
     const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync(std::move(tags));
     Forget(play, _logger);
-    co_await Until([=] { return *isHeld || play.IsDone(); });
+    co_await Until([=] { return *hasGivenWay || play.IsDone(); });
     before.Cancel();
     _scene = scene;
     _script = script;

@@ -3,11 +3,11 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
 
-class ICutscenePresenter;
 class IResourceCache;
 struct AnimatorResource;
 struct GdsScene;
@@ -21,9 +21,9 @@ public:
     }
 
     /// Plays number `script` of the room's animations, and before it the one for coming in, which is seen only the
-    /// first time. Ends when the room may speak, though its picture may still move. False when the room has no such
-    /// scripts.
-    Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
+    /// first time. Ends when the room may speak, though its picture may still move, and say more by `interrupt`. False
+    /// when the room has no such scripts.
+    Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script, CutsceneTags::Interruption interrupt);
     void End();
 
 private:

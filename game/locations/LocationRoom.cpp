@@ -75,8 +75,9 @@ Task<bool> LocationRoom::OpenAsync()
             .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
             .IsTheWayOut = [self](int actionId) { return self->IsTheWayOut(actionId); },
         });
-    const bool isThere = co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
-    _left.ThrowIfCancelled();
+    bool isThere = false;
+    const auto show = [&]() -> Task<> { isThere = co_await ShowPictureAsync(_scene->IdleAnimationTag); };
+    co_await RaiseAsync(show, false); // it may open a book
     const bool hotspotSpeaksFirst = _tools->Scenes->ArrivalHotspot(*_scene).has_value();
     if (isThere && !hotspotSpeaksFirst)
         co_await _words->DescribeAsync(_scene->SceneDialogId);
@@ -91,9 +92,49 @@ void LocationRoom::MarkTempleVisited() const
                                              true);
 }
 
+Task<bool> LocationRoom::ShowPictureAsync(int script)
+{
+    const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
+    return _picture->ShowAsync(_scene, script, [self](std::function<Task<>()> words, CancelToken left) {
+        return self->HearPictureAsync(std::move(words), std::move(left));
+    });
+}
+
+Task<> LocationRoom::HearPictureAsync(std::function<Task<>()> words, CancelToken left)
+{
+    const auto own = std::make_shared<const std::function<Task<>()>>(std::move(words));
+    _pictureSays = own;
+    const auto hear = [this]() -> Task<> {
+        co_await LetPictureSpeakAsync();
+        co_await DescribeAsync();
+    };
+    co_await Finally(
+        [&]() -> Task<> {
+            while (_pictureSays == own) {
+                co_await AloneAsync(hear);
+                co_await NextUpdate(left);
+            }
+        },
+        [&] {
+            if (_pictureSays == own)
+                _pictureSays = nullptr;
+        });
+}
+
+Task<> LocationRoom::LetPictureSpeakAsync()
+{
+    const auto words = _pictureSays;
+    if (!words)
+        co_return;
+    Cover();
+    co_await RaiseAsync(*words, false).Ended(); // it may be a book
+    _pictureSays = nullptr;
+    _left.ThrowIfCancelled();
+}
+
 Task<> LocationRoom::DescribeAsync()
 {
-    co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
+    co_await ShowPictureAsync(_scene->IdleAnimationTag);
     _left.ThrowIfCancelled();
     co_await _words->DescribeAsync(_scene->SceneDialogId);
 }
@@ -200,8 +241,10 @@ Task<> LocationRoom::ActAsync(int actionId)
     _left.ThrowIfCancelled();
     if (isSentAway)
         Leave(0);
-    else if (!_isRedrawn && StaysInTheScene(KindOf(code)))
+    else if (!_isRedrawn && StaysInTheScene(KindOf(code))) {
+        co_await LetPictureSpeakAsync(); // before it goes
         co_await _tools->Fade->CutAsync([this] { return DescribeAsync(); });
+    }
 }
 
 void LocationRoom::CountVisit(int actionId)
@@ -232,8 +275,7 @@ Task<> LocationRoom::PlayAnimationAsync(HotspotPtr hotspot)
 {
     if (hotspot->AnimationSceneId == 0)
         co_return;
-    co_await _tools->Fade->CutAsync(
-        [&]() -> Task<> { co_await _picture->ShowAsync(_scene, hotspot->AnimationSceneId); });
+    co_await _tools->Fade->CutAsync([&]() -> Task<> { co_await ShowPictureAsync(hotspot->AnimationSceneId); });
     _left.ThrowIfCancelled();
 }
 

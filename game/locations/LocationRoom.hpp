@@ -40,6 +40,10 @@ private:
     /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
+    Task<bool> ShowPictureAsync(int script);
+    /// The picture says something though the room has spoken already. Who speaks there ends first.
+    Task<> HearPictureAsync(std::function<Task<>()> words, CancelToken left);
+    Task<> LetPictureSpeakAsync();
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -61,6 +65,7 @@ private:
 
     std::map<int, int> _visits; // by the hotspot's action id
     std::optional<int> _wayOut;
+    std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;
     bool _isRedrawn = false; // the room needn't be drawn again after the latest action
     bool _isRaisedOver = false, _redrawsOnReturn = false;

@@ -60,7 +60,7 @@ void TakeSignals(Hook& hook)
     constexpr std::size_t enough = 128 << 10;
     hook.stack.resize(enough);
     const stack_t stack{.ss_sp = hook.stack.data(), .ss_size = enough};
-    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL}) {
+    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
         struct sigaction taken = {};
         if (sigaction(signal, nullptr, &taken) != 0 || taken.sa_handler != SIG_DFL)
             continue;

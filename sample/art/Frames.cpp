@@ -119,6 +119,12 @@ DRAW("CFRAME")
     Things::Sword().DrawOn(to, {.foot = {250, 129}, .scale = 9, .tilt = 0, .outline = 16});
 }
 
+/// The hall behind a fight that has no land around it.
+DRAW("FCOMBAT")
+{
+    Stone(to, Screen, Pens::Slate, 0.3, 31);
+}
+
 /// The table for the ring of powers: planks, a rim, and a groove for the gems.
 void RoundTable(Picture& to)
 {

@@ -7,6 +7,7 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
+#include "game/resources/NamePattern.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStrings.hpp"
 
@@ -190,18 +191,25 @@ bool SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return false;
-    // No list shows what can't be read at the moment, what only the old game can play, or a second file of a place.
-    const auto isSave = [](const Path& file) { return BookmarkSave::ParseSlot(file.filename().string()).has_value(); };
-    const auto files = EntriesOf(*path, "Failed to enumerate slots under {Path}.");
-    if (std::ranges::count_if(files, isSave) > std::ssize(ListSlots(directory))) {
+    // No list shows what can't be read at the moment, what only the old game can play, a second file of a place, what a
+    // file manager calls "SAVE01 (copy).GAM", or a whole folder that was put inside this one.
+    std::error_code error;
+    std::ptrdiff_t saves = 0;
+    for (std::filesystem::recursive_directory_iterator file(*path, error), end; !error && file != end;
+         file.increment(error))
+        saves += FitsPattern(Upper(file->path().filename().string()), "*SAVE*.GAM");
+    if (error == std::errc::no_such_file_or_directory)
+        return true;
+    if (saves > std::ssize(ListSlots(directory))) {
         _logger.LogError("{Path} stays: it has saves that the player hasn't seen.", path->string());
         return false;
     }
-    std::error_code error;
-    if (std::filesystem::remove_all(*path, error) > 0 && !error)
-        _logger.LogInformation("Deleted save directory {Path}.", path->string());
-    else if (error)
+    if (!error)
+        std::filesystem::remove_all(*path, error);
+    if (error)
         _logger.LogError("Failed to delete save directory {Path}: {Reason}", path->string(), error.message());
+    else
+        _logger.LogInformation("Deleted save directory {Path}.", path->string());
     return !error;
 }
 

@@ -46,10 +46,13 @@ bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntr
 
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry)
 {
-    DialogEntry waiting = entry.WithText(entry.Text);
-    if (IsLeftToEntry(command.Arg2))
-        return waiting;
+    return IsLeftToEntry(command.Arg2) ? entry.WithText(entry.Text) : WaitingEntry(entry);
+}
+
+DialogEntry WaitingEntry(const DialogEntry& entry)
+{
     using enum DialogEntryFlags;
+    DialogEntry waiting = entry.WithText(entry.Text);
     for (const DialogEntryFlags end : {ChapterScaledTimer, KeepAcceptingKeyboard, AutoAdvanceTimer, SkipWait})
         waiting.Flags = static_cast<DialogEntryFlags>(static_cast<int>(waiting.Flags) & ~static_cast<int>(end));
     return waiting;

@@ -17,5 +17,7 @@ std::string BookOf(const FrameCommands::DialogCommand& command);
 bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
 /// A copy of the entry. If the command decides when the text closes, the entry's own flags for that are removed.
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry);
+/// A copy that stays until the player has read it.
+DialogEntry WaitingEntry(const DialogEntry& entry);
 
 } // namespace Quillmere::CutsceneDialogCommand

@@ -80,12 +80,19 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
     co_return co_await Finally(
         [&]() -> Task<int> {
             try {
-                Connection beneath; // keeps keys from the screen beneath while the page opens
+                bool isAccepted = false; // before the page has opened
+                Connection beneath;      // keeps keys from the screen beneath meanwhile
                 if (wait)
-                    beneath = _needs.Keys->Push({.Id = "dialog-opening"});
+                    beneath = _needs.Keys->Push({
+                        .Id = "dialog-opening",
+                        .OnActivate = [&, isKnown = what.IsKnownByHeart] { isAccepted = isKnown; },
+                        .MustBeSeen = what.IsKnownByHeart,
+                        .IsKnownByHeart = what.IsKnownByHeart,
+                    });
                 page = co_await PutUpAsync(what);
                 co_await OpenAsync(page, wait != nullptr, token);
-                const int answer = wait && page->IsShown() ? co_await (this->*wait)(page, token) : NoPick;
+                const bool isAsked = wait && page->IsShown();
+                const int answer = !isAsked ? NoPick : isAccepted ? 1 : co_await (this->*wait)(page, token);
                 page->IsDone = !token.IsCancelled();
                 co_return answer;
             } catch (const Errors::Cancelled&) {
@@ -279,7 +286,8 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
                                                .OnActivate = say(true),
                                                .OnCancel = say(false),
                                                .SkipActivates = true,
-                                               .MustBeSeen = true});
+                                               .MustBeSeen = true,
+                                               .IsKnownByHeart = page->What.IsKnownByHeart});
     co_await Until([&] { return *answer || !page->IsShown() || token.IsCancelled(); });
     co_return answer->value_or(false) ? 1 : 0;
 }

@@ -25,11 +25,11 @@ struct Row {
     std::string Template; // its name; when it is known, no other is looked for
 
     // What tells its template from all others. Buttons are meant by their action ids
-    std::vector<int> Buttons;
-    std::optional<int> Main; // the button without which the screen is of no use
-    std::optional<int> Icon; // the picture of its exit
-    Rect Draws;              // what the screen draws on its panel, in pixels of 1600 x 1200
-    std::string SharesWith;  // the screen whose template serves for this one, too
+    std::vector<int> Buttons; // a screen with a plain template has the same ones as that
+    std::optional<int> Main;  // the button without which the screen is of no use
+    std::optional<int> Icon;  // the picture of its exit
+    Rect Draws;               // what the screen draws on its panel, in pixels of 1600 x 1200
+    std::string SharesWith;   // the screen whose template serves for this one, too
 
     std::string Background;
     std::vector<std::string> Backgrounds; // guesses, the best first: "OPTIONS*.SCX" is OPTIONS1.SCX beside REQ_OPT1.DAT
@@ -47,7 +47,12 @@ std::vector<Row> ReadRows()
         const auto [x, y, width, height] = FromJson<std::array<float, 4>>(from);
         return Rect(x, y, width, height);
     });
-    return FromJson<std::vector<Row>>(Json::Parse(FindEmbedded("screens.json").value()), how);
+    auto rows = FromJson<std::vector<Row>>(Json::Parse(FindEmbedded("screens.json").value()), how);
+    for (Row& row : rows) {
+        if (const auto plain = PlainTemplates::Find(PlainTemplates::NameFor(row.Screen)))
+            std::ranges::transform(plain->MenuEntries, std::back_inserter(row.Buttons), &UiElement::ActionId);
+    }
+    return rows;
 }
 
 template <class Record>

@@ -16,6 +16,7 @@ struct ActionLayer {
     bool SkipActivates = false;                  // clicks run OnActivate, and so do keys that menus don't use
     bool EitherButtonSkips = false;              // right clicks count as clicks, too
     bool MustBeSeen = false;                     // ignores what is pressed before the player can have seen the layer
+    bool IsKnownByHeart = false;                 // but takes Enter right after another key: nothing is lost that way
 };
 class IInputLayerStack {
 public:

@@ -12,6 +12,8 @@ public:
 
     /// True while the player types into a field. Letters do nothing else then.
     virtual bool WantsText() const = 0;
+    /// As for an input layer.
+    virtual bool IsKnownByHeart() const { return false; }
     // These two return false when the screen has no use for the key.
     virtual bool OnDirection(NavDirection direction, bool ctrl) = 0;
     virtual bool OnTab(bool shift) = 0;

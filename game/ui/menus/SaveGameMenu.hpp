@@ -30,6 +30,7 @@ public:
     Task<> SecondaryAction(int actionId) override;
 
     bool WantsText() const override { return true; }
+    bool IsKnownByHeart() const override { return true; } // asks before another game than the running one is lost
     bool OnDirection(NavDirection direction, bool ctrl) override;
     bool OnTab(bool shift) override;
     void OnText(char32_t letter) override;

@@ -1,5 +1,8 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
+#include "engine/input/Devices.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -47,13 +50,25 @@ Task<> BookmarkFlow::RunAsync()
     co_await WriteAsync(place->Directory);
 }
 
+/// Whether the player has pressed anything in this frame.
+static bool HasPress(const Devices& hands)
+{
+    return !hands.AllWentDown().empty() ||
+           std::ranges::find(hands.Pointers(), PointerInput::Down, &PointerInput::kind) != hands.Pointers().end();
+}
+
 Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
     const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog);
     const Task<bool> writing = _writer->SaveAsync(folder, Slot, std::string(HeaderName)); // while the page opens
     if (accepted)
         co_await _dialogs->DisplayEntry(accepted);
+    constexpr double moment = 1; // as long as a disk of those days took
+    const Time& now = FrameLoop::Current().Now();
+    const double end = now.realSeconds + moment;
     const bool isWritten = co_await writing;
+    if (isWritten)
+        co_await Until([&] { return now.realSeconds >= end || HasPress(*_hands); });
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::ForgetLastGame();

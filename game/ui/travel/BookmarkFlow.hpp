@@ -5,6 +5,7 @@
 
 namespace Quillmere {
 
+class Devices;
 class GameSession;
 class IDialogManager;
 class SaveGameDirectoryService;
@@ -14,9 +15,10 @@ class SaveGameService;
 class BookmarkFlow final : public OwnsFlows {
 public:
     BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,
-                 std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer)
+                 std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer,
+                 std::shared_ptr<const Devices> hands)
         : _session(std::move(session)), _dialogs(std::move(dialogs)), _saves(std::move(saves)),
-          _writer(std::move(writer))
+          _writer(std::move(writer)), _hands(std::move(hands))
     {
     }
 
@@ -29,6 +31,7 @@ private:
     const std::shared_ptr<IDialogManager> _dialogs;
     const std::shared_ptr<SaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
+    const std::shared_ptr<const Devices> _hands;
 };
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #include "game/core/Composition.hpp"
 
+#include "engine/input/Devices.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
@@ -20,7 +21,7 @@ namespace Quillmere {
 
 static void ComposeTravelParts(Services& services)
 {
-    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService>();
+    services.Single<BookmarkFlow, GameSession, IDialogManager, SaveGameDirectoryService, SaveGameService, Devices>();
     services.Single<TravelPieces>();
 }
 

@@ -200,7 +200,8 @@ TEST(Cutscenes, TakeTheTimeOfTheOldClock)
         const double start = FrameLoop::Current().Now().seconds;
         while (!play.IsDone())
             theatre.game.Frames(1, 1 / rate);
-        EXPECT_NEAR(FrameLoop::Current().Now().seconds - start, GameTick::Seconds(20 * 5), 1.1 / rate) << rate;
+        EXPECT_NEAR(FrameLoop::Current().Now().seconds - start, GameTick::Seconds(20 * 5), 2.1 / rate)
+            << rate << "; loading may take a frame";
     }
 }
 
@@ -372,7 +373,7 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
         .Name = "OWN",
         .Tags = {"OPENS", "missing", "goes on"},
         .HoldUntil = end.Token(),
-        .OnHeld = [&] { isHeld = true; },
+        .OnGivenWay = [&] { isHeld = true; },
     });
     theatre.game.Play(1);
     EXPECT_NE(theatre.audience->words, "");
@@ -430,6 +431,26 @@ TEST(Cutscenes, APictureThatStaysLetsOthersSpeakThoughItMoves)
         EXPECT_EQ(theatre.Left(), " view");
         EXPECT_EQ(theatre.audience->sounds, 0);
         EXPECT_EQ(theatre.game.Picture().pixels[0].g > 100, !c.scene.Life.empty());
+    }
+}
+
+TEST(Cutscenes, WhatAPictureSaysIsHeardWheneverItComes)
+{
+    const struct {
+        const char* what;
+        std::vector<std::string> Tags, Life;
+        int ticks; // before the words
+    } cases[] = {
+        {"after four seconds, when others may speak already", {"opens"}, {}, 240},
+        {"in the second picture of what only keeps it alive", {}, {"opens"}, 10},
+    };
+    for (const auto& c : cases) {
+        Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({c.ticks})}),
+                         {.Commands = {Do<DialogCommand>({4, 0}), Do<SetFramesDuration>({60000})}}});
+        const Task<bool> play = theatre.scenes.PlayCutsceneTagsAsync(
+            {.Name = "OWN", .Tags = c.Tags, .HoldUntil = CancelToken(), .Life = c.Life});
+        theatre.game.Play(5);
+        EXPECT_NE(theatre.audience->words, "") << c.what;
     }
 }
 

@@ -8,13 +8,16 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/LocationScreen.hpp"
+#include "game/records/cutscenes/AnimationResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/cutscenes/FrameCommands.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/game/locations/Visitor.hpp"
+#include "tests/support/DialogWords.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 
@@ -159,6 +162,81 @@ TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
         for (int i = 0; i < 9 && !visitor.Reads(sign); i++)
             visitor.Press("escape");
         EXPECT_TRUE(visitor.Reads(sign)) << "at once, for one has seen him";
+    }
+}
+
+/// Lets one of the village's scenes say something, with its first picture or its last.
+static void LetSpeak(Visitor& visitor, int scene, bool isLate, int dialog, int mode = 0)
+{
+    auto& frames = visitor.Record<AnimationResource>("G2.TTM").Frames;
+    auto at = std::ranges::find(frames, scene, &Frame::Tag);
+    while (isLate && !std::next(at)->Tag)
+        ++at;
+    const auto words = std::make_shared<FrameCommands::DialogCommand>();
+    words->Dialog16Id = dialog;
+    words->Arg2 = mode;
+    at->Commands.insert(std::prev(at->Commands.end()), words);
+}
+
+/// The smith's work takes four seconds, and the room speaks after three.
+TEST(Town, APictureThatSpeaksLateIsHeard)
+{
+    constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1;
+    constexpr std::string_view said = "Dill had the ladle", description = "A wheel for the flour", speaker = "Mustard";
+    const auto reads = [](const Visitor& visitor, std::string_view words) {
+        return DialogWords(visitor.game.panel).starts_with(words);
+    };
+    const struct {
+        const char* what;
+        int scene;
+        std::function<void(Visitor&)> come;
+    } cases[] = {
+        {"who waits reads the description first", wayIn,
+         [&](Visitor& visitor) {
+             visitor.game.PlayUntil([&] { return reads(visitor, description); });
+             visitor.game.Play(2);
+         }},
+        {"who clicks skips only what moves", wayIn, [&](Visitor& visitor) { visitor.ClickAgain(); }},
+        {"who is spoken to ends first", whileHeSpeaks,
+         [&](Visitor& visitor) {
+             visitor.game.Play(4);
+             visitor.Click(mustard);
+             visitor.game.Play(5);
+             EXPECT_TRUE(visitor.Reads(speaker));
+             for (int i = 0; i < 9 && !reads(visitor, said); i++)
+                 visitor.Press("escape");
+             EXPECT_FALSE(visitor.Reads(speaker));
+         }},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Visitor visitor;
+        LetSpeak(visitor, c.scene, true, 4);
+        visitor.Enter(1, 'F');
+        c.come(visitor);
+        EXPECT_TRUE(reads(visitor, said)) << DialogWords(visitor.game.panel);
+        visitor.Press("enter");
+        visitor.game.Play(3);
+        EXPECT_TRUE(reads(visitor, description)) << DialogWords(visitor.game.panel);
+        EXPECT_TRUE(visitor.Reads("The Mill and Forge"));
+    }
+}
+
+TEST(Town, ABookThatAPictureOpensLeadsBackToTheRoom)
+{
+    constexpr int wayIn = 36, book = 11, opensBook = 2;
+    for (const bool isLate : {false, true}) {
+        Visitor visitor;
+        LetSpeak(visitor, wayIn, isLate, book, opensBook);
+        visitor.Enter(1, 'F');
+        visitor.game.Play(5);
+        EXPECT_EQ(DialogWords(visitor.game.panel), "");
+        const auto& screens = visitor.game.services.Get<ScreenNavigator>();
+        for (int page = 0; page < 9 && screens.Current() != visitor.land; page++)
+            visitor.Press("enter");
+        visitor.game.Play(5);
+        EXPECT_FALSE(visitor.land->isShown);
+        EXPECT_TRUE(visitor.Reads("The Mill and Forge"));
     }
 }
 

@@ -60,16 +60,19 @@ TEST(GlobalDiagnosticService, TwoThreadsMayCrashAtOnce)
 
 TEST(GlobalDiagnosticService, KnowsOfCrashesWithoutAnError)
 {
-    const TestFolder folder;
-    const auto crash = [&] {
-        std::signal(SIGSEGV, SIG_DFL); // sanitizers have taken it
-        GlobalDiagnosticService service(folder);
-        service.Initialize();
-        std::raise(SIGSEGV);
-    };
-    EXPECT_DEATH(crash(), "");
-    const std::string log = ReadText(folder / "critical_errors.log", Most);
-    EXPECT_NE(log.find(": Segmentation fault"), std::string::npos) << log;
+    for (const auto& [signal, name] : {std::pair(SIGSEGV, ": Segmentation fault"), std::pair(SIGABRT, ": Aborted")}) {
+        const TestFolder folder;
+        const auto crash = [&] {
+            std::signal(signal, SIG_DFL); // sanitizers have taken it
+            GlobalDiagnosticService service(folder);
+            service.Initialize();
+            std::raise(signal);
+        };
+        EXPECT_DEATH(crash(), "");
+        const Path log = folder / "critical_errors.log";
+        ASSERT_TRUE(std::filesystem::exists(log)) << name;
+        EXPECT_NE(ReadText(log, Most).find(name), std::string::npos) << ReadText(log, Most);
+    }
 }
 
 TEST(GlobalDiagnosticService, WhatFailsInEachFrameHidesNothing)

@@ -39,6 +39,9 @@ public:
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
+    /// True when many answer by heart, and nothing is lost that way: Enter right after another key counts before the
+    /// player can have seen the layer.
+    virtual bool IsKnownByHeart() const { return false; }
     /// True when a letter chooses the answer that begins with it. False when letters are hotkeys.
     virtual bool TakesLettersAsTyped() const { return false; }
     /// Returns whether the layer has used the intent. No other layer is asked, even if it hasn't.

@@ -57,14 +57,14 @@ bool LayerHost::IsInputActive() const
 std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& widgets, Connection& pushed)
 {
     IScreenInput* const screen = Object().Find<IScreenInput>();
-    if (screen && _loader->Template().UserInterfaceType == UserInterfaceType::InteractiveScreen) {
+    const bool isList = Object().Find<IFilePickerSource>() != nullptr; // of saved games, whatever its template says
+    if (screen && (isList || _loader->Template().UserInterfaceType == UserInterfaceType::InteractiveScreen)) {
         for (const NavWidget& widget : widgets) {
             if (widget.Element)
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
-        if (Object().Find<IFilePickerSource>()) // a list of saved games
-            layer->MustBeSeen = [] { return true; };
+        layer->MustBeSeen = [isList] { return isList; };
         pushed = _stack->Push(layer);
         return layer;
     }

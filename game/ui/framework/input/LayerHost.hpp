@@ -41,7 +41,8 @@ private:
     std::vector<Connection> _listens;
 };
 
-/// Lets keys lead from button to button. On an InteractiveScreen, the screen's IScreenInput gets all keys instead.
+/// Lets keys lead from button to button. On an InteractiveScreen, and where saved games are listed, the
+/// screen's IScreenInput gets all keys instead.
 class MenuLayerHost final : public LayerHost {
 public:
     MenuLayerHost(Services& services, bool capturesExclusively)

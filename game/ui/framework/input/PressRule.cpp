@@ -2,7 +2,6 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
-#include "game/ui/framework/IScreenInput.hpp"
 
 namespace Quillmere {
 
@@ -42,16 +41,20 @@ bool PressRule::IsAgain(const Press& press) const
            _needs.Hands->CameAt() - last.at <= pause;
 }
 
+bool PressRule::SaysYes(const Press& press) const
+{
+    return press.key && (*_needs.Actions)[GameAction::Activate].WentDown();
+}
+
 /// Whether a key counts also for what the player hasn't seen, since nothing can be lost.
 bool PressRule::IsHarmless(const Press& press, const IInputLayer& layer) const
 {
     if ((*_needs.Actions)[GameAction::Cancel].WentDown()) // says no; pressed twice by mistake, it has asked, too
         return !layer.OnlyTells() && (!IsAgain(press) || _needs.Hands->CameAt() - _shownAt > Moment);
-    // "S", Enter saves by heart: over any other game than the running one the screen asks first. "R", Enter doesn't
-    // restore: nothing would ask whether the running game may go.
-    const IScreenInput* const screen = _needs.Layers->TopScreen();
+    // "S", Enter saves by heart, and "B", Enter sets a bookmark. "R", Enter doesn't restore: nothing would ask whether
+    // the running game may go.
     const bool followsKey = press.key && _last[1].at > _last[0].at && press.key != _last[1].press.key;
-    return followsKey && screen && screen->WantsText();
+    return followsKey && SaysYes(press) && layer.IsKnownByHeart();
 }
 
 double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) const
@@ -59,8 +62,7 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     const bool isAimed = !press.key && !layer.TakesAnyKey();
     const double needed = isAimed ? Glance : Moment;
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
-    const bool saysYes = press.key && (*_needs.Actions)[GameAction::Activate].WentDown();
-    const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !saysYes);
+    const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !SaysYes(press));
     return isBlind && !layer.OnlyTells() ? Second : needed;
 }
 

@@ -48,6 +48,7 @@ private:
     std::optional<Press> Pressed() const;
     bool IsNear(Vec2 one, Vec2 other) const;
     bool IsAgain(const Press& press) const;
+    bool SaysYes(const Press& press) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;
     /// How long a layer must have shown before it gets this press.
     double SecondsToSee(const Press& press, const IInputLayer& layer) const;

@@ -18,6 +18,7 @@ public:
 
     std::string Id() const override { return _id; }
     bool IsExclusive() const override { return true; }
+    bool IsKnownByHeart() const override { return _screen.IsKnownByHeart(); }
     bool HandleIntent(const UiIntent& intent) override;
 
 private:

@@ -47,20 +47,21 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
     pack.Grid->Draw(*_pack.Content, *pack.Goods, kinds, layout, pack.Look);
     _count->SetText(fmt::format("{}/{}", loot.Goods->Items.size(), loot.Goods->Capacity));
 
-    constexpr float gapShare = 0.026f;
+    constexpr float gapShare = 0.026f, lineHeight = 68; // of the count above the loot
     const Rect all = layout.FullBox, lootPlace = PlaceFor(*loot.Grid), packPlace = PlaceFor(*pack.Grid);
     const float gap = all.width * gapShare;
     const float lootWidth = (all.width - gap) * lootPlace.width / (lootPlace.width + packPlace.width);
     const Rect lootBox{all.x, all.y, lootWidth, all.height},
         packBox{all.x + lootWidth + gap, all.y, all.width - gap - lootWidth, all.height};
-    const auto scaleFor = [](const Rect& place, const Rect& box) {
-        return std::min(box.width / place.width, box.height / place.height);
+    const auto scaleFor = [](const Rect& place, const Rect& box, float above) {
+        return std::min(box.width / place.width, (box.height - above) / place.height);
     };
-    const float scale = std::min({1.f, scaleFor(lootPlace, lootBox), scaleFor(packPlace, packBox)});
-    for (const auto& [half, box, place] :
-         {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
+    const float scale = std::min({1.f, scaleFor(lootPlace, lootBox, lineHeight), scaleFor(packPlace, packBox, 0)});
+    for (const auto& [half, box, place, above] :
+         {std::tuple(&_loot, lootBox, lootPlace, lineHeight), std::tuple(&_pack, packBox, packPlace, 0.f)}) {
         PlaceAt(*half->Box, box);
-        const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
+        Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
+        corner.y = std::max(corner.y, above - place.y * scale);
         half->Content->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
     }
 }

@@ -89,7 +89,7 @@ Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr 
     box->Add(body);
     const ObjectInfo& kind = pack->KindOf(*item);
     const bool hasNumbers = !pack->Shown()->IsShop && ItemWords::HasNumbers(kind);
-    AddDescription(*body, *words, hasNumbers ? 0.5f : 1);
+    AddDescription(*body, *words, hasNumbers ? 0.4f : 1);
     if (hasNumbers)
         AddNumbers(*body, ItemWords::Numbers(*item, kind, pack->Shown()->IsPack(), pack->Layout()),
                    *pack->Tools().Old.Text);

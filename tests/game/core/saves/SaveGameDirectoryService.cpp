@@ -120,6 +120,8 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
         {"SAVE02.GAM", [&](const char* file) { std::filesystem::create_symlink(file, folder / file); }}, // to itself
         {"SAVE02.GAM", [&](const std::string& file) { Put("A.G01/" + file, "Older soup", 21); }},
         {"save01.gam", [&](const std::string& file) { Put("A.G01/" + file, "Soup of another letter case"); }},
+        {"SAVE01 (copy).GAM", [&](const std::string& file) { Put("A.G01/" + file, "Soup"); }},
+        {"OLD.G01/SAVE01.GAM", [&](const std::string& file) { Put("A.G01/" + file, "Soup of long ago"); }},
     };
     for (const auto& [file, hide] : hidden) {
         hide(file);

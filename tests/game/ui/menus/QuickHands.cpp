@@ -1,4 +1,5 @@
 // What happens is what the player saw, however quickly he presses.
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -283,6 +284,60 @@ TEST_F(QuickHands, SaveByHeart)
         game.Play(pause);
         game.Tap("<Keyboard>/enter");
         game.PlayUntil([&] { return Listed() == fmt::format("Soup 1 Bread 1 Cake {} ", chapter); });
+    }
+}
+
+/// Only this game's own bookmark goes.
+TEST_F(QuickHands, SetABookmarkByHeart)
+{
+    const auto mark = [&](double pause) {
+        game.Play(1);
+        game.Tap("<Keyboard>/b");
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(pause);
+        game.Tap("<Keyboard>/enter");
+        game.Play(1);
+        return marking;
+    };
+    const Path bookmark = *saves.SlotFullPath(folder, BookmarkSave::Slot);
+    for (const double pause : {0.05, 0.2, 0.4, 0.6}) {
+        SCOPED_TRACE(pause);
+        game.Finish(mark(pause));
+        EXPECT_TRUE(std::filesystem::exists(bookmark));
+        const auto before = std::filesystem::last_write_time(bookmark);
+        std::filesystem::last_write_time(bookmark, before + std::chrono::seconds(1)); // somebody else's
+        const Task<> marking = mark(std::min(pause, 0.2));
+        EXPECT_TRUE(AsksForBookmark());
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        game.Tap("<Keyboard>/escape");
+        game.Finish(marking);
+        std::filesystem::remove(bookmark);
+    }
+}
+
+TEST_F(QuickHands, ReadThatTheBookmarkIsSet)
+{
+    const auto& bookmark = game.services.Get<GameSession>().Bookmark;
+    const auto now = [] { return FrameLoop::Current().Now().seconds; };
+    for (const bool isPatient : {true, false}) {
+        SCOPED_TRACE(isPatient);
+        const auto before = bookmark;
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(1.5);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return game.hand.Sees("Marked."); });
+        const double start = now();
+        game.PlayUntil([&] { return isPatient ? marking.IsDone() : bookmark != before; }); // a worker writes
+        if (isPatient) {
+            EXPECT_GT(now() - start, 0.9);
+        } else {
+            game.Play(0.3); // until the page has opened
+            game.Tap("<Keyboard>/upArrow");
+        }
+        game.Frames(2);
+        EXPECT_FALSE(game.hand.Sees("Marked."));
+        EXPECT_TRUE(marking.IsDone());
     }
 }
 

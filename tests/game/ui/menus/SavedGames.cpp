@@ -1,6 +1,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/input/Devices.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -11,6 +12,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -677,6 +679,17 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
     EXPECT_EQ(games[17].DisplayName, "Bread");
+}
+
+TEST_F(SavedGamesAndAYes, NamesAreTypedWhateverKindTheTemplateIs)
+{
+    auto& screens = game.services.Get<IResourceProviderService>();
+    const auto kept = game.Finish(screens.LoadAssetAsync<const UserInterface>("REQ_SMP4.DAT"));
+    const_cast<UserInterface&>(*kept).UserInterfaceType = UserInterfaceType::Menu;
+    Show<SaveGameMenu>();
+    game.Type("Bread");
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Bread, chapter 1; ");
 }
 
 TEST_F(SavedGamesAndAYes, ABookmarkLeavesTheFolderThatWasChosenLast)

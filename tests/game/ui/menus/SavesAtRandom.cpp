@@ -387,8 +387,10 @@ private:
     /// Whether Enter follows another key and only saves, which asks before another game is lost.
     bool IsByHeart(const Press& press) const
     {
-        return press.IsEnter() && _seen.Screen == "SaveGameMenu" && _seen.Words.empty() &&
-               _last[1].What != press.What && _last[1].Heard > _last[0].Heard;
+        const bool isSave = _seen.Screen == "SaveGameMenu" && _seen.Words.empty();
+        const bool isOwnMark = TextOf("Yes", "") == "sets a bookmark";
+        return press.IsEnter() && (isSave || isOwnMark) && _last[1].What != press.What &&
+               _last[1].Heard > _last[0].Heard;
     }
 
     /// What lies under the pointer, or what Enter takes. Null for other keys.
@@ -600,16 +602,18 @@ private:
         else if (_seen.Screen == "SaveGameMenu" && Roll(20) == 0)
             Type(One(Names));
         else if (_seen.Screen == "InGameMenu" && !isAsked && !_hasPad && Roll(6) == 0)
-            SaveByHeart();
+            SaveByHeart("<Keyboard>/s");
+        else if (_seen.Screen == "InGameScreen" && !isAsked && !_hasPad && Roll(6) == 0)
+            SaveByHeart("<Keyboard>/b");
         else
             PressSomething(Roll(5) == 0 ? 2 + Roll(4) : 1);
         if (Roll(3) > 0) // else the other hand presses at the same time
             Wait(Pause());
     }
 
-    void SaveByHeart()
+    void SaveByHeart(const char* key)
     {
-        PressOnce("<Keyboard>/s", {}, _seconds);
+        PressOnce(key, {}, _seconds);
         Wait(Pause());
         PressOnce("<Keyboard>/enter", {}, _seconds);
     }

@@ -753,7 +753,7 @@ TEST_P(PointingInAFight, MeansNotTheNeighbour)
 
 TEST_P(PointingInAFight, MeansNotTheGiantBesideAGiant)
 {
-    Meet(GetParam(), "1/10,14:11,25", "1/10,14:11,27");
+    Meet(GetParam(), "1/11,14:34,4", "1/11,14:34,6");
     ExpectNeighboursApart();
 }
 
@@ -818,7 +818,7 @@ TEST_P(PointingInAFight, SendsNobodyIntoTheBeamBehindADiamondOutOfReach)
 
 TEST_P(PointingInAFight, MeansEachOfItsBodiesAfterwards)
 {
-    Meet(GetParam(), "1/10,14:16,18", "1/10,14:18,18");
+    Meet(GetParam());
     const auto enemies = Board().Enemies;
     for (std::size_t i = 0; i < enemies.size(); i++) {
         enemies[i]->Cell = {3 + static_cast<int>(i), 4};
