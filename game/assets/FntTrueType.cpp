@@ -43,7 +43,7 @@ private:
     Data _data;
 };
 
-constexpr int EndOfCodes = 0xFFFF; // the file holds no letters from here on
+constexpr std::size_t MostGlyphs = 0xFFFF; // that such a file can hold
 
 /// In the units of the file. Rows count upwards from the baseline.
 struct Box {
@@ -98,7 +98,7 @@ Letters::Letters(const FontResource& font) : glyphs(1), unitsPerEm((font.Height 
 
     std::vector<Box> allBoxes;
     for (const auto& [code, old] : font.AllGlyphs()) {
-        if (code >= EndOfCodes)
+        if (glyphs.size() == MostGlyphs)
             break;
         Glyph glyph{.advance = old->Width * FntTrueType::UnitsPerPixel};
         for (const auto& box : GlyphOutlines::Boxes(*old, font.Height))
@@ -176,33 +176,24 @@ Data Os2(const Letters& letters)
         .Take();
 }
 
+/// Which glyph draws which letter. Neighbours share an entry.
 Data Cmap(std::span<const int> codes)
 {
-    struct Segment {
-        int first = 0, last = 0, delta = 0;
+    struct Run {
+        int first = 0, last = 0, glyph = 0;
     };
-    std::vector<Segment> segments;
+    std::vector<Run> runs;
     for (int glyph = 1; const int code : codes) {
-        if (segments.empty() || segments.back().last + 1 != code)
-            segments.push_back({code, code, glyph - code});
-        segments.back().last = code;
+        if (runs.empty() || runs.back().last + 1 != code)
+            runs.push_back({code, code, glyph});
+        runs.back().last = code;
         glyph++;
     }
-    segments.push_back({EndOfCodes, EndOfCodes, 1});
-
     BigEndian table;
-    table.U16(0, 1, 3, 1).U32(12); // one table: Windows, Unicode
-    table.U16(4, 16 + 8 * segments.size(), 0, 2 * segments.size());
-    WriteSearch(table, segments.size(), 2);
-    for (const Segment& segment : segments)
-        table.U16(segment.last);
-    table.U16(0);
-    for (const Segment& segment : segments)
-        table.U16(segment.first);
-    for (const Segment& segment : segments)
-        table.U16(segment.delta);
-    for (std::size_t i = 0; i < segments.size(); i++)
-        table.U16(0);
+    table.U16(0, 1, 3, 10).U32(12); // one table: Windows, all of Unicode
+    table.U16(12, 0).U32(16 + 12 * runs.size(), 0, runs.size());
+    for (const Run& run : runs)
+        table.U32(run.first, run.last, run.glyph);
     return table.Take();
 }
 

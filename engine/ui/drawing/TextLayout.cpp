@@ -45,8 +45,10 @@ TextLayout::Letter Choose(const TextStyle& style, char32_t code, Emphasis wanted
 
 auto TextLayout::LetterOf(const TextStyle& style, char32_t code, Emphasis wanted) -> Letter
 {
+    if (code == '\n') // no font has it, and to look through the system's takes time
+        return {nullptr, code, 0, 0, wanted};
     Letter letter = Choose(style, code, wanted);
-    letter.advance = code == '\n' ? 0 : style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
+    letter.advance = style.size * (letter.face ? letter.face->Advance(code) : 0.5f);
     return letter;
 }
 

@@ -105,7 +105,7 @@ TEST(FntTrueType, MeasuresLettersFromTheFeetOfCapitals)
 TEST(FntTrueType, IsAFontThatDrawsTheSamePixels)
 {
     const Picture ring = {"####", "#..#", "#..#", "####", "....", "....", "....", "...."};
-    const Data file = FntTrueType::Build(FontOf({{'A', Capital}, {'B', Capital}, {U'ő', ring}}), "Old Game");
+    const Data file = FntTrueType::Build(FontOf({{'A', Capital}, {'B', Capital}, {U'𠀋', ring}}), "Old Game");
     std::uint32_t sum = 0;
     for (std::size_t i = 0; i < file.size(); i++)
         sum += std::to_integer<std::uint32_t>(file[i]) << (24 - 8 * (i % 4));
@@ -115,9 +115,9 @@ TEST(FntTrueType, IsAFontThatDrawsTheSamePixels)
     ASSERT_TRUE(face);
     EXPECT_TRUE(face->Has('B'));
     EXPECT_FALSE(face->Has('C'));
-    EXPECT_FLOAT_EQ(face->Advance(U'ő'), 4.f / 9);
+    EXPECT_FLOAT_EQ(face->Advance(U'𠀋'), 4.f / 9);
 
-    const auto drawn = face->Rasterize(U'ő', {.pixelsPerEm = 9}); // a pixel each
+    const auto drawn = face->Rasterize(U'𠀋', {.pixelsPerEm = 9}); // a pixel each
     EXPECT_EQ(drawn.top, 7);
     Picture rows;
     for (int y = 0; y < drawn.height; y++) {

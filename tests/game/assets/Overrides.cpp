@@ -186,6 +186,8 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     Write("a", "SCX/OPTIONS1.png", "no picture");
     Write("a", "DDX/DIAL_Z01.json", "{");
     Write("a", "Creatures/12/creature.json", "{}");
+    Paint("a", "BMX/HEADS/0.png", 8, 6);
+    Write("a", "BMX/HEADS/0.json", R"({"Width": "280"})");
     std::filesystem::create_symlink("ring", folder / "b/ring");
     mkfifo((folder / "b/aliases.json").c_str(), 0600);
     OrvResourceSettings::SetOverrideEnabled(true);
@@ -196,6 +198,8 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     EXPECT_FALSE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
     EXPECT_EQ(assets.Load<const CreaturePackage>("12.CREATURE").Result(), nullptr);
     EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png' is not a decodable"), std::string::npos) << log.Text();
+    EXPECT_GT(assets.Load<const Sprite>("HEADS.BMX#0").Result()->texture->Width(), 8);
+    EXPECT_NE(log.Text().find("0.png skipped: 0.json: "), std::string::npos) << log.Text();
 }
 
 /// Without letters the game couldn't start, and nobody could switch the mod off.

@@ -150,7 +150,12 @@ TEST(TextLayout, TheSystemsFontsHaveWhatIsMissing)
     const TextRun runs[] = {{"a龍虎"}};
     EXPECT_EQ(TextLayout(runs, style).Letters()[1].face, nullptr) << "only where a last face is wanted, too";
     style.last = SquareFont(Advances("b", 100));
+    style.keepsBlanks = true; // and line feeds, which no font has
+    const TextRun plain[] = {{"a\nb"}};
+    EXPECT_EQ(TextLayout(plain, style).Letters().size(), 3u);
+    EXPECT_FALSE(std::filesystem::exists(fonts / "cache")) << "they are looked for when a letter is missing";
     const auto letters = TextLayout(runs, style).Letters();
+    EXPECT_TRUE(std::filesystem::exists(fonts / "cache"));
     EXPECT_EQ(letters[0].face, style.font->regular.get()) << "the game's own come first";
     ASSERT_TRUE(letters[1].face);
     EXPECT_FLOAT_EQ(letters[1].advance, 7);
