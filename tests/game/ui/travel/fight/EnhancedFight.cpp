@@ -193,6 +193,7 @@ TEST_F(EnhancedFightOnScreen, IsWonByMouse)
     });
     game.Play(1);
     EXPECT_LT(Lens().position.y, travelling.position.y) << "the party sees with its own eyes again";
+    EXPECT_EQ(Lens().nearClip, before.nearClip) << "also what is right before it";
 }
 
 TEST_F(EnhancedFightOnScreen, IsWonByTouch)
