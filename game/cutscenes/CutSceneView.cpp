@@ -30,6 +30,7 @@ CutSceneView::~CutSceneView()
 
 void CutSceneView::Show()
 {
+    _isShown = true;
     _document->Style().Visibility(Ui::Visibility::Visible);
 }
 

@@ -19,11 +19,13 @@ public:
     const Ui::ElementPtr& Picture() const { return _picture; } // the element that shows the canvas
     /// Shows the picture. Until then, the previous cut-scene stays visible.
     void Show();
+    bool IsShown() const { return _isShown; }
 
 private:
     const std::shared_ptr<Target> _canvas;
     const Ui::ElementPtr _document;
     const Ui::ElementPtr _picture = std::make_shared<Ui::Element>("cut-scene");
+    bool _isShown = false;
 };
 
 } // namespace Quillmere

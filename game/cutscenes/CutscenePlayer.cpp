@@ -9,6 +9,7 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
 
@@ -186,6 +187,11 @@ Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
 {
     _hasSpoken |= request.Entry || !request.Book.empty();
+    if (_hasSpoken && _kind == Kind::Held) { // a room opens in the dark, or behind the picture before it
+        if (!_state->HasShown())
+            _state->ShowPicture(SceneLayers::Drawn);
+        _needs.Fade->Uncover();
+    }
     if (!request.Book.empty()) {
         co_await _needs.Books->ShowBookAsync(request.Book);
     } else if (request.Entry) {

@@ -9,6 +9,7 @@ class IBookScreens;
 class ICursorManager;
 class IDialogManager;
 class IInputLayerStack;
+class IScreenFade;
 
 /// Plays an animation, with its sounds, dialogues and books. What it shows disappears with this object. After Leave,
 /// its flows end with Cancelled at their next wait.
@@ -21,6 +22,7 @@ public:
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<IPageCurl> Pages;
         std::shared_ptr<IBookScreens> Books;
+        std::shared_ptr<IScreenFade> Fade;
     };
     enum class Kind {
         Whole,   // Escape ends the cut-scene

@@ -13,9 +13,9 @@ public:
     virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
     virtual void Abandon() = 0;
     virtual bool IsOpen() const = 0;
-    /// Whether a screen that the town has opened covers it. The travel screen calls Cover when such a screen comes, and
-    /// RevealAsync when it has gone.
-    virtual bool IsRaisedOver() const = 0;
+    /// Whether the town shows in place of the travel screen, which then calls Cover when another screen comes, and
+    /// RevealAsync when that has gone.
+    virtual bool CoversLand() const = 0;
     virtual Task<> RevealAsync() = 0;
     virtual void Cover() = 0;
 };

@@ -75,9 +75,8 @@ Task<bool> LocationRoom::OpenAsync()
             .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
             .IsTheWayOut = [self](int actionId) { return self->IsTheWayOut(actionId); },
         });
-    bool isThere = false;
-    const auto show = [&]() -> Task<> { isThere = co_await ShowPictureAsync(_scene->IdleAnimationTag); };
-    co_await RaiseAsync(show, false); // it may open a book
+    const bool isThere = co_await ShowPictureAsync(_scene->IdleAnimationTag);
+    _left.ThrowIfCancelled();
     const bool hotspotSpeaksFirst = _tools->Scenes->ArrivalHotspot(*_scene).has_value();
     if (isThere && !hotspotSpeaksFirst)
         co_await _words->DescribeAsync(_scene->SceneDialogId);
@@ -95,7 +94,8 @@ void LocationRoom::MarkTempleVisited() const
 Task<bool> LocationRoom::ShowPictureAsync(int script)
 {
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
-    return _picture->ShowAsync(_scene, script, [self](std::function<Task<>()> words, CancelToken left) {
+    const Connection flat = _tools->Pages->Suppress(); // it may open a book
+    co_return co_await _picture->ShowAsync(_scene, script, [self](std::function<Task<>()> words, CancelToken left) {
         return self->HearPictureAsync(std::move(words), std::move(left));
     });
 }
@@ -275,7 +275,10 @@ Task<> LocationRoom::PlayAnimationAsync(HotspotPtr hotspot)
 {
     if (hotspot->AnimationSceneId == 0)
         co_return;
-    co_await _tools->Fade->CutAsync([&]() -> Task<> { co_await ShowPictureAsync(hotspot->AnimationSceneId); });
+    co_await _tools->Fade->CutAsync([&]() -> Task<> {
+        _words->TakeSignDown(); // the picture may speak
+        co_await ShowPictureAsync(hotspot->AnimationSceneId);
+    });
     _left.ThrowIfCancelled();
 }
 
@@ -309,10 +312,9 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
 Task<> LocationRoom::RaiseAsync(std::function<Task<>()> screens, bool redraws)
 {
     _left.ThrowIfCancelled();
-    _isRaisedOver = true;
     _redrawsOnReturn = redraws;
     const Connection flat = _tools->Pages->Suppress();
-    co_await Finally(std::move(screens), [this] { _isRaisedOver = _redrawsOnReturn = false; });
+    co_await Finally(std::move(screens), [this] { _redrawsOnReturn = false; });
     _left.ThrowIfCancelled();
 }
 

@@ -22,8 +22,6 @@ public:
     /// Waits until the party leaves. Returns the letter of the next room, where 1 is A; below 1 for the world.
     Task<int> WayOutAsync() const;
 
-    /// Whether a screen that the room has opened covers it.
-    bool IsRaisedOver() const { return _isRaisedOver; }
     /// To be called when nothing covers the room any more.
     Task<> RevealAsync();
     void Cover() const { _words->Clear(); }
@@ -68,7 +66,7 @@ private:
     std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;
     bool _isRedrawn = false; // the room needn't be drawn again after the latest action
-    bool _isRaisedOver = false, _redrawsOnReturn = false;
+    bool _redrawsOnReturn = false;
 };
 
 } // namespace Quillmere

@@ -38,9 +38,9 @@ bool LocationScenePlayer::IsOpen() const
     return _visit && !_visit->IsAbandoned();
 }
 
-bool LocationScenePlayer::IsRaisedOver() const
+bool LocationScenePlayer::CoversLand() const
 {
-    return _visit && _visit->Room() && _visit->Room()->IsRaisedOver();
+    return _visit && _visit->IsUp();
 }
 
 Task<> LocationScenePlayer::RevealAsync()

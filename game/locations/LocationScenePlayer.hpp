@@ -19,7 +19,7 @@ public:
     Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override;
     void Abandon() override;
     bool IsOpen() const override;
-    bool IsRaisedOver() const override;
+    bool CoversLand() const override;
     Task<> RevealAsync() override;
     void Cover() override;
 

@@ -23,6 +23,8 @@ public:
     void Abandon();
     bool IsAbandoned() const { return _left.Token().IsCancelled(); }
 
+    /// Whether the town takes the place of the travel screen.
+    bool IsUp() const { return _isUp; }
     /// Null until the party is in a room.
     const std::shared_ptr<LocationRoom>& Room() const { return _room; }
 

@@ -56,7 +56,7 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : 
 {
     for (std::uint32_t run = 0; run < runs.size(); run++) {
         const Emphasis wanted{style.bold || runs[run].bold, style.italic || runs[run].italic};
-        const std::u32string text = CodePoints(runs[run].text);
+        const std::u32string text = CodePoints(Composed(runs[run].text)); // file names may have accents behind letters
         for (std::size_t i = 0; i < text.size(); i++) {
             constexpr char32_t softHyphen = 0xAD;
             char32_t code = text[i];

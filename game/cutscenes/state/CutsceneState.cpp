@@ -56,6 +56,11 @@ void CutsceneState::ShowPicture(int picture)
     Present();
 }
 
+bool CutsceneState::HasShown() const
+{
+    return _needs.View->IsShown();
+}
+
 void CutsceneState::ShowPens(int picture)
 {
     DrawPens(picture);

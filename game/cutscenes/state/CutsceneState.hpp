@@ -79,6 +79,7 @@ public:
 
     /// Shows a picture of Layers in the window.
     void ShowPicture(int picture);
+    bool HasShown() const; // any picture
     /// Shows the old picture even if a mod has another one, whose colours aren't in the palette.
     void ShowPens(int picture);
 

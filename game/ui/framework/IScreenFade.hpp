@@ -36,6 +36,8 @@ public:
     {
         return Start(std::move(change));
     }
+    /// Shows what is there, whoever covers it.
+    virtual void Uncover() {}
 };
 
 } // namespace Quillmere

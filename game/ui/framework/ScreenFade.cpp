@@ -152,6 +152,13 @@ Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, Se
     co_await Finally(open, [this] { TakeStillDown(); });
 }
 
+void ScreenFade::Uncover()
+{
+    _darknesses.Next();
+    _opacity = 0;
+    TakeStillDown();
+}
+
 void ScreenFade::ShowStill(const TexturePtr& still)
 {
     _cover->Style().BackgroundImage(Ui::Picture(still)).Opacity(1).Display(Ui::Display::Flex);

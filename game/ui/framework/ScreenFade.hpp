@@ -23,6 +23,7 @@ public:
     Task<DarknessPtr> FadeOutAsync(Seconds seconds = {}, Seconds secondsToLift = {}) override;
     Task<> CutAsync(Change change) override;
     Task<> StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds = {}) override;
+    void Uncover() override;
 
     /// The two parts of the previous picture that a wipe still shows, left and right. `t` goes from 0 to 1.
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);

@@ -59,6 +59,9 @@ static bool HasPress(const Devices& hands)
 
 Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
+    bool goesOn = false; // the player, who may hold a key since before the page has opened
+    const Connection listens =
+        FrameLoop::Current().Each(FramePhase::Input, [&] { goesOn = goesOn || HasPress(*_hands); });
     const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog);
     const Task<bool> writing = _writer->SaveAsync(folder, Slot, std::string(HeaderName)); // while the page opens
     if (accepted)
@@ -68,7 +71,7 @@ Task<> BookmarkFlow::WriteAsync(std::string folder)
     const double end = now.realSeconds + moment;
     const bool isWritten = co_await writing;
     if (isWritten)
-        co_await Until([&] { return now.realSeconds >= end || HasPress(*_hands); });
+        co_await Until([&] { return now.realSeconds >= end || goesOn; });
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::ForgetLastGame();

@@ -38,12 +38,12 @@ PartyMovement* RoadScreen::Party() const
 
 Task<> RoadScreen::ShowAsync(bool fade)
 {
-    return _needs->Towns->IsRaisedOver() ? _needs->Towns->RevealAsync() : ScreenBase::ShowAsync(fade);
+    return _needs->Towns->CoversLand() ? _needs->Towns->RevealAsync() : ScreenBase::ShowAsync(fade);
 }
 
 Task<> RoadScreen::HideAsync(bool fade)
 {
-    if (_needs->Towns->IsRaisedOver())
+    if (_needs->Towns->CoversLand())
         _needs->Towns->Cover();
     return ScreenBase::HideAsync(fade);
 }

@@ -20,14 +20,14 @@ class Land final : public IScreen {
 public:
     Task<> ShowAsync(bool) override
     {
-        if (places->IsRaisedOver())
+        if (places->CoversLand())
             return places->RevealAsync();
         isShown = true;
         return {};
     }
     Task<> HideAsync(bool) override
     {
-        if (places->IsRaisedOver())
+        if (places->CoversLand())
             places->Cover();
         isShown = false;
         return {};

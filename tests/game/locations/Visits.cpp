@@ -222,20 +222,44 @@ TEST(Town, APictureThatSpeaksLateIsHeard)
     }
 }
 
+/// A room opens in the dark, and a hotspot's picture behind the one before.
+TEST(Town, APictureThatSpeaksAtOnceIsSeen)
+{
+    constexpr int wayIn = 36, whileCarawaySpeaks = 13;
+    for (const int scene : {wayIn, whileCarawaySpeaks}) {
+        SCOPED_TRACE(scene);
+        Visitor visitor;
+        LetSpeak(visitor, scene, false, 4);
+        visitor.Enter(1, scene == wayIn ? 'F' : 'C');
+        if (scene != wayIn)
+            visitor.Click(0);
+        EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Dill had the ladle"));
+        EXPECT_FALSE(visitor.Reads("#screen-fade"));
+        EXPECT_FALSE(visitor.Reads("#OrvLocationSign"));
+        EXPECT_GT(visitor.game.Picture().pixels[0].r, 50) << "there is a page for the words, which are black";
+    }
+}
+
 TEST(Town, ABookThatAPictureOpensLeadsBackToTheRoom)
 {
-    constexpr int wayIn = 36, book = 11, opensBook = 2;
-    for (const bool isLate : {false, true}) {
+    constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1, book = 11, opensBook = 2;
+    const std::pair<int, bool> cases[] = {{wayIn, false}, {wayIn, true}, {whileHeSpeaks, false}};
+    for (const auto& [scene, isLate] : cases) {
+        SCOPED_TRACE(fmt::format("{} {}", scene, isLate));
         Visitor visitor;
-        LetSpeak(visitor, wayIn, isLate, book, opensBook);
+        LetSpeak(visitor, scene, isLate, book, opensBook);
         visitor.Enter(1, 'F');
         visitor.game.Play(5);
+        if (scene == whileHeSpeaks)
+            visitor.Click(mustard);
         EXPECT_EQ(DialogWords(visitor.game.panel), "");
         const auto& screens = visitor.game.services.Get<ScreenNavigator>();
         for (int page = 0; page < 9 && screens.Current() != visitor.land; page++)
             visitor.Press("enter");
         visitor.game.Play(5);
         EXPECT_FALSE(visitor.land->isShown);
+        for (int i = 0; i < 9 && !visitor.Reads("The Mill and Forge"); i++)
+            visitor.Press("escape"); // from the smith
         EXPECT_TRUE(visitor.Reads("The Mill and Forge"));
     }
 }

@@ -59,6 +59,7 @@ TEST(TextLayout, LinesByWhiteSpace)
         {"after a hyphen", "ab-cd", 4, "ab-|cd", "ab-cd", "ab-cd", "ab-|cd"},
         {"not after a hyphen that begins a word", "ab -cd", 4, "ab|-cd", "ab -cd", "ab -cd", "ab|-cd"},
         {"a soft hyphen, and a line feed of old", "a\u00AD-b\rc\r\nd", 9, "a-b c d", "a-b c d", "a-b|c|d", "a-b|c|d"},
+        {"an accent behind its letter, as in files of some systems", "e\u0301", 9, "é", "é", "é", "é"},
         {"narrower than a letter", "ab", 0.5f, "a|b", "ab", "ab", "a|b"},
         {"nothing", "", 9, "", "", "", ""},
     };

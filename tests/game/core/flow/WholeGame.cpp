@@ -385,7 +385,7 @@ TEST(QueuedPlaces, ThatCantBeEnteredAreNamedAndOneGoesOn)
         }
         void Abandon() override {}
         bool IsOpen() const override { return false; }
-        bool IsRaisedOver() const override { return false; }
+        bool CoversLand() const override { return false; }
         Task<> RevealAsync() override { return {}; }
         void Cover() override {}
     };

@@ -328,14 +328,12 @@ TEST_F(QuickHands, ReadThatTheBookmarkIsSet)
         game.Tap("<Keyboard>/enter");
         game.PlayUntil([&] { return game.hand.Sees("Marked."); });
         const double start = now();
+        if (!isPatient)
+            game.Tap("<Keyboard>/upArrow");                                                // while the page still opens
         game.PlayUntil([&] { return isPatient ? marking.IsDone() : bookmark != before; }); // a worker writes
-        if (isPatient) {
+        if (isPatient)
             EXPECT_GT(now() - start, 0.9);
-        } else {
-            game.Play(0.3); // until the page has opened
-            game.Tap("<Keyboard>/upArrow");
-        }
-        game.Frames(2);
+        game.Play(0.3);
         EXPECT_FALSE(game.hand.Sees("Marked."));
         EXPECT_TRUE(marking.IsDone());
     }

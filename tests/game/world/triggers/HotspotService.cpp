@@ -54,7 +54,7 @@ public:
     }
     void Abandon() override {}
     bool IsOpen() const override { return false; }
-    bool IsRaisedOver() const override { return false; }
+    bool CoversLand() const override { return false; }
     Task<> RevealAsync() override { return {}; }
     void Cover() override {}
 
