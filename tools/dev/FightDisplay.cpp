@@ -168,8 +168,8 @@ const struct {
     {"weary",
      [](CombatHudModel& model) {
          model.Hero->Conditions = {"sick", "plagued", "poisoned", "drunk"};
-         model.Hero->Weapon->Name = "Two-handed ferry sword";
-         model.Hero->Armour->Name = "Coat of boiled leather";
+         model.Hero->Weapon->Name = "Two-handed ferry sword, blunt";
+         model.Hero->Armour->Name = "Coat of boiled leather scales";
      }},
     {"long", // tests the longest names that mods may bring
      [](CombatHudModel& model) {

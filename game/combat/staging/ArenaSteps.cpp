@@ -39,18 +39,23 @@ std::optional<Camera> ArenaSteps::ViewOf(const Ground& ground)
 Connection ArenaSteps::TakeCamera(const Ground& ground)
 {
     const auto& world = ground.World;
-    const auto view = ViewOf(ground);
+    auto view = ViewOf(ground);
     if (!view) {
         Log().LogDebug("No arena camera pose in START.DAT; leaving the view where it is.");
         return {};
     }
     const auto suspended = std::make_shared<Connection>(world->Party()->SuspendCamera());
+    // Nothing is as near as on the road. So depths can be told apart better: those of neighbours hardly differ.
+    const float onTheRoad = std::exchange(view->nearClip, 1.f);
     world->Camera()->SetLens(*view);
-    return GiveBack([suspended, zone = std::weak_ptr(world->Scene()), world = std::weak_ptr(world)] {
+    return GiveBack([suspended, onTheRoad, zone = std::weak_ptr(world->Scene()), world = std::weak_ptr(world)] {
         suspended->End();
         const auto alive = world.lock();
         if (!alive || !alive->Scene() || alive->Scene() != zone.lock())
             return;
+        Camera lens = alive->Camera()->Lens();
+        lens.nearClip = onTheRoad;
+        alive->Camera()->SetLens(lens);
         alive->RefreshTravelFov();
         alive->Party()->SyncToCamera();
     });

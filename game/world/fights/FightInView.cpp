@@ -56,6 +56,17 @@ std::optional<BoardCell> FightInView::ActingCell() const
     return acting && !acting->IsDead() ? std::optional(acting->Cell) : std::nullopt;
 }
 
+bool FightInView::LeadsThroughABeam(BoardCell cell) const
+{
+    const auto acting = Current && !PickPending() ? Current->Hand->Acting() : nullptr;
+    if (!acting)
+        return false;
+    const CombatRuntime& fight = *Current->Runtime;
+    const auto way = fight.Forecasts.WayTo(*acting, cell); // begins where the member stands
+    return std::ranges::any_of(way | std::views::drop(1),
+                               [&](BoardCell step) { return fight.State.Board.Grid.IsCrystal(step); });
+}
+
 void FightInView::SetCursorCell(std::optional<BoardCell> cell, bool isByButtons)
 {
     if (Current)

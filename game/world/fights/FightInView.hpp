@@ -25,6 +25,7 @@ public:
     Vec3 PlaceOf(BoardCell cell) const override;
     std::optional<BoardCell> ActingCell() const override;
     bool TakesCell(BoardCell cell) const override { return Current && Current->Hand->Aim().TakesCell(cell); }
+    bool LeadsThroughABeam(BoardCell cell) const override;
     void SetCursorCell(std::optional<BoardCell> cell, bool isByButtons) override;
     void FaceActingCombatantAt(Vec3 point) override;
     void ClickCombatant(RosterIdentity identity, bool isPrimary) override;

@@ -28,6 +28,8 @@ public:
     virtual std::optional<BoardCell> ActingCell() const { return {}; }
     /// Whether a click on the cell would do something.
     virtual bool TakesCell(BoardCell) const { return false; }
+    /// Whether a click on the cell would send the acting member through a trap's beam.
+    virtual bool LeadsThroughABeam(BoardCell) const { return false; }
     /// The bool is true when touch buttons move the cursor. It then also shows where a click does nothing.
     virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}

@@ -12,7 +12,7 @@ static Vec3 FlatForwardOf(const WorldCamera& camera)
     Vec3 right = camera.Lens().Right();
     right.y = 0;
     right = Dot(right, right) > 1e-8f ? Normalized(right) : Vec3{1, 0, 0};
-    constexpr float hair = 0.01f;
+    constexpr float hair = 0.0115f; // between two steps of a view that is turned: those are a quarter of a degree
     return Normalized(Cross(right, {0, 1, 0}) + right * hair);
 }
 

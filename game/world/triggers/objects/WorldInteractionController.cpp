@@ -64,7 +64,9 @@ bool WorldInteractionController::IsHidden(const WorldPicker& picker, BoardCell c
     const WorldCamera& camera = *_needs.World->Camera();
     const auto pieces = BoardPiece::On(camera.Object().In());
     const auto piece = std::ranges::find_if(pieces, [&](const BoardPiece* each) {
-        return _needs.Fight->CellAtPoint(each->Object().World().place) == cell;
+        const SceneObject& object = each->Object();
+        const bool isBody = !object.Find<ClickBox>()->enabled; // he may stand over one
+        return !isBody && _needs.Fight->CellAtPoint(object.World().place) == cell;
     });
     const auto* const picture = piece == pieces.end() ? nullptr : (*piece)->Object().Find<BillboardSprite>();
     if (!picture)
@@ -77,7 +79,7 @@ bool WorldInteractionController::IsHidden(const WorldPicker& picker, BoardCell c
 }
 
 /// A click on the picture of a fighter or thing means its cell. One that does nothing there goes on to the cell under
-/// the pointer, and so does one for a fighter who is hidden.
+/// the pointer, and so does one for a fighter who is hidden. But nobody who clicks on a picture walks into a beam.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IFightInView& fight = *_needs.Fight;
@@ -88,10 +90,12 @@ std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& pi
     std::optional<Vec3> pictured;
     using Hit = WorldPicker::Hit;
     std::pair best(Hit::Vanished, true);
+    bool isOnAPicture = false;
     for (const WorldPicker::Found& found : picker.Under(pointer)) {
         const auto* const piece = found.Box->Object().Find<BoardPiece>();
         if (!piece)
             continue;
+        isOnAPicture |= found.How == Hit::Seen;
         const Vec3 place = found.Box->Object().World().place;
         const std::pair rank(found.How, !isTarget(place));
         if (rank < best && (piece->isFoe || !rank.second)) {
@@ -100,8 +104,10 @@ std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& pi
         }
     }
     const auto ground = picker.PickGroundPoint(pointer);
-    if (!pictured)
-        return ground;
+    if (!pictured) {
+        const auto cell = ground && isOnAPicture ? fight.CellAtPoint(*ground) : std::nullopt;
+        return cell && fight.LeadsThroughABeam(*cell) ? std::nullopt : ground;
+    }
     const bool isMeant = ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground) &&
                          (best != std::pair(Hit::Seen, false) || IsHidden(picker, *fight.CellAtPoint(*ground)));
     return isMeant ? ground : pictured;

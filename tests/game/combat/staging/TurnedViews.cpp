@@ -2,10 +2,12 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Ray.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
 
 namespace Quillmere {
@@ -82,6 +84,35 @@ TEST(ABoardSeenAnew, HidesATreeWhenOneSeesNoMoreThanTheTailOfAMoth)
     EXPECT_TRUE(isOakSeen());
     foe.Cell = {0, 5};
     EXPECT_FALSE(isOakSeen());
+}
+
+TEST(ABoardSeenAnew, ShowsNoNeighboursInOnePlane)
+{
+    GameOptions::SetEnhanced(true);
+    NewtsAtTheQuarry newts({}, 1600, 900);
+    newts.Meet();
+    const auto& foes = newts.fights.Current->Encounter().Enemies;
+    foes[0]->Cell = {3, 11};
+    foes[1]->Cell = {4, 11};
+    newts.arena.Redraw();
+    newts.game.PlayUntil([&] { return !newts.fights.ArenaBusy(); });
+    const auto& figures = *newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+    newts.arena.Turn({-5, 0});
+    for (int pixel = -5; pixel <= 5; pixel++) {
+        newts.game.Frames(1);
+        const Camera lens = newts.world.Camera()->Lens();
+        const auto drawn = [&](const CombatantPtr& who) {
+            return figures.FigureOf(*who)->Object().Find<BillboardSprite>()->DrawnBy(lens);
+        };
+        const Affine one = drawn(foes[0]), other = drawn(foes[1]);
+        const Vec3 across = Normalized(Cross(other.x, other.y));
+        constexpr float giant = 12, thin = 0.004f; // scene units; in a thinner gap one sees stripes
+        const float feet = Dot(one.place - other.place, across);
+        const float heads = Dot(one.place + one.y * (giant / one.y.y) - other.place, across);
+        EXPECT_GT(std::min(std::abs(feet), std::abs(heads)), thin) << "turned by " << pixel;
+        EXPECT_EQ(feet > 0, heads > 0) << "turned by " << pixel;
+        newts.arena.Turn({1, 0});
+    }
 }
 
 /// A member's turn in a mine, in an upright window.

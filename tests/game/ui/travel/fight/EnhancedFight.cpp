@@ -193,6 +193,7 @@ TEST_F(EnhancedFightOnScreen, IsWonByMouse)
     });
     game.Play(1);
     EXPECT_LT(Lens().position.y, travelling.position.y) << "the party sees with its own eyes again";
+    EXPECT_EQ(Lens().nearClip, before.nearClip) << "also what is right before it";
 }
 
 TEST_F(EnhancedFightOnScreen, IsWonByTouch)
@@ -768,6 +769,19 @@ TEST_P(PointingInAFight, MeansNotTheOneBehind)
         EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
 }
 
+TEST_P(PointingInAFight, MeansNotTheOneBehindWhoStandsOverABody)
+{
+    Meet(GetParam(), "1/10,14:16,18", "1/10,14:18,18");
+    Combatant &body = *Board().Enemies[0], &behind = *Board().Enemies[1], &before = *Board().Enemies[2];
+    fights.Current->Runtime->Harm.Kill(body, CombatEncounter::Fall::Shown);
+    behind.Cell = body.Cell;
+    before.Cell = body.Cell - BoardStep{0, 1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
+        EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
+}
+
 TEST_P(PointingInAFight, MeansADiamondAndNotTheBeamBehindIt)
 {
     Meet(GetParam(), "1/12,14:26,9", "1/12,14:29,9");
@@ -780,6 +794,26 @@ TEST_P(PointingInAFight, MeansADiamondAndNotTheBeamBehindIt)
         game.hand.Move(OnScreen(fights.Current->Board->PlaceOf(diamond) + Vec3{0, height, 0}));
         game.Frames(3);
         EXPECT_EQ(fights.Current->Board->Marks->Cursor, diamond) << height;
+    }
+}
+
+TEST_P(PointingInAFight, SendsNobodyIntoTheBeamBehindADiamondOutOfReach)
+{
+    Meet(GetParam(), "1/12,14:26,9", "1/12,14:29,9");
+    constexpr BoardCell diamond{2, 4}, beam{2, 5};
+    Acting()->Cell = diamond - BoardStep{0, 2};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    ASSERT_TRUE(fights.TakesCell(beam));
+    ASSERT_TRUE(fights.LeadsThroughABeam(beam));
+    const auto acting = Acting();
+    const BoardCell before = acting->Cell;
+    for (const float height : {0.3f, 0.9f, 1.5f}) {
+        game.hand.Move(OnScreen(fights.Current->Board->PlaceOf(diamond) + Vec3{0, height, 0}));
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(3);
+        EXPECT_EQ(acting->Cell, before) << height;
     }
 }
 
