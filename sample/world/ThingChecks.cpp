@@ -50,7 +50,7 @@ bool CanBeSolved(const std::string& text)
 
 } // namespace
 
-// Each thing leads to a shape that can be seen, and lies on its tile
+// Each thing leads to a shape that can be seen, and lies on its tile. What is painted first is level
 CHECKS(Things)
 {
     for (const int zone : Zones) {
@@ -63,6 +63,9 @@ CHECKS(Things)
             if (shape.Dat.Lods.empty())
                 found.faults.push_back(fmt::format("{}: nothing can be seen of the thing at {},{}", item.EntityKey,
                                                    item.Position.X, item.Position.Y));
+            if (shape.Dat.DrawPriority != 0 && item.Position.Z != 0)
+                found.faults.push_back(
+                    fmt::format("{}: it hangs in the air at {},{}", item.EntityKey, item.Position.X, item.Position.Y));
         });
     }
 }

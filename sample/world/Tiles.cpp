@@ -233,19 +233,20 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
     Add(*tile, ShapesIn(shapes, shape->words, shape->place).front(), place.X(), place.Y(), heading, -sunk);
 }
 
+/// What is painted first is level, and stays beneath the hills.
 void Raise(WorldTile& tile, const ZoneTable& shapes)
 {
     const auto shapeOf = [&](const WorldItem& item) -> const ZoneTableEntry& { return shapes.Entries[item.TypeId]; };
+    const auto isLevel = [&](const WorldItem& item) { return shapeOf(item).Dat.DrawPriority != 0; };
     const auto isHill = [&](const WorldItem& item) {
-        const TableDatInfo& shape = shapeOf(item).Dat;
-        return shape.EntityType == WorldEntityType::Ground && shape.DrawPriority == 0;
+        return shapeOf(item).Dat.EntityType == WorldEntityType::Ground && !isLevel(item);
     };
     for (WorldItem& thing : tile.Items) {
         int height = 0;
         for (const WorldItem& hill : tile.Items) {
             const std::int64_t dx = std::int64_t{thing.Position.X} - hill.Position.X;
             const std::int64_t dy = std::int64_t{thing.Position.Y} - hill.Position.Y;
-            if (isHill(hill) && !isHill(thing))
+            if (isHill(hill) && !isHill(thing) && !isLevel(thing))
                 height = std::max(height, ProximityMath::HeightAt(shapeOf(hill), hill.Rotation.Z, dx, dy).value_or(0));
         }
         thing.Position.Z += static_cast<std::uint32_t>(height);

@@ -132,6 +132,7 @@ void BoardMarkings::Add(MarkMesh mesh, Kind kind, Vec3 place)
     SceneObject& object = Object().In().Create(ToText(kind), &Object());
     object.SetWorldPosition(place);
     Show(object, mesh.Finish(), kind == Kind::ReachFill ? lighten : lit);
+    object.Find<MeshRenderer>()->paintLayer = 4; // also above a bridge
     _marks.push_back(&object);
 }
 

@@ -110,7 +110,7 @@ void ClearView::OnCreate()
     constexpr int close = 2; // world units
     const auto missing = Missing(*_needs.Zone, _ground.Board);
     for (const WorldEntity* const thing : WorldEntity::On(Object().In())) {
-        if (thing->IsLand())
+        if (thing->IsLand() || thing->Type() == WorldEntityType::Bridge) // one may fight on it
             continue;
         const Vec3 place = thing->Object().World().place;
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);

@@ -13,13 +13,20 @@ std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
     return _camera.Lens().ThroughView({(pointer.x - _view.x) / _view.width, (pointer.y - _view.y) / _view.height});
 }
 
+/// Hills and cliffs hide what is behind them. Grass and flowers, which the old tables count among these, don't.
+static bool HidesThings(const WorldEntity& thing)
+{
+    using enum WorldEntityType;
+    return thing.IsLand() || ((thing.Type() == Landscape || thing.Type() == LandscapeAlt) && !thing.IsSprite);
+}
+
 float WorldPicker::FarthestSeen(const Ray& ray) const
 {
     constexpr float againstWalls = 1.01f; // doors may lie in a wall's plane
     const float end = _camera.Lens().farClip;
     float far = end;
     for (const WorldEntity* const thing : WorldEntity::On(_camera.Object().In())) {
-        if (!thing->IsLand())
+        if (!HidesThings(*thing))
             continue;
         const auto* const drawn = thing->Object().Find<MeshRenderer>();
         if (const auto hit = HitDrawn(ray, thing->Object().World(), *drawn, far))

@@ -22,10 +22,12 @@ namespace {
 
 constexpr int SpriteLayer = 4;
 
-/// Ground is painted first, then what lies on it, then things.
+/// Ground is painted first, then what lies on it, then things. Bridges come after hills, which are level in a fight.
 int PaintLayerOf(const TableDatInfo& model)
 {
     constexpr int things = 3, groundPriority = 8;
+    if (model.EntityType == WorldEntityType::Bridge)
+        return things + 1;
     const int above = groundPriority - model.DrawPriority;
     return above >= 0 && above < things ? above : things;
 }
@@ -129,8 +131,11 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
         switch (Classify(placed.Entry->Dat)) {
         case WorldEntityKind::Terrain:
             co_return co_await BuildModel(placed, parents.Terrain, true, context, models);
-        case WorldEntityKind::PolygonEntity:
-            co_return co_await BuildModel(placed, parents.Entities, false, context, models);
+        case WorldEntityKind::PolygonEntity: {
+            const bool isBridge = placed.Entry->Dat.EntityType == WorldEntityType::Bridge; // part of the ground
+            const auto parent = isBridge ? parents.Terrain : parents.Entities;
+            co_return co_await BuildModel(placed, parent, false, context, models);
+        }
         case WorldEntityKind::Sprite:
             co_return co_await BuildSprite(placed, parents.Entities, context);
         default:

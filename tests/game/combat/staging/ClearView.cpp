@@ -14,6 +14,7 @@ struct AFightInTheLand : testing::TestWithParam<bool> {
         quarry.Meet();
         SessionPlace& place = quarry.session.Place;
         std::tie(place.PositionX, place.PositionY, place.Rotation) = std::tuple(x, y, 0x4000);
+        quarry.world.Party()->SyncToCamera(); // the land there appears
         quarry.game.Finish(quarry.arena.ShowArenaAsync(quarry.fights.Current->Board));
     }
     bool IsSeen(Vec3 thing) const
@@ -49,6 +50,16 @@ TEST_P(AFightInTheLand, HidesTreesBeforeTheMiddleOfItsFirstRow)
 {
     FightAt(826404, 1020774);
     EXPECT_FALSE(IsSeen({8232, 0, 10216}));
+}
+
+TEST_P(AFightInTheLand, KeepsTheBridgeOnWhichItBegins)
+{
+    FightAt(693600, 992800);
+    EXPECT_TRUE(IsSeen({6904, 0, 9928}));
+    for (const WorldEntity* const thing : WorldEntity::On(quarry.world.Scene()->Root->In())) {
+        if (thing->Type() == WorldEntityType::Bridge)
+            EXPECT_LT(Length(thing->Object().World().y), 0.01f) << "it is level, also when it is arched";
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Looks, AFightInTheLand, testing::Bool());

@@ -129,19 +129,17 @@ TEST_F(PicturesTest, AreClickedUnderTheSailsOfAMill)
 TEST_F(PicturesTest, ArentClickedThroughAHill)
 {
     SceneObject& well = Put("well", 300);
-    const Vec3 middle = well.World().Point({0, 0.5f, 0});
-    EXPECT_EQ(ClickedAt(middle), "well");
+    EXPECT_EQ(ClickedAt(Put("grass", 290).World().Point({0, 0.2f, 0})), "well");
     const auto things = world.Scene()->Root->FindAll<WorldEntity>(true);
-    const auto hill = std::ranges::find_if(things, [](const WorldEntity* thing) {
-        const auto* const drawn = thing->IsLand() ? thing->Object().Find<MeshRenderer>() : nullptr;
-        return drawn && drawn->mesh->VertexBounds().half.y > 2;
-    });
-    ASSERT_NE(hill, things.end());
-    for (SceneObject* each = &(*hill)->Object(); each; each = each->Parent())
-        each->SetActive(true);
-    (*hill)->Object().SetWorldPosition({eye.x, 0, eye.z + 150});
-    (*hill)->Object().SetWorldRotation({});
-    EXPECT_EQ(ClickedAt(middle), "");
+    for (const std::string_view name : {"slope", "hill"}) { // one can walk on the first
+        SceneObject& hill = (*std::ranges::find(things, name, &WorldEntity::Name))->Object();
+        for (SceneObject* each = &hill; each; each = each->Parent())
+            each->SetActive(true);
+        hill.SetWorldPosition({eye.x, 0, eye.z + 150});
+        hill.SetWorldRotation({});
+        EXPECT_EQ(ClickedAt(well.World().Point({0, 0.5f, 0})), "") << name;
+        hill.SetActive(false);
+    }
 }
 
 TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)
