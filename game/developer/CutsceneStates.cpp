@@ -69,16 +69,16 @@ Task<> TestCutsceneState::RunAsync()
     while (true) {
         _logger.LogInformation("Playing Test cutscene.");
         CancelSource end;
-        const auto isHeld = std::make_shared<bool>(false);
+        const auto hasGivenWay = std::make_shared<bool>(false);
         const Task<bool> play = _cutscenes->PlayCutsceneTagsAsync({
             .Name = "G_MISC",
             .Tags = {"BACKGROUND", "DISPLAY"},
             .HoldUntil = end.Token(),
-            .OnGivenWay = [isHeld] { *isHeld = true; },
+            .OnGivenWay = [hasGivenWay] { *hasGivenWay = true; },
         });
-        co_await Until([&] { return *isHeld || play.IsDone(); });
+        co_await Until([&] { return *hasGivenWay || play.IsDone(); });
         before = std::move(end);
-        if (*isHeld)
+        if (*hasGivenWay)
             _logger.LogInformation("Test cutscene finished.");
         else
             _logger.LogWarning("Test cutscene did not complete successfully (was cancelled).");

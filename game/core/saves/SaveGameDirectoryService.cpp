@@ -152,7 +152,7 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
-    bool isWhole = true; // else a folder that isn't listed may have the new one's number, or even its name
+    bool isWhole = true; // when false, a folder that isn't listed may have the new one's number, or even its name
     constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
     for (const Path& folder : EntriesOf(_root, failure, &isWhole)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))

@@ -36,7 +36,7 @@ public:
     {
         return Start(std::move(change));
     }
-    /// Shows what is there, whoever covers it.
+    /// Ends darkness and cuts at once, though the flows that asked for them still run.
     virtual void Uncover() {}
 };
 

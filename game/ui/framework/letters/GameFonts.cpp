@@ -94,7 +94,7 @@ auto GameFonts::Made() -> const Letters&
 
 std::vector<float> GameFonts::BookAdvances(std::u32string_view text, float em)
 {
-    Made();
+    Install();
     const Ui::TextStyle style{.font = _panel->FindFont(""), .last = _panel->LastFace(), .size = em};
     std::vector<float> advances(text.size());
     for (const DialogTextRuns::Run& run : DialogTextRuns::Decode(text, 0, static_cast<int>(text.size()), 0)) {

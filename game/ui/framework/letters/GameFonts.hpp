@@ -28,7 +28,7 @@ public:
 
     /// True when the drawn fonts are in use.
     bool IsBookFont() { return Made().areDrawn; }
-    /// The width of each character at size `em`: 0 for line feeds and codes for emphasis. Needs the drawn fonts.
+    /// The width of each character at size `em`: 0 for line feeds and codes for emphasis.
     std::vector<float> BookAdvances(std::u32string_view text, float em);
 
 private:

@@ -33,7 +33,7 @@ void ZoneScene::SetLevel(bool isLevel)
     constexpr float levelled = 0.0001f; // not 0: where slopes overlap, the upper one is still seen
     if (_isLevel == isLevel)
         return;
-    _isLevel = false;
+    _isLevel = false; // so that GroundAt tells how high the hills are
     for (const WorldEntity* const thing : Entities->FindAll<WorldEntity>(true)) {
         const Vec3 place = thing->Object().World().place;
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);

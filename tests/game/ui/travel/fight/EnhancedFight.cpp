@@ -73,6 +73,12 @@ struct EnhancedFightOnScreen : testing::Test {
         game.PlayUntil([this] { return !fights.Current || Acting(); });
         game.Frames(2);
     }
+    /// Shows what the test has changed on the board.
+    void Redraw()
+    {
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    }
     CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
     CombatEncounter& Board() const { return fights.Current->Encounter(); }
     std::string FirstOfLog() const
@@ -158,8 +164,7 @@ struct EnhancedFightOnScreen : testing::Test {
         newt->Health = 1;
         newt->Stamina = 0;
         acting->Cell = newt->Cell + BoardStep{0, -1};
-        game.services.Get<IArena>().Redraw();
-        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        Redraw();
         fight.State.Rnd = [](int) { return 0; };
         fights.ClickCombatant({0, false}, true);
     }
@@ -488,8 +493,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     const CombatantPtr acting = Acting();
     Combatant& newt = *Board().NearestOpponent(*acting);
     acting->Cell = newt.Cell + BoardStep{0, -1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     game.finger.Move(PlaceOf(newt.Cell));
     game.finger.Press();
     game.Play(0.8);
@@ -763,8 +767,7 @@ TEST_P(PointingInAFight, MeansNotTheOneBehind)
     Meet(GetParam(), "1/10,14:16,18", "1/10,14:18,18");
     const Combatant& before = *Board().Enemies[0];
     Board().Enemies[1]->Cell = before.Cell + BoardStep{0, 1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
         EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
 }
@@ -776,8 +779,7 @@ TEST_P(PointingInAFight, MeansNotTheOneBehindWhoStandsOverABody)
     fights.Current->Runtime->Harm.Kill(body, CombatEncounter::Fall::Shown);
     behind.Cell = body.Cell;
     before.Cell = body.Cell - BoardStep{0, 1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
         EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
 }
@@ -788,8 +790,7 @@ TEST_P(PointingInAFight, MeansADiamondAndNotTheBeamBehindIt)
     constexpr BoardCell diamond{2, 4};
     ASSERT_EQ(fights.Current->Runtime->State.Board.Grid.TerrainAt(diamond), CombatTerrain::Pushable);
     Acting()->Cell = diamond - BoardStep{0, 1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     for (const float height : {0.3f, 0.9f, 1.5f}) {
         game.hand.Move(OnScreen(fights.Current->Board->PlaceOf(diamond) + Vec3{0, height, 0}));
         game.Frames(3);
@@ -802,8 +803,7 @@ TEST_P(PointingInAFight, SendsNobodyIntoTheBeamBehindADiamondOutOfReach)
     Meet(GetParam(), "1/12,14:26,9", "1/12,14:29,9");
     constexpr BoardCell diamond{2, 4}, beam{2, 5};
     Acting()->Cell = diamond - BoardStep{0, 2};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     ASSERT_TRUE(fights.TakesCell(beam));
     ASSERT_TRUE(fights.LeadsThroughABeam(beam));
     const auto acting = Acting();
@@ -869,8 +869,7 @@ TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
     Combatant &before = *board.Enemies[0], &behind = *board.Enemies[1];
     before.Cell = acting->Cell + BoardStep{2, 0};
     behind.Cell = before.Cell + BoardStep{0, 1};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     const auto pointedAt = [&](BoardCell cell) {
         game.hand.Move(PlaceOf(cell));
         game.Frames(3);
@@ -911,8 +910,7 @@ TEST_F(EnhancedFightOnScreen, OnlyWhoStandsBeforeThePlaceThatIsPointedAtIsSeeThr
     Meet();
     const CombatantPtr member = *std::ranges::find_if(Board().Party, [&](const auto& who) { return who != Acting(); });
     member->Cell = {6, 0};
-    game.services.Get<IArena>().Redraw();
-    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    Redraw();
     const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
     const auto isSeeThrough = [&](std::optional<BoardCell> cell) {
         game.hand.Move(cell ? PlaceOf(*cell) : Vec2{1, 1});
