@@ -9,6 +9,12 @@ Vec3 OrvCoordinateConverter::ConvertPosition(int x, int y, int z)
     return {static_cast<float>(x) / WorldScale, static_cast<float>(z) / WorldScale, static_cast<float>(y) / WorldScale};
 }
 
+Vec3 OrvCoordinateConverter::ConvertPosition(const Position3D& position)
+{
+    const auto whole = [](std::uint32_t value) { return static_cast<int>(value); }; // what is sunk lies below height 0
+    return ConvertPosition(whole(position.X), whole(position.Y), whole(position.Z));
+}
+
 float OrvCoordinateConverter::OrvAngleToDegrees(std::uint16_t angle)
 {
     return angle == 0 ? 0.f : static_cast<float>(65536 - angle) * (1.f / 65536) * 360;

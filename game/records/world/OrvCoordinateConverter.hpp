@@ -10,6 +10,7 @@ namespace Quillmere::OrvCoordinateConverter {
 inline constexpr float WorldScale = 100;
 
 Vec3 ConvertPosition(int x, int y, int z);
+Vec3 ConvertPosition(const Position3D& position);
 
 /// 65536 is a full turn.
 Quaternion ConvertRotation(std::uint16_t x, std::uint16_t y, std::uint16_t z);

@@ -218,10 +218,10 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
         co_return;
     }
     const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
-                                         static_cast<int>(item.Position.Z)}; // below 0 when it is sunk
+                                         static_cast<int>(item.Position.Z)};
     WorldEntityBuilder::Placed placed{.Entry = known->second,
                                       .TypeId = item.TypeId,
-                                      .Position = OrvCoordinateConverter::ConvertPosition(x, y, z),
+                                      .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
                                       .Rotation = OrvCoordinateConverter::ConvertRotation(item.Rotation),
                                       .RotationZ = item.Rotation.Z};
     const bool isDoor = placed.Entry->Behavior == "door";
