@@ -20,22 +20,22 @@ static Vec3 PlaceOf(const FightBoard::Fighter& fighter)
                                                    static_cast<int>(fighter.Place.second), 0);
 }
 
-auto BoardFigures::Find(const Combatant& who) -> Figure*
+auto* BoardFigures::Find(auto& figures, const Combatant& who)
 {
-    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
-    return found == _figures.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(figures, &who, [](const Figure& figure) { return figure.Who.get(); });
+    return found == figures.end() ? nullptr : &*found;
 }
 
 CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
 {
-    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
-    return found == _figures.end() ? nullptr : found->Sprite.Get();
+    const Figure* const figure = Find(_figures, who);
+    return figure ? figure->Sprite.Get() : nullptr;
 }
 
 float BoardFigures::HeightOf(const Combatant& who) const
 {
-    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
-    return found == _figures.end() ? 0 : found->Height;
+    const Figure* const figure = Find(_figures, who);
+    return figure ? figure->Height : 0;
 }
 
 static float HeadOf(const CreatureFigure& figure)
@@ -85,7 +85,7 @@ Task<> BoardFigures::WalkAsync()
 {
     std::vector<BoardWalk> walks;
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
-        const Figure* const figure = Find(*fighter.Who);
+        const Figure* const figure = Find(_figures, *fighter.Who);
         const Vec3 end = PlaceOf(fighter);
         if (figure && figure->Sprite && IsApart(figure->Sprite->Place(), end))
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
@@ -108,9 +108,9 @@ Task<> BoardFigures::PlaceAsync()
     for (const FightBoard::Fighter& fighter : fighters) {
         const Combatant& who = *fighter.Who;
         const bool isDown = fighter.IsDown && who.Staging.DeathShown;
-        if (!Find(who))
+        if (!Find(_figures, who))
             _figures.push_back({.Who = fighter.Who});
-        Figure& figure = *Find(who);
+        Figure& figure = *Find(_figures, who);
         if (figure.Creature != fighter.Creature) {
             const auto sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
                                                              .Creature = fighter.Creature,

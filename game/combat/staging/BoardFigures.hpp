@@ -39,7 +39,7 @@ private:
         std::optional<Telling::Place> Leaves; // set when the figure has to be removed; the fight waits for that
         int Ticks = 0, FrameTicks = 0;        // how long the idle picture has shown, and how long it must show
     };
-    Figure* Find(const Combatant& who);
+    static auto* Find(auto& figures, const Combatant& who);
 
     Task<> WalkAsync();
     Task<> PlaceAsync();

@@ -1,7 +1,6 @@
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
@@ -11,13 +10,11 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
-#include "game/world/fights/BoardPiece.hpp"
+#include "game/world/fights/BoardPicker.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IFightInView.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/WorldPicker.hpp"
 
 namespace Quillmere {
 
@@ -32,6 +29,8 @@ static float DistanceTo(const Component& thing, const WorldCamera& camera)
 
 void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
 {
+    if (_needs.Fight->FightInProgress()) // then only the board can be clicked
+        return ClickBoard(stage, isPrimary);
     const PointerState pointer = _needs.Pointer->Now();
     const WorldCamera* const camera = _needs.World->Camera();
     const auto onScreen = CanonicalStage::ScreenRect(stage);
@@ -39,9 +38,7 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
         return;
     const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
     const Vec2 place = pointer.Aim();
-    if (_needs.Fight->FightInProgress()) // during a fight only the board can be clicked
-        ClickBoard(picker, place, isPrimary);
-    else if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
+    if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
         ClickThing(*thing, stage, isPrimary);
     else
         ClickEncounter(picker, place, isPrimary);
@@ -54,68 +51,13 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     if (!camera || !pointer.CanPoint || !onScreen)
         return {};
-    return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
+    const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
+    return BoardPicker(*camera, picker, *_needs.Fight).PlaceUnder(pointer.Aim());
 }
 
-/// Whether others are drawn where a fighter's head is. Then one can only point at his cell.
-bool WorldInteractionController::IsHidden(const WorldPicker& picker, BoardCell cell) const
+void WorldInteractionController::ClickBoard(const Ui::Element& stage, bool isPrimary)
 {
-    constexpr float head = 0.8f; // from the middle of his picture to its top
-    const WorldCamera& camera = *_needs.World->Camera();
-    const auto pieces = BoardPiece::On(camera.Object().In());
-    const auto piece = std::ranges::find_if(pieces, [&](const BoardPiece* each) {
-        const SceneObject& object = each->Object();
-        const bool isBody = !object.Find<ClickBox>()->enabled; // he may stand over one
-        return !isBody && _needs.Fight->CellAtPoint(object.World().place) == cell;
-    });
-    const auto* const picture = piece == pieces.end() ? nullptr : (*piece)->Object().Find<BillboardSprite>();
-    if (!picture)
-        return false;
-    const auto* const clicked = picture->Object().Find<ClickBox>();
-    const Vec3 place = clicked->box.centre + Vec3{0, clicked->box.half.y * head, 0};
-    const auto pointer = picker.ScreenPointOf(picture->DrawnBy(camera.Lens()).Point(place));
-    const auto found = pointer ? picker.Under(*pointer) : std::vector<WorldPicker::Found>();
-    return !found.empty() && found.front().How == WorldPicker::Hit::Seen && found.front().Box != clicked;
-}
-
-/// A click on the picture of a fighter or thing means its cell. One that does nothing there goes on to the cell under
-/// the pointer, and so does one for a fighter who is hidden. But nobody who clicks on a picture walks into a beam.
-std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
-{
-    const IFightInView& fight = *_needs.Fight;
-    const auto isTarget = [&](Vec3 place) {
-        const auto cell = fight.CellAtPoint(place);
-        return cell && fight.TakesCell(*cell);
-    };
-    std::optional<Vec3> pictured;
-    using Hit = WorldPicker::Hit;
-    std::pair best(Hit::Vanished, true);
-    bool isOnAPicture = false;
-    for (const WorldPicker::Found& found : picker.Under(pointer)) {
-        const auto* const piece = found.Box->Object().Find<BoardPiece>();
-        if (!piece)
-            continue;
-        isOnAPicture |= found.How == Hit::Seen;
-        const Vec3 place = found.Box->Object().World().place;
-        const std::pair rank(found.How, !isTarget(place));
-        if (rank < best && (piece->isFoe || !rank.second)) {
-            best = rank;
-            pictured = place;
-        }
-    }
-    const auto ground = picker.PickGroundPoint(pointer);
-    if (!pictured) {
-        const auto cell = ground && isOnAPicture ? fight.CellAtPoint(*ground) : std::nullopt;
-        return cell && fight.LeadsThroughABeam(*cell) ? std::nullopt : ground;
-    }
-    const bool isMeant = ground && (fight.CombatantAtPoint(*ground) || fight.PickPending()) && isTarget(*ground) &&
-                         (best != std::pair(Hit::Seen, false) || IsHidden(picker, *fight.CellAtPoint(*ground)));
-    return isMeant ? ground : pictured;
-}
-
-void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
-{
-    const auto ground = PlaceUnder(picker, pointer);
+    const auto ground = GroundUnderPointer(stage);
     if (!ground)
         return;
     if (const auto fighter = _needs.Fight->CombatantAtPoint(*ground))

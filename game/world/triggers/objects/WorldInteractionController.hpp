@@ -2,7 +2,6 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/log/Logger.hpp"
-#include "game/records/fights/BoardCell.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
@@ -41,10 +40,8 @@ public:
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
-    bool IsHidden(const WorldPicker& picker, BoardCell cell) const;
-    std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
-    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
+    void ClickBoard(const Ui::Element& stage, bool isPrimary);
     void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
     /// In pixels of 1600 x 1200.

@@ -737,6 +737,11 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
 }
 
 struct PointingInAFight : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
+    void ExpectMeantFromFeetToHead(const Combatant& who)
+    {
+        for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
+            EXPECT_EQ(MeantBy(who, height), who.Cell) << height;
+    }
     void ExpectNeighboursApart()
     {
         const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
@@ -768,8 +773,7 @@ TEST_P(PointingInAFight, MeansNotTheOneBehind)
     const Combatant& before = *Board().Enemies[0];
     Board().Enemies[1]->Cell = before.Cell + BoardStep{0, 1};
     Redraw();
-    for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
-        EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
+    ExpectMeantFromFeetToHead(before);
 }
 
 TEST_P(PointingInAFight, MeansNotTheOneBehindWhoStandsOverABody)
@@ -780,8 +784,7 @@ TEST_P(PointingInAFight, MeansNotTheOneBehindWhoStandsOverABody)
     behind.Cell = body.Cell;
     before.Cell = body.Cell - BoardStep{0, 1};
     Redraw();
-    for (const float height : {0.2f, 0.4f, 0.6f, 0.9f})
-        EXPECT_EQ(MeantBy(before, height), before.Cell) << height;
+    ExpectMeantFromFeetToHead(before);
 }
 
 TEST_P(PointingInAFight, MeansADiamondAndNotTheBeamBehindIt)

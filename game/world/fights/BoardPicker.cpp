@@ -1,0 +1,65 @@
+#include "game/world/fights/BoardPicker.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "game/world/fights/BoardPiece.hpp"
+#include "game/world/fights/IFightInView.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+
+namespace Quillmere {
+
+std::optional<Vec3> BoardPicker::PlaceUnder(Vec2 pointer) const
+{
+    Claim strongest = Claim::None;
+    Vec3 pictured;
+    for (const WorldPicker::Found& found : _picker.Under(pointer)) {
+        if (const Claim claim = ClaimOf(found); claim < strongest) {
+            strongest = claim;
+            pictured = found.Box->Object().World().place;
+        }
+    }
+    const auto ground = _picker.PickGroundPoint(pointer);
+    const auto cell = ground ? _fight.CellAtPoint(*ground) : std::nullopt;
+    const bool isTarget = cell && (_fight.CombatantAt(*cell) || _fight.PickPending()) && _fight.TakesCell(*cell);
+    if (isTarget && (strongest != Claim::SeenTarget || IsHidden(*cell)))
+        return ground;
+    if (strongest < Claim::SeenOther)
+        return pictured;
+    const bool isKeptFromABeam = strongest == Claim::SeenOther && cell && _fight.LeadsThroughABeam(*cell);
+    return isKeptFromABeam ? std::nullopt : ground;
+}
+
+auto BoardPicker::ClaimOf(const WorldPicker::Found& found) const -> Claim
+{
+    using enum WorldPicker::Hit;
+    const auto* const piece = found.Box->Object().Find<BoardPiece>();
+    if (!piece)
+        return Claim::None;
+    const auto cell = _fight.CellAtPoint(piece->Object().World().place);
+    if (cell && _fight.TakesCell(*cell))
+        return found.How == Seen ? Claim::SeenTarget : found.How == Near ? Claim::NearTarget : Claim::VanishedTarget;
+    if (found.How == Seen)
+        return piece->isFoe ? Claim::SeenFoe : Claim::SeenOther;
+    return piece->isFoe && found.How == Near ? Claim::NearFoe : Claim::None;
+}
+
+/// Whether others are drawn where a fighter's head is. Then one can only point at his cell.
+bool BoardPicker::IsHidden(BoardCell cell) const
+{
+    constexpr float head = 0.8f; // from the middle of his picture to its top
+    const auto pieces = BoardPiece::On(_camera.Object().In());
+    const auto piece = std::ranges::find_if(pieces, [&](const BoardPiece* each) {
+        const SceneObject& object = each->Object();
+        const bool isBody = !object.Find<ClickBox>()->enabled; // he may stand over one
+        return !isBody && _fight.CellAtPoint(object.World().place) == cell;
+    });
+    const auto* const picture = piece == pieces.end() ? nullptr : (*piece)->Object().Find<BillboardSprite>();
+    if (!picture)
+        return false;
+    const auto* const clicked = picture->Object().Find<ClickBox>();
+    const Vec3 place = clicked->box.centre + Vec3{0, clicked->box.half.y * head, 0};
+    const auto pointer = _picker.ScreenPointOf(picture->DrawnBy(_camera.Lens()).Point(place));
+    const auto found = pointer ? _picker.Under(*pointer) : std::vector<WorldPicker::Found>();
+    return !found.empty() && found.front().How == WorldPicker::Hit::Seen && found.front().Box != clicked;
+}
+
+} // namespace Quillmere
