@@ -18,12 +18,12 @@ void TriggerPass::Enter(std::shared_ptr<const ZoneTriggers> triggers, std::share
 }
 
 auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
-                       std::optional<TileEventType> only) -> Awake
+                       const std::function<bool(const TileEventTrigger&)>& counts) -> Awake
 {
     Awake awake;
     for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
         const PlacedTrigger trigger{tile, i};
-        if (!trigger->Covers(cell.X, cell.Y) || (only && trigger->Type != *only))
+        if (!trigger->Covers(cell.X, cell.Y) || !counts(*trigger))
             continue;
         awake.Matched++;
         bool waits = true;
