@@ -12,7 +12,7 @@ constexpr double UnitsADegree = 65536.0 / 360;
 PartyMovement::PartyMovement(Needs needs)
     : _place(std::make_shared<PartyPlace>(std::move(needs.Place))), _charge(*_place),
       _steps(*_place, _charge, needs.Steps), _glide(*_place, _steps),
-      _pits(std::make_shared<PitPassage>(_place, needs.Steps.Sounds, std::move(needs.Dialogs))),
+      _pits(std::make_shared<PitPassage>(_place, _steps, needs.Steps, std::move(needs.Dialogs))),
       _nearTiltTarget(std::move(needs.NearTiltTarget))
 {
 }
@@ -113,8 +113,8 @@ void PartyMovement::TickNearTilt(double seconds)
     _place->SyncCamera();
 }
 
-Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
-                                       CancelToken left)
+Task<bool> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                           CancelToken left)
 {
     _glide.Stop();
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));

@@ -139,16 +139,11 @@ bool ProximityWorld::IsWalkableKind(WorldEntityType kind)
     return kind == Ground || kind == Road || kind == Bridge || kind == MineCorridor || kind == Pit || kind == Door;
 }
 
-std::optional<RoadTravel::Offset> ProximityWorld::DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const
+std::optional<RoadTravel::Offset> ProximityWorld::NearestPit(int x, int y) const
 {
-    const int threshold = ThresholdFor(WorldEntityType::Pit, detailLevel);
-    for (auto record = _onAutomap.rbegin(); record != _onAutomap.rend(); ++record) {
-        if (record->Kind() == WorldEntityType::Pit &&
-            ProximityScan::IsDrawn(DistanceTo(*record, partyX, partyY),
-                                   std::abs(std::int64_t{record->Entry->Dat.Extent}), threshold))
-            return RoadTravel::Offset{record->X, record->Y};
-    }
-    return {};
+    auto pits = _onAutomap | std::views::filter([](const auto& thing) { return thing.Kind() == WorldEntityType::Pit; });
+    const auto nearest = std::ranges::min_element(pits, {}, [=](const auto& pit) { return DistanceTo(pit, x, y); });
+    return nearest == pits.end() ? std::nullopt : std::optional(RoadTravel::Offset{nearest->X, nearest->Y});
 }
 
 void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,

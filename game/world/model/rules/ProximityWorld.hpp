@@ -62,8 +62,8 @@ public:
     /// nobody can stand.
     int HeightAt(int x, int y) const;
 
-    /// The middle of the pit through which the party falls. None without a pit near the party.
-    std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
+    /// The middle of the nearest pit. None without any.
+    std::optional<RoadTravel::Offset> NearestPit(int x, int y) const;
 
     /// Replaces a thing by another one of the same kind, such as a shut door by an open one.
     void SetEntryAt(int x, int y, std::uint16_t angle, int zBase, std::shared_ptr<const ZoneTableEntry> entry);

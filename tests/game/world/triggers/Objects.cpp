@@ -219,6 +219,15 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     EXPECT_EQ(session->Place.PositionX, end);
 }
 
+TEST_F(ObjectsTest, ARopeLeadsPastNothingThatWaitsBeforeThePit)
+{
+    constexpr int sign = 200002;
+    Enter("2/20,20:19,20");
+    Click("2/20,20:26,20");
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse("2/20,20:26,20", "test").X());
+    EXPECT_EQ(std::ranges::count(talks->Shown, sign), 1) << "its words are read on the way";
+}
+
 TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
 {
     constexpr std::string_view door = "2/20,20:18,20", trap = "2/20,20:30,24", pit = "2/20,20:26,20";
