@@ -29,11 +29,7 @@ void PartyMovement::TurnBy(int angle)
 
 int PartyMovement::Glide(int direction, double seconds, double stepsASecond)
 {
-    if (!IsBusy())
-        return _glide.Glide(direction, seconds, stepsASecond);
-    if (_glide.IsGliding())
-        _glide.Stop();
-    return 0;
+    return IsBusy() ? 0 : _glide.Glide(direction, seconds, stepsASecond);
 }
 
 void PartyMovement::GlideTurn(int direction, double seconds, double stridesASecond)

@@ -104,9 +104,7 @@ Task<bool> PitPassage::WalkUpToAsync(RoadTravel::Offset pit, int distance, Cance
         const PartyPlace::Spot now = _place->Now();
         return std::max(std::abs(pit.X - now.X), std::abs(pit.Y - now.Y)) - distance;
     };
-    for (double budget = 0; toGo() >= step; budget -= step) {
-        for (; budget < step; budget += FrameLoop::Current().Now().step * PitRopeCrossing::UnitsASecond)
-            co_await NextUpdate(left);
+    while (toGo() >= step) {
         const PartyPlace::Spot now = _place->Now();
         _place->LookAround();
         const auto ahead = _place->Collision().ProbeWalkable(now.X, now.Y, _place->Heading(), step);
@@ -114,6 +112,14 @@ Task<bool> PitPassage::WalkUpToAsync(RoadTravel::Offset pit, int distance, Cance
             co_return _place->Collision().NearestPit(now.X, now.Y) == pit;
         if (!_steps.Step(true, StepSize::Small) || _steps.MeetsFight())
             co_return false;
+        _place->GlideFrom = now;
+        for (double gone = 0; gone < step; gone += FrameLoop::Current().Now().step * PitRopeCrossing::UnitsASecond) {
+            _place->GlideShare = static_cast<float>(gone / step);
+            _place->SyncCamera();
+            co_await NextUpdate(left);
+        }
+        _place->GlideShare = 1;
+        _place->SyncCamera();
         co_await _triggers->SayAsync(0);
     }
     co_return true;

@@ -10,7 +10,7 @@ class IMenuSoundService;
 /// Lets the party fall into a pit, or cross it on a rope.
 class PitPassage final : public OwnsFlows {
 public:
-    /// `steps` may go when the party has left the zone.
+    /// `steps` may be gone when the party has left the zone.
     PitPassage(std::shared_ptr<PartyPlace> place, PartySteps& steps, const PartySteps::Needs& needs,
                std::shared_ptr<IDialogManager> dialogs)
         : _place(std::move(place)), _steps(steps), _triggers(needs.Triggers), _sounds(needs.Sounds),
