@@ -20,18 +20,17 @@ static GridPlace CellAt(int x, int y)
             FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
 }
 
-/// Whether a step has to do with a trigger under it.
-static bool Concerns(const StepTaken& step, GridPlace tile, const TileEventTrigger& trigger)
+/// Whether a step has to do with a trigger under it. `isInside`: it also began there.
+static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigger& trigger)
 {
     using enum TileEventType;
     switch (trigger.Type) {
+    case Bloc:
+        return !isInside;
     case Bkgr:
     case Town:
     case Zone:
-    case Bloc: { // these keep the party out, never in
-        const GridPlace from = CellAt(step.FromX, step.FromY);
-        return TileAt(step.FromX, step.FromY) != tile || !trigger.Covers(from.X, from.Y);
-    }
+        return !isInside || step.IsWhole;
     case Disa:
     case Enab:
         return step.IsWhole;
@@ -135,9 +134,15 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTak
     if (!tile || !PartyDownStates::HotspotsStillFire(state))
         return true;
     const GridPlace cell = CellAt(x, y);
-    const auto awake = _pass.Wake(tile, cell, [&](const TileEventTrigger& trigger) {
-        return !step || Concerns(*step, {tile->X, tile->Y}, trigger);
-    });
+    std::optional<GridPlace> from;
+    if (step && TileAt(step->FromX, step->FromY) == _tile)
+        from = CellAt(step->FromX, step->FromY);
+    const auto awake = _pass.Wake(
+        tile, cell,
+        [&](const TileEventTrigger& trigger) {
+            return !step || Concerns(*step, from && trigger.Covers(from->X, from->Y), trigger);
+        },
+        from);
     if (!awake.Waiting.empty()) {
         const auto result = _pass.Run(awake.Waiting);
         _logger.LogInformation("Hotspots at chunk ({ChunkX}, {ChunkY}) sub ({X},{Y}): {Result}.", tile->X, tile->Y,

@@ -18,7 +18,8 @@ void TriggerPass::Enter(std::shared_ptr<const ZoneTriggers> triggers, std::share
 }
 
 auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
-                       const std::function<bool(const TileEventTrigger&)>& counts) -> Awake
+                       const std::function<bool(const TileEventTrigger&)>& counts, std::optional<GridPlace> from)
+    -> Awake
 {
     Awake awake;
     for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
@@ -32,7 +33,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
         case Town:
         case Zone:
             waits = _flags.IsAvailable(trigger);
-            awake.StepStands &= !waits;
+            awake.StepStands &= !waits || (from && trigger->Covers(from->X, from->Y));
             break;
         case Comb:
         case Trap:

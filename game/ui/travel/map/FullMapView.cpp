@@ -116,9 +116,7 @@ Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
     _letters = co_await _needs->Resources->LoadAssetAsync<const FontResource>("GAME.FNT");
     _ink = PaletteColors::ResolvePen(palette.get(), ink, Black);
     _townName = Ui::Inert("TownLabel");
-    _townName->Style()
-        .Position(Ui::Position::Absolute)
-        .FlexDirection(Ui::FlexDirection::Row);
+    _townName->Style().Position(Ui::Position::Absolute).FlexDirection(Ui::FlexDirection::Row);
     stage->Add(_townName);
 }
 

@@ -90,7 +90,7 @@ private:
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
     std::vector<Standing> _standing;
-    std::vector<Standing> _hills; // those on which the party can stand higher or lower; also bridges
+    std::vector<Standing> _hills;            // those on which the party can stand higher or lower; also bridges
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
     std::vector<int> _candidates;            // in the order of drawing: the last is asked first
     std::optional<Place> _builtFor;

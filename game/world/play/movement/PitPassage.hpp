@@ -23,8 +23,8 @@ public:
     bool IsFalling() const { return _fallen.has_value(); }
 
     /// The party crosses along Y if `axisIsY`, or else along X. It swings from `startAcross` to `landingAcross` on that
-    /// axis, in world units. `left` is cancelled when the party leaves the zone. False when something before the pit has
-    /// stopped the party.
+    /// axis, in world units. `left` is cancelled when the party leaves the zone. False when something before the pit
+    /// has stopped the party.
     Task<bool> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 

@@ -1,5 +1,5 @@
-#include "engine/graphics/ClickBox.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"

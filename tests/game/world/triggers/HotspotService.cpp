@@ -261,6 +261,19 @@ TEST_F(HotspotServiceTest, WhereABarrierHasComeDownOnThePartyItWalksOut)
     EXPECT_EQ(talks->open, std::vector{100006}) << "but not in again";
 }
 
+TEST_F(HotspotServiceTest, AGateAsksWhomItHoldsAndLetsThemOut)
+{
+    session->Progress.Chapter = 8;
+    Enter("1/12,16:5,1", West);
+    const int x = session->Place.PositionX;
+    EXPECT_TRUE(world->Party()->MoveForward()) << "still inside";
+    game.Frames(2);
+    EXPECT_EQ(talks->open, std::vector{100002});
+    Answer(1);
+    EXPECT_LT(session->Place.PositionX, x);
+    EXPECT_TRUE(world->Party()->MoveForward());
+}
+
 TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
 {
     Enter("1/10,16:20,20", East);
