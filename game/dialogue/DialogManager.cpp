@@ -350,7 +350,9 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
         if (keyword)
             story.SetGlobalFlag(*keyword, false);
-        choices.push_back({index, keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1)});
+        choices.push_back({.Value = index,
+                           .Caption = keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1),
+                           .SaysNo = keyword == DialogKeywords::No});
     }
     if (choices.empty())
         choices.push_back({0, UiTemplates::Format(UiTemplates::Ok)});

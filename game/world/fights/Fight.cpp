@@ -16,6 +16,7 @@
 #include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/world/fights/EncounterFates.hpp"
@@ -188,7 +189,7 @@ void Fight::Log(const DialogPlay& play) const
     std::istringstream words(TextVariableResolver::Substitute(play.Entry->Text, *play.Slots, name));
     for (std::string word; words >> word;)
         line += line.empty() ? word : ' ' + word;
-    Runtime->State.Log.Add(line);
+    Runtime->State.Log.Add(DialogTextRuns::Plain(line));
 }
 
 // ---- The end
