@@ -69,6 +69,8 @@ bool FightCasts::Resolve(Cast cast)
         Land(cast);
     } else {
         _spells.Do(Moment::HitOrMiss, cast);
+        if (cast.Target && !cast.Target->Staging.DamageFloat && !SpellHitResolution::WorksOnAMiss(cast.SpellId))
+            _harm.TellMiss(*cast.Target);
         IsThrownBack(cast);
     }
     return hits;
