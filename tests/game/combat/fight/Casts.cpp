@@ -202,10 +202,12 @@ TEST_F(FightCastsTest, OrdersAreRefusedThatCantBeCarriedOut)
     refused(SpellIds::Emberlash, 5, {.Cell = BoardCell{3, 4}});
     refused(SpellIds::Glassward, 5, {.Cell = Enemy(0).Cell});
     refused(SpellIds::Glassward, 5, {.Cell = BoardCell{3, 99}});
-    refused(SpellIds::VeilOfMurk, 8, {.Target = &Member(1)});  // where?
-    refused(SpellIds::WickShine, 5, {.Target = &Member(1)});   // for the road
-    refused(SpellIds::Stillsleep, 30, {.Target = &Enemy(0)});  // it lives
-    refused(SpellIds::DuskHalo, 5, {.Cell = BoardCell{3, 4}}); // no crystal
+    Fight->State.Board.Grid.SetTerrain({5, 5}, CombatTerrain::Burning);
+    refused(SpellIds::Glassward, 5, {.Cell = BoardCell{5, 5}}); // nothing comes up there
+    refused(SpellIds::VeilOfMurk, 8, {.Target = &Member(1)});   // where?
+    refused(SpellIds::WickShine, 5, {.Target = &Member(1)});    // for the road
+    refused(SpellIds::Stillsleep, 30, {.Target = &Enemy(0)});   // it lives
+    refused(SpellIds::DuskHalo, 5, {.Cell = BoardCell{3, 4}});  // no crystal
     Put(Enemy(1), {3, 4});
     refused(SpellIds::Emberlash, 5, {.Target = &Enemy(0)}); // hidden
     Put(Enemy(1), {3, 3});
