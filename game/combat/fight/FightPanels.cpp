@@ -102,6 +102,11 @@ std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const C
     else if (!fight.EscapeAllowed)
         retreat = Refused(UiTemplates::EnhancedAvailRetreatForbidden);
 
+    ActionAvailability autoResolve;
+    if (!fight.AutoResolveAllowed(_state.Board.Grid))
+        autoResolve =
+            Refused(fight.ObjectiveExitRow ? UiTemplates::EnhancedAvailAutoRefused : UiTemplates::EnhancedForecastBeam);
+
     ActionAvailability rest;
     if (const auto condition = RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(acting))) {
         rest =
@@ -115,8 +120,7 @@ std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const C
         {CombatCommand::Cast, ToCast(knowsMagic ? WhyNotCast(acting) : CastRefusal::NotACaster, name)},
         {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name)},
         {CombatCommand::BackOrRetreat, retreat},
-        {CombatCommand::AutoResolve,
-         fight.AutoResolveAllowed() ? ActionAvailability() : Refused(UiTemplates::EnhancedAvailAutoRefused)},
+        {CombatCommand::AutoResolve, autoResolve},
         {CombatCommand::Rest, rest},
     };
 }

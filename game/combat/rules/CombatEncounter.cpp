@@ -101,6 +101,12 @@ bool CombatEncounter::ObjectiveIsMet() const
            });
 }
 
+bool CombatEncounter::AutoResolveAllowed(const CombatGrid& grid) const
+{
+    const auto isBeam = [&](BoardCell cell) { return grid.IsCrystal(cell); };
+    return !ObjectiveExitRow && std::ranges::none_of(CombatGrid::ByRow, isBeam);
+}
+
 bool CombatEncounter::IsOver() const
 {
     return PartyAlive() == 0 || (EnemiesAlive() == 0 && (!ObjectiveExitRow || ObjectiveIsMet()));

@@ -47,7 +47,8 @@ public:
     int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;
     bool ObjectiveIsMet() const;
-    bool AutoResolveAllowed() const { return !ObjectiveExitRow; } // members don't find their way out of a trap
+    /// Members who act by themselves don't find their way out of a trap, and walk into its beams.
+    bool AutoResolveAllowed(const CombatGrid& grid) const;
     bool IsOver() const;
 
     void DeployFacings();

@@ -40,6 +40,16 @@ TEST_F(FightPanelsTest, CommandsSayWhyTheyAreRefused)
     EXPECT_EQ(WhyNot(shooter, BackOrRetreat), Fight->Fighters.NameOf(Member(0)) + " is down");
 }
 
+TEST_F(FightPanelsTest, NobodyActsAloneOnATrapsBoard)
+{
+    const TrapElement exit[] = {{-static_cast<int>(CombatTerrain::Exit), 3, 9}}, crystal[] = {{7, 0, 5}};
+    for (const auto& [board, why] : {std::pair(TrapPuzzle(exit, false), "this fight has a goal"),
+                                     std::pair(TrapPuzzle(crystal, false), "a beam in the way")}) {
+        Open({.Encounter = TwoNewts, .Address = Address, .Board = board});
+        EXPECT_EQ(WhyNot(Member(0), CombatCommand::AutoResolve), why);
+    }
+}
+
 TEST_F(FightPanelsTest, LookingAtPanelsChangesNothing)
 {
     const ActorStats before = *Fight->Fighters.StatsOf(Member(1));
