@@ -227,7 +227,7 @@ auto Fight::Settle() -> End
 {
     const bool hasFled = Hand->Flight() != 0;
     const auto outcome = EncounterAftermath::OutcomeFor(Encounter().EnemiesAlive(), Encounter().PartyAlive(), hasFled);
-    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved && !Encounter().PartyOutOfAction};
+    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved};
     if (end.IsWon)
         Game->Fates->Defeat(_encounter);
     Logger::For<Fight>().LogInformation("The party has {Outcome} encounter {Encounter}.",
