@@ -18,12 +18,13 @@ void TriggerPass::Enter(std::shared_ptr<const ZoneTriggers> triggers, std::share
 }
 
 auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
-                       std::optional<TileEventType> only) -> Awake
+                       const std::function<bool(const TileEventTrigger&)>& counts, std::optional<GridPlace> from)
+    -> Awake
 {
     Awake awake;
     for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
         const PlacedTrigger trigger{tile, i};
-        if (!trigger->Covers(cell.X, cell.Y) || (only && trigger->Type != *only))
+        if (!trigger->Covers(cell.X, cell.Y) || !counts(*trigger))
             continue;
         awake.Matched++;
         bool waits = true;
@@ -32,7 +33,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
         case Town:
         case Zone:
             waits = _flags.IsAvailable(trigger);
-            awake.StepStands &= !waits;
+            awake.StepStands &= !waits || (from && trigger->Covers(from->X, from->Y));
             break;
         case Comb:
         case Trap:
