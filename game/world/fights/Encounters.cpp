@@ -69,11 +69,8 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
     const auto entry = zone && _files ? zone->EncounterOf(*trigger) : std::nullopt;
     if (!entry || entry->Number < 0 || entry->Number >= MostEncounters)
         return {};
-    for (const PlacedEncounter& encounter : PlacedEncounter::On(*zone, trigger.Tile)) {
-        if (encounter.Trigger.Index == trigger.Index)
-            return encounter;
-    }
-    return PlacedEncounter{trigger, *entry, {}}; // saves have no room for this one: its monsters aren't seen
+    const auto all = PlacedEncounter::On(*zone, trigger.Tile);
+    return *std::ranges::find(all, trigger.Index, [](const PlacedEncounter& each) { return each.Trigger.Index; });
 }
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
