@@ -47,6 +47,7 @@ public:
     std::vector<PlacedTrigger> TakeWaiting() { return std::exchange(_afterFight, {}); }
 
 private:
+    bool IsBeaten(const PlacedTrigger& trigger) const;
     bool SeesFight(const PlacedTrigger& trigger, Awake& awake);
     bool Blocks(const PlacedTrigger& trigger);
     void Act(const PlacedTrigger& trigger, bool wasClicked, Result& result);
