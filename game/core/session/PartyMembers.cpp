@@ -320,13 +320,13 @@ std::span<const ActorStatModifiers::Slot> PartyMembers::StatModifiersOf(int char
     return SlotsOf(_modifiers, character);
 }
 
-bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat)
+bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value)
 {
     const auto slots = StatModifiersOf(character);
     if (slots.empty())
         return false;
     const std::int64_t now = _game.Progress.GameTimeIn2Seconds;
-    ActorStatModifiers::SweepExpired(slots, inCombat, now);
+    ActorStatModifiers::SweepExpired(slots, now);
     const int mask = 1 << static_cast<int>(attribute);
     const int free = ActorStatModifiers::SlotToFill(slots);
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)

@@ -74,7 +74,7 @@ public:
     void RecomputePartyDeathState();
 
     /// Changes an ability until the fight ends. False when an item's effect already changes it.
-    bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
+    bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value);
     void ClearStatModifiersWithFlags(int character, int flagsMask);
     std::span<ActorStatModifiers::Slot> StatModifiersOf(int character);
     std::span<const ActorStatModifiers::Slot> StatModifiersOf(int character) const;

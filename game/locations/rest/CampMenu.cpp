@@ -117,11 +117,11 @@ void CampMenu::ShowButtons()
     const bool isResting = _rest.has_value(), heals = !isResting && !PartyIsRested();
     for (const auto& [place, isThere] : {std::pair(Camp, heals), {Exit, !isResting}, {Stop, isResting}})
         places.SetEntryState(place, isThere, isThere);
-    const auto stop = places.TryGetEntryRect(Stop);
-    if (heals || !stop)
-        places.ClearEntryPosition(Exit);
+    const auto stop = places.TryGetEntryRect(Stop), exit = places.TryGetEntryRect(Exit);
+    if (heals || !stop || !exit)
+        places.ClearEntryPlace(Exit);
     else
-        places.SetEntryPosition(Exit, {stop->x, stop->y});
+        places.SetEntryPlace(Exit, {stop->x, stop->y, exit->width, exit->height});
 }
 
 void CampMenu::ShowDial()

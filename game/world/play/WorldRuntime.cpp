@@ -13,12 +13,14 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
@@ -287,12 +289,13 @@ Connection WorldRuntime::CutNearSprites()
 
 void WorldRuntime::ExposeStash(RuntimeContainer& container)
 {
-    if (!_zone)
+    GameSession& session = *_needs.Session;
+    if (!_zone || InventoryQuery::HoldsAny(container, ObjectFlags::Protected | ObjectFlags::CannotBeDiscarded,
+                                           *session.Containers.ObjectInfo()))
         return;
     std::vector<StashDecay::NearbyEntity> surroundings;
     for (const ProximityRecord& record : _zone->Collision->Placements())
         surroundings.push_back({record.Kind(), record.X, record.Y});
-    GameSession& session = *_needs.Session;
     const bool isForced = session.Story.GetGlobalValue(StashDecay::ForceEmptyEvent).value_or(0) != 0;
     const auto verdict = StashDecay::Decide(container, static_cast<int>(session.Clock.Ticks()), _live->hidesActors,
                                             surroundings, EngineRandom().Next(StashDecay::RollRange), isForced);

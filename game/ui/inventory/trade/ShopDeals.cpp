@@ -11,6 +11,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/ui/inventory/hand/QuantityPicker.hpp"
@@ -53,6 +54,8 @@ Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, Runtime
     if (outcome.HagglerHagglingXp)
         party.ModifyStatOf(customer.Character, skill, 1, StatChangeMode::SkillUse,
                            party.StudyBonusFor(customer.Character, skill));
+    if (outcome.Succeeded)
+        tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, static_cast<int>(shop->PriceOf(*item)));
     co_await PriceTalk::SayAsync(tools, outcome.Succeeded ? HaggleWon : HaggleLost, about);
     co_return outcome.Succeeded;
 }
@@ -160,9 +163,6 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
 {
     using enum ShopStock::SellResult;
     const Subject about{item->ObjectId, customer.Character};
-    const std::int64_t worth = shop->OfferFor(*item);
-    if (worth < 0)
-        co_return Deal(); // nobody knows what it is
     const ShopStock::SellResult interest = shop->Consider(*item);
     if (interest != Sold) {
         constexpr int ofTheShop = 10;
@@ -172,6 +172,7 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
             co_await PriceTalk::SayAsync(tools, NoUse, about);
         co_return Deal();
     }
+    const std::int64_t worth = shop->OfferFor(*item);
     int& purse = tools.Session->Progress.PartyGold;
     if (!PriceTalk::Payable(std::max<std::int64_t>(purse, 0) + worth, about))
         co_return Deal();
