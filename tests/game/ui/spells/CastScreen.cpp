@@ -90,6 +90,18 @@ TEST_F(Casting, SorrelLightsTheMine)
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
 }
 
+TEST_F(Casting, EachLineOfASpellHasItsRow)
+{
+    constexpr int lines = 8;
+    constexpr float height = 50;
+    Open();
+    game.hand.PointAt("#spell_symbol_2");
+    const auto page = game.hand.Find("#cast_page")->Children();
+    ASSERT_EQ(page.size(), lines) << "its name, six about it, and how its caster is";
+    for (std::size_t i = 1; i < page.size(); i++)
+        EXPECT_GE(page[i]->Layout().box.y - page[i - 1]->Layout().box.y, height) << i;
+}
+
 TEST_F(Casting, TheRingHasGemsAlsoBeforeASpellIsChosen)
 {
     Open();
