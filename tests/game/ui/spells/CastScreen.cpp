@@ -74,6 +74,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     Pick("#ring_4");
     WaitFor<InGameScreen>();
     EXPECT_EQ(dialogs->Shown.back(), 200);
+    EXPECT_EQ(session.Marching.EventActor, Sorrel) << "whom it can name";
     EXPECT_EQ(Strength(Sorrel), before - 5);
     EXPECT_EQ(session.Spells.PaletteEventMask, 2) << "the strip has a sign";
     const auto brightness = [](const Image& picture) {
