@@ -47,7 +47,7 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         i++;
     }
     _count = static_cast<int>(_members.size());
-    _game.Marching.PartyDirtyFlags = 0;
+    _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
     if (_game.Progress.PartyDeathState != 0) // may be left from an earlier defeat
