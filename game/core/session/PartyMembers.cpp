@@ -47,11 +47,10 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         i++;
     }
     _count = static_cast<int>(_members.size());
-    _game.Marching.PartyDirtyFlags = 0;
+    _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
-    if (_game.Progress.PartyDeathState != 0) // may be left from an earlier defeat
-        RecomputePartyDeathState();
+    RecomputePartyDeathState(); // the save's own may be left from an earlier defeat
 }
 
 void PartyMembers::Clear()
@@ -249,6 +248,13 @@ void PartyMembers::HealActiveParty(int amount)
         if (member && CharacterHeal::Apply(member->stats, &member->conditions, amount))
             _game.Progress.LastRestTicks = _game.Progress.GameTimeIn2Seconds;
     }
+}
+
+void PartyMembers::HealIfNobodyStands()
+{
+    RecomputePartyDeathState();
+    if (_game.Progress.PartyDeathState != 0)
+        HealActiveParty(CharacterHeal::FullHealAmount);
 }
 
 void PartyMembers::HurtActiveParty(int loss)

@@ -66,6 +66,8 @@ public:
 
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.
     void HealActiveParty(int amount);
+    /// Call when the party has changed, or begins a chapter: those who are left or join may all be near death.
+    void HealIfNobodyStands();
     /// `loss` is in 256ths of a point.
     void HurtActiveParty(int loss);
     void CureSicknessAcrossParty();

@@ -95,7 +95,7 @@ Task<> WorldRuntime::BuildAsync()
         game.Place.MapCameraZone = game.Place.CurrentZone;
         game.Place.MapCameraZ = zone->Definition->CameraZPosition;
     }
-    const bool isNewZone = game.Place.CurrentZone != game.Place.PreviousZone;
+    const bool isNewZone = game.Place.CurrentZone != game.Place.EnteredZone;
     if (isNewZone) {
         game.Place.SubTileStepCount = WorldStepTick::Reset.Steps;
         game.Place.TileBoundaryCrossed = WorldStepTick::Reset.Boundary;
@@ -126,7 +126,8 @@ Task<> WorldRuntime::BuildAsync()
         co_return; // the party has left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
     OnPreferencesChanged();
-    game.Place.PreviousZone = game.Place.CurrentZone;
+    if (isNewZone)
+        game.Place.PreviousZone = game.Place.EnteredZone = game.Place.CurrentZone;
     _live->connections.push_back(_live->party.Place().Relocated.Connect([this] { FollowParty(); }));
     _live->connections.push_back(_live->party.Stepped().Connect([this](int parts) { AdvanceRoamingActors(parts); }));
     _live->party.SyncToCamera();

@@ -68,7 +68,7 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
     LeaveZone();
     const GameSession& game = *_needs.Session;
     const auto speech = _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
-    if (game.Place.CurrentZone != game.Place.PreviousZone) {
+    if (game.Place.CurrentZone != game.Place.EnteredZone) {
         _flags.ForgetTile();
         if (const int wiped = _needs.Session->EncounterActorStates.InitAllRefPairs(); wiped > 0) {
             _needs.Encounters->InvalidatePlacement();

@@ -64,6 +64,7 @@ TEST_F(Session, EffectsEndWithTheirTime)
 
 TEST_F(Session, AnImprovementShowsOnTheSheetAndIsTold)
 {
+    session.Marching.PartyDirtyFlags = 0;
     session.Party.ModifyStatOf(0, Scouting, 256, StatChangeMode::Absolute);
     EXPECT_EQ(session.Story.GetGlobalValue(6350 + 14), 1);
     EXPECT_EQ(session.Marching.PartyDirtyFlags, PartyMembers::StatisticRose);
