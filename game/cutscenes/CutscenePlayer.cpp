@@ -133,12 +133,12 @@ Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
 {
     co_await _frames->DrawAsync(frame, [this]() -> Task<> {
         _leaving.Token().ThrowIfCancelled();
+        StartSounds();
         return _state->Requests.Dialogs.empty() ? Task<>() : AnswerAsync();
     });
     if (_isAlive)
         GiveWay();
     co_await Patiently([this](CancelToken token) { return _frames->HoldAsync(token); });
-    StartSounds();
 }
 
 Task<> CutscenePlayer::HoldAsync()
@@ -157,7 +157,6 @@ Task<> CutscenePlayer::HoldAsync()
 
 Task<> CutscenePlayer::AnswerAsync()
 {
-    StartSounds();
     auto& requests = _state->Requests.Dialogs;
     while (!requests.empty()) {
         const CutsceneDialogRequest request = std::move(requests.front());
@@ -187,11 +186,11 @@ Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
 {
     _hasSpoken |= request.Entry || !request.Book.empty();
-    if (_hasSpoken && _kind == Kind::Held) { // a room opens in the dark, or behind the picture before it
-        if (!_state->HasShown())
-            _state->ShowPicture(SceneLayers::Drawn);
+    const bool opensARoom = _hasSpoken && _kind == Kind::Held; // in the dark, or behind the picture before it
+    if (request.WaitForInput || (opensARoom && !_state->HasShown()))
+        _state->ShowPicture(SceneLayers::Drawn);
+    if (opensARoom)
         _needs.Fade->Uncover();
-    }
     if (!request.Book.empty()) {
         co_await _needs.Books->ShowBookAsync(request.Book);
     } else if (request.Entry) {

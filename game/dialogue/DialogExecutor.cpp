@@ -54,10 +54,11 @@ public:
 
     void VisitWithoutEffects(const DialogEntry& entry)
     {
-        DialogSlotContextFactory::RefreshNumbers(*_play.Context, *_executor._session);
+        DialogSlotContextFactory::Refresh(*_play.Context, *_executor._session);
         DialogSlotPopulator::ApplyEntryActions(*_play.Slots, entry, *_play.Context);
         _executor._time.ApplyEntryTimers(entry);
         _play.EntryReturnValue = _executor._actions.ApplyEntryGameplayActions(entry, *_play.Slots);
+        DialogSlotContextFactory::Refresh(*_play.Context, *_executor._session); // the entry's text may call him "@"
         const std::int64_t ticks = DialogTime::AccumulatedTicks(entry);
         _ticks += ticks;
         _autoAdvanced |= ticks > 0 && entry.Has(DialogEntryFlags::AutoAdvanceTimer);

@@ -15,7 +15,6 @@
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/dialogue/rules/PartyMemberPicker.hpp"
-#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -295,11 +294,7 @@ Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
         keywords = co_await _resources->GetKeywordsAsync();
     page.SpeakerName = isOfParty ? _session->Party.NameOf(page.Speaker - 1)
                                  : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
-    const DialogSlotContext& context = *play->Context;
-    page.Entry = std::make_shared<DialogEntry>(entry.WithText(
-        !play->OwnWords.empty()
-            ? play->OwnWords
-            : TextVariableResolver::Substitute(entry.Text, *play->Slots, context.NameOf(context.CurrentActorId))));
+    page.Entry = std::make_shared<DialogEntry>(entry.WithText(play->Words()));
     if (asks)
         page.Choices = ChoicesOf(entry, keywords.get());
     co_return page;
@@ -351,7 +346,9 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
         if (keyword)
             story.SetGlobalFlag(*keyword, false);
-        choices.push_back({index, keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1)});
+        choices.push_back({.Value = index,
+                           .Caption = keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1),
+                           .SaysNo = keyword == DialogKeywords::No});
     }
     if (choices.empty())
         choices.push_back({0, UiTemplates::Format(UiTemplates::Ok)});

@@ -17,6 +17,9 @@ struct DialogPlay {
     std::optional<int> EntryReturnValue; // if set, the dialogue ends after this step with this answer
     // Shown instead of the entry's text. An "@" in it stays as it is
     std::string OwnWords;
+
+    /// What the player reads: the entry's text with the names in it, or the own words.
+    std::string Words() const;
 };
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 

@@ -19,8 +19,14 @@ static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
     return exists ? stats->All[attribute].Max : 0;
 }
 
-void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)
+void DialogSlotContextFactory::Refresh(DialogSlotContext& context, GameSession& session)
 {
+    const auto& party = session.Marching.ActivePartyIndices;
+    context.PartyRoster.assign(party.begin(), party.end());
+    const int actor = session.Marching.EventActor;
+    if (actor >= 0 && actor != context.PrimaryActorId)
+        context.CurrentActorId = context.PrimaryActorId = actor;
+    context.TertiaryActorId = session.Story.DialogTertiaryActorId();
     context.PartyMoneyInGroats = session.Progress.PartyGold;
     context.QuotedAmount = session.Story.GetGlobalValue(GlobalKeys::DialogAmount).value_or(0);
     context.Global30015 = session.Story.GetGlobalValue(GlobalKeys::DialogValue).value_or(0);
@@ -38,24 +44,22 @@ DialogSlotContext DialogSlotContextFactory::FromSession(const std::shared_ptr<Ga
         game.Marching.EventActor = primary = speaker;
 
     DialogSlotContext context{
-        .PartyRoster{party.begin(), party.end()},
         .ChapterSpeakerId = speaker,
         .CurrentActorId = primary,
         .PrimaryActorId = primary,
         .SecondaryActorId = story.DialogSecondaryActorId(),
-        .TertiaryActorId = story.DialogTertiaryActorId(),
         .CreatureType = story.DialogCreatureType(),
         .KeyObjectId = story.DialogKeyObjectId(),
         .IsRestEncounter = game.State.OpenShopRunsAnInn,
         .CreatureNameOf = [session](int type) { return session->Roster.CreatureNameOf(type); },
         .ObjectNameOf = [session](int object) { return session->Containers.ObjectInfo()->KindOf(object).Name; },
-        .AttributeValueOf = [session,
-                             primary](int attribute) { return AttributeMaximumFor(*session, primary, attribute); },
+        .AttributeValueOf = [session](int actor,
+                                      int attribute) { return AttributeMaximumFor(*session, actor, attribute); },
         .Random = EngineRandom().AsDice(),
     };
     for (int character = 0; character < session->Party.Count(); character++)
         context.ActorNames.push_back(session->Party.NameOf(character));
-    RefreshNumbers(context, *session);
+    Refresh(context, *session);
     return context;
 }
 

@@ -12,8 +12,9 @@ namespace DialogSlotContextFactory {
 /// replaces him.
 DialogSlotContext FromSession(const std::shared_ptr<GameSession>& session);
 
-/// Updates the numbers that change while a dialogue plays, such as the party's money.
-void RefreshNumbers(DialogSlotContext& context, GameSession& session);
+/// Updates what changes while a dialogue plays: the party, its money, and whom conditions and actions have noted, such
+/// as the one who carries what they ask for.
+void Refresh(DialogSlotContext& context, GameSession& session);
 
 } // namespace DialogSlotContextFactory
 

@@ -38,12 +38,13 @@ struct DialogChoice {
     int Value = 0;
     std::string Caption;
     bool WasAsked = false; // the party has asked about this topic before
+    bool SaysNo = false;
 };
 struct DialogPage {
     DialogEntryPtr Entry; // names are filled into its text already
     int Speaker = 0;      // 0: nobody; 1 to 6: a party member; above 6: other people
     std::string SpeakerName;
-    std::vector<DialogChoice> Choices; // Escape picks the last one; without choices the page is only read
+    std::vector<DialogChoice> Choices; // Escape says no, or picks the last one. Without choices the page is only read
     bool WaitForInput = true;
     bool StaysDrawn = false;     // stays on the screen after the player has read it
     bool IsKnownByHeart = false; // as for an input layer. Only for AcceptOrCancelAsync

@@ -44,21 +44,6 @@ CHECKS(Farewells)
     });
 }
 
-// Escape gives the last answer
-CHECKS(Refusals)
-{
-    const auto isNo = [](const DialogBranchPtr& branch) {
-        constexpr int no = 261;
-        const auto* answer = dynamic_cast<const ConditionalBranch*>(branch.get());
-        const auto* word = answer ? dynamic_cast<const FlagCondition*>(answer->Condition.get()) : nullptr;
-        return word && word->Flag == no;
-    };
-    Talks(*folder.files).ForEach([&](const DialogEntry& entry, const std::string& name) {
-        if (std::ranges::any_of(entry.Branches, isNo) && !isNo(entry.Branches.back()))
-            found.faults.push_back(name + ": Escape doesn't say no");
-    });
-}
-
 // People have a face and a name, and give and play only what exists
 CHECKS(Speakers)
 {

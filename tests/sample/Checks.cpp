@@ -37,7 +37,6 @@ constexpr Slip Slips[] = {
     {"world/definitions.txt", "scene 3\n", "scene 7\n", "DEF_BKGR.DAT: it leads to GDS7A.DAT, which isn't there"},
     {"talk/camp.txt", "goto 1300084\n  value 0 1 goto 1300086\n  goto 1300085", "goto 1300082",
      "dialogue 1300082 never ends"},
-    {"talk/goods.txt", "answer 262\n  answer 261", "answer 261\n  answer 262", ": Escape doesn't say no"},
     {"talk/world.txt", "  | SOUP\n", "  | HOUR\n", "dialogue 1700001: nobody can solve this riddle"},
     {"talk/game.txt", "GiveItem ObjectId 92", "GiveItem ObjectId 192", " gives 192, which is no item"},
     {"talk/caraway.txt", "ObjectId 63", "ObjectId 62", "the story: nobody gets to its end from"},

@@ -16,6 +16,7 @@ struct ClipArea {
     float Right = 1599;
     float Bottom = 1199;
 
+    bool IsWhole() const { return Left <= 0 && Top <= 0 && Right >= 1599 && Bottom >= 1199; }
     bool operator==(const ClipArea&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ClipArea, (), (Left, Top, Right, Bottom))

@@ -30,11 +30,10 @@ Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, st
             if (drawOutgoing)
                 drawOutgoing();
         }
-        int rounds = 0;
         for (int turns = 1;; turns++) {
             if (turns % MostTurnsInAFrame == 0)
                 co_await NextUpdate();
-            Combatant* next = State.HasEnded ? nullptr : PickNext(rounds);
+            Combatant* next = State.HasEnded ? nullptr : PickNext();
             if (!next || next->IsPartyMember())
                 co_return next ? next->shared_from_this() : nullptr;
             if (!State.PartyHasTheDrop)
@@ -44,19 +43,15 @@ Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, st
     });
 }
 
-Combatant* CombatRuntime::PickNext(int& rounds)
+/// Rounds in which spells hold all members go by without them.
+Combatant* CombatRuntime::PickNext()
 {
     CombatEncounter& fight = State.Encounter;
     if (!fight.IsOver())
         TickPoison();
     while (!fight.IsOver()) {
-        if (fight.RoundComplete()) {
-            if (++rounds > 1 && !fight.PartyCanAct()) {
-                fight.PartyOutOfAction = true;
-                return nullptr;
-            }
+        if (fight.RoundComplete())
             BeginRound();
-        }
         for (Combatant* fighter : fight.AllCombatants()) {
             if (Fighters.StatsOf(*fighter))
                 fighter->Speed = Fighters.EffectiveStat(*fighter, ActorAttribute::Speed);

@@ -67,7 +67,7 @@ public:
     void Leave();
 
 private:
-    Combatant* PickNext(int& rounds);
+    Combatant* PickNext();
     void TickPoison();
     void BeginRound();
     Task<> TakeTurnAsync(CombatantPtr who, TurnTaker takeTurn);

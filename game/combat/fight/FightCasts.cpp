@@ -69,6 +69,8 @@ bool FightCasts::Resolve(Cast cast)
         Land(cast);
     } else {
         _spells.Do(Moment::HitOrMiss, cast);
+        if (cast.Target && !cast.Target->Staging.DamageFloat && !SpellHitResolution::WorksOnAMiss(cast.SpellId))
+            _harm.TellMiss(*cast.Target);
         IsThrownBack(cast);
     }
     return hits;
@@ -181,9 +183,7 @@ void FightCasts::Land(Cast& cast)
 
 void FightCasts::LandOnGround(Cast& cast)
 {
-    const CombatGrid& grid = _state.Board.Grid;
-    const auto kind = cast.Spell->TileEffectId();
-    if (kind && grid.TerrainAt(*cast.Cell) == CombatTerrain::Open && !grid.IsOccupied(*cast.Cell))
+    if (const auto kind = cast.Spell->TileEffectId())
         Build(*cast.Cell, *kind, SpellEffectApplication::GridElementStrength(cast.Strength, cast.Spell->Duration));
     if (const auto creature = cast.Spell->SummonedCreatureId())
         _helpers.Call(*creature, *cast.Cell);

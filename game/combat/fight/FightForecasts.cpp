@@ -1,6 +1,7 @@
 #include "game/combat/fight/FightForecasts.hpp"
 
 #include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightOrders.hpp"
 #include "game/combat/fight/FightPanels.hpp"
 #include "game/combat/fight/FightState.hpp"
@@ -8,7 +9,10 @@
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/board/CombatPaths.hpp"
 #include "game/combat/rules/board/CombatWalk.hpp"
+#include "game/combat/rules/shots/CombatEffectSprite.hpp"
+#include "game/combat/rules/shots/ProjectileInterception.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
+#include "game/rules/spells/SpellEffects.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -70,6 +74,14 @@ Way FightForecasts::WayToThrustAt(const Combatant& acting, const Combatant& targ
     return way;
 }
 
+void FightForecasts::WarnOfBeams(CombatForecast& forecast) const
+{
+    const auto isBeam = [this](BoardCell cell) { return _state.Board.Grid.IsCrystal(cell); };
+    forecast.Warned = std::ranges::any_of(forecast.Path | std::views::drop(1), isBeam);
+    if (forecast.Warned)
+        forecast.ReasonKey = UiTemplates::EnhancedForecastBeam;
+}
+
 CombatForecast FightForecasts::Melee(const Combatant& acting, const Combatant& target, MeleeAttack attack) const
 {
     const bool swings = attack == MeleeAttack::Swing;
@@ -91,16 +103,16 @@ CombatForecast FightForecasts::Melee(const Combatant& acting, const Combatant& t
     }
 
     const FightBlows::Sides sides = _blows.PeekSides(acting, target, attack);
-    const int hitChance = CombatFormulas::MeleeHitChance(sides.Attacker.AccuracyMelee, sides.Attacker.Weapon,
-                                                         sides.Defender.DefenseRating);
+    const int hitChance = MeleeExchange::HitChance(sides.Attacker, target, sides.Defender);
     Combatant dummy; // takes the blow, and never dies
     dummy.Health = dummy.Stamina = 9999;
     const int damage =
         MeleeExchange::Resolve(sides.Attacker, dummy, sides.Defender, [](int) { return 0; }).Damage.DamageDealt;
 
+    WarnOfBeams(forecast);
     const EnhancedCombatLayout layout;
     forecast.HitPips = CombatForecast::HitPipsFor(hitChance, layout);
-    if (enemy && _state.Knowledge.TryGet(*enemy, ActorAttribute::Defense)) {
+    if (enemy && _state.Knowledge.Knows(*enemy, ActorAttribute::Defense)) {
         forecast.HitPercentAbout = hitChance;
         forecast.DamageAbout = forecast.DamageLow = forecast.DamageHigh = damage;
     } else {
@@ -114,7 +126,34 @@ CombatForecast FightForecasts::Melee(const Combatant& acting, const Combatant& t
 CombatForecast FightForecasts::Move(const Combatant& acting, BoardCell to) const
 {
     CombatForecast forecast{.Action = ForecastAction::Move, .Path = WayTo(acting, to)};
-    return forecast.Path.empty() ? Refused(forecast.Action, UiTemplates::EnhancedForecastOutOfReach) : forecast;
+    if (forecast.Path.empty())
+        return Refused(forecast.Action, UiTemplates::EnhancedForecastOutOfReach);
+    WarnOfBeams(forecast);
+    return forecast;
+}
+
+bool FightForecasts::Arrives(const Combatant& from, const Combatant& to, int speed) const
+{
+    return ProjectileInterception::Arrives(_state.Board, from.Cell, to.Cell, speed, _state.Files->CellSize);
+}
+
+std::optional<int> FightForecasts::ChanceOfShot(const Combatant& acting, const Combatant& target, int quarrelKind) const
+{
+    const auto aim = _panels.AimOfShot(acting, &target, quarrelKind);
+    if (!aim)
+        return {};
+    return Arrives(acting, target, ProjectileInterception::ShotSpeed) ? std::min(aim->HitChance, 100) : 0;
+}
+
+std::optional<int> FightForecasts::ChanceOfSpell(const Combatant& acting, const Combatant& target, int spellId,
+                                                 int power) const
+{
+    const auto aim = _panels.AimOfSpell(acting, &target, spellId, power);
+    if (!aim || SpellHitResolution::WorksOnAMiss(spellId))
+        return {};
+    const bool flies =
+        _state.Files->Spells.Find(spellId)->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
+    return !flies || Arrives(acting, target, ProjectileInterception::SpellSpeed) ? std::min(aim->HitChance, 100) : 0;
 }
 
 CombatForecast FightForecasts::Inspect(const Combatant& target) const

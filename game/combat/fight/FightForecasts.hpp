@@ -24,6 +24,9 @@ public:
     CombatForecast Melee(const Combatant& acting, const Combatant& target, MeleeAttack attack) const;
     CombatForecast Move(const Combatant& acting, BoardCell to) const;
     CombatForecast Inspect(const Combatant& target) const;
+    // The chance to hit, in percent: 0 behind a crystal or its beam. None for spells that never miss
+    std::optional<int> ChanceOfShot(const Combatant& acting, const Combatant& target, int quarrelKind) const;
+    std::optional<int> ChanceOfSpell(const Combatant& acting, const Combatant& target, int spellId, int power) const;
     /// Throws Argument for an action that needs a target.
     CombatForecast Command(const Combatant& acting, ForecastAction action) const;
 
@@ -32,6 +35,8 @@ public:
     std::vector<BoardCell> WayTo(const Combatant& acting, BoardCell to) const;
 
 private:
+    void WarnOfBeams(CombatForecast& forecast) const;
+    bool Arrives(const Combatant& from, const Combatant& to, int speed) const;
     int RestGain(const Combatant& acting) const;
 
     const FightState& _state;

@@ -128,19 +128,28 @@ void FightHarm::NoteFloatedDamage(Combatant& target, int dealt)
         _state.Knowledge.AddSeen(*enemy, dealt);
     const Combatant* by = std::exchange(target.Staging.DamageFloatBy, nullptr);
     const FloatCause cause = std::exchange(target.Staging.DamageFloatCause, FloatCause::None);
-
-    const std::string name = _fighters.NameOf(target);
-    if (dealt < 0) {
-        _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogGain, {{"target", name}, {"count", -dealt}}));
-        return;
-    }
-    const std::string result = dealt > 0 ? UiTemplates::Format(UiTemplates::EnhancedLogHit, {{"count", dealt}})
-                                         : UiTemplates::Format(UiTemplates::EnhancedLogMiss);
-    _state.Log.Add(UiTemplates::Format(
-        TemplateFor(by ? cause : FloatCause::None),
-        {{"actor", by ? _fighters.FullNameOf(*by) : std::string()}, {"target", name}, {"result", result}}));
-    if (dealt != 0 && target.IsDead())
+    if (dealt < 0)
+        _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogGain,
+                                           {{"target", _fighters.NameOf(target)}, {"count", -dealt}}));
+    else
+        Tell(by, cause, target, dealt);
+    if (dealt > 0 && target.IsDead())
         _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogFalls, {{"target", _fighters.FullNameOf(target)}}));
+}
+
+void FightHarm::TellMiss(const Combatant& target)
+{
+    Tell(_state.CurrentDeed.Actor, _state.CurrentDeed.Cause, target, 0);
+}
+
+void FightHarm::Tell(const Combatant* by, FloatCause cause, const Combatant& target, int dealt)
+{
+    _state.Log.Add(
+        UiTemplates::Format(TemplateFor(by ? cause : FloatCause::None),
+                            {{"actor", by ? _fighters.FullNameOf(*by) : std::string()},
+                             {"target", _fighters.NameOf(target)},
+                             {"result", dealt > 0 ? UiTemplates::Format(UiTemplates::EnhancedLogHit, {{"count", dealt}})
+                                                  : UiTemplates::Format(UiTemplates::EnhancedLogMiss)}}));
 }
 
 } // namespace Quillmere

@@ -28,9 +28,12 @@ public:
     /// Logs the number that appears over a fighter; healing is below 0. For an enemy, also adds it to the damage that
     /// the party has seen him take.
     void NoteFloatedDamage(Combatant& target, int dealt);
+    /// Logs a shot or a spell that has missed. Unlike after a blow, nothing appears over the target.
+    void TellMiss(const Combatant& target);
 
 private:
     void Float(Combatant& over, int number);
+    void Tell(const Combatant* by, FloatCause cause, const Combatant& target, int dealt);
 
     FightState& _state;
     Fighters& _fighters;

@@ -102,20 +102,25 @@ std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const C
     else if (!fight.EscapeAllowed)
         retreat = Refused(UiTemplates::EnhancedAvailRetreatForbidden);
 
+    ActionAvailability autoResolve;
+    if (!fight.AutoResolveAllowed(_state.Board.Grid))
+        autoResolve =
+            Refused(fight.ObjectiveExitRow ? UiTemplates::EnhancedAvailAutoRefused : UiTemplates::EnhancedForecastBeam);
+
     ActionAvailability rest;
     if (const auto condition = RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(acting))) {
         rest =
             Refused(UiTemplates::EnhancedAvailNoHealCondition, {{"condition", ActorLabels::ConditionName(*condition)}});
         rest.Enabled = rest.Warned = true;
     }
+    const bool knowsMagic = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCasting) != 0;
     return {
         {CombatCommand::Defend, {}},
         {CombatCommand::CharacterScreen, {}},
-        {CombatCommand::Cast, ToCast(WhyNotCast(acting), name)},
+        {CombatCommand::Cast, ToCast(knowsMagic ? WhyNotCast(acting) : CastRefusal::NotACaster, name)},
         {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name)},
         {CombatCommand::BackOrRetreat, retreat},
-        {CombatCommand::AutoResolve,
-         fight.AutoResolveAllowed() ? ActionAvailability() : Refused(UiTemplates::EnhancedAvailAutoRefused)},
+        {CombatCommand::AutoResolve, autoResolve},
         {CombatCommand::Rest, rest},
     };
 }
@@ -188,21 +193,24 @@ CombatPanelContent FightPanels::SpellAt(const Combatant& acting, const Combatant
                  : CombatPanelContent();
 }
 
+int FightPanels::AbilityOf(const Combatant& target, ActorAttribute ability) const
+{
+    return ability == ActorAttribute::Health    ? target.Health
+           : ability == ActorAttribute::Stamina ? target.Stamina
+                                                : _fighters.PeekEffectiveStat(target, ability);
+}
+
 std::vector<HudPanelLine> FightPanels::Inspect(const Combatant& inspector, const Combatant& target)
 {
     if (!_fighters.StatsOf(target))
         return {};
-    const auto valueOf = [&](ActorAttribute attribute) {
-        return attribute == ActorAttribute::Health    ? target.Health
-               : attribute == ActorAttribute::Stamina ? target.Stamina
-                                                      : _fighters.PeekEffectiveStat(target, attribute);
-    };
+    const auto valueOf = [&](ActorAttribute ability) { return AbilityOf(target, ability); };
     const auto findings = CombatAssessment::Reveal(_fighters.PeekEffectiveStat(inspector, ActorAttribute::Assessment),
                                                    WhyNotShoot(target) == ShootRefusal::None,
                                                    WhyNotCast(target) == CastRefusal::None, valueOf, _state.Rnd);
     if (const auto enemy = _state.Encounter.IndexOf(target)) {
-        for (const auto& [attribute, value] : findings)
-            _state.Knowledge.Record(*enemy, attribute, value);
+        for (const auto& finding : findings)
+            _state.Knowledge.Learn(*enemy, finding.Attribute);
     }
     return CombatAssessment::Lines(findings);
 }

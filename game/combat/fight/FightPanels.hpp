@@ -38,6 +38,8 @@ public:
     std::optional<SpellTargetPanel::Target> AimOfSpell(const Combatant& acting, const Combatant* target, int spellId,
                                                        int power) const;
 
+    /// What somebody who knows this ability of a foe can tell now.
+    int AbilityOf(const Combatant& target, ActorAttribute ability) const;
     /// Returns what a close look at the target finds out. The party remembers it.
     std::vector<HudPanelLine> Inspect(const Combatant& inspector, const Combatant& target);
 

@@ -104,6 +104,8 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
         landing.push_back(RangedShotSound::RockImpactCue);
     if (struck)
         Land(*struck, Damage(shooter, kind, _state.Rnd), kind);
+    else
+        _harm.TellMiss(target);
     if (hasCrossbow && _fighters.WearOut(shooter, ObjectType::Crossbow, ItemDegradation::Shot))
         landing.push_back(ItemDegradation::SnapSoundId);
     return struck;

@@ -11,11 +11,6 @@ namespace Quillmere {
 
 namespace {
 
-auto LivingMembers(const std::vector<CombatantPtr>& party)
-{
-    return party | std::views::filter([](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); });
-}
-
 template <class Test>
 Combatant* FirstOf(const CombatEncounter& fight, const Test& test)
 {
@@ -77,14 +72,10 @@ int CombatEncounter::LiveCount(const std::vector<CombatantPtr>& side)
     return static_cast<int>(std::ranges::count_if(side, [](const CombatantPtr& c) { return !c->IsDead(); }));
 }
 
-bool CombatEncounter::PartyCanAct() const
-{
-    return std::ranges::any_of(LivingMembers(Party), [](const CombatantPtr& c) { return c->CanAct(); });
-}
-
 int CombatEncounter::PartyAlive() const
 {
-    return PartyOutOfAction ? 0 : static_cast<int>(std::ranges::distance(LivingMembers(Party)));
+    return static_cast<int>(
+        std::ranges::count_if(Party, [](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); }));
 }
 
 int CombatEncounter::EnemiesAlive() const
@@ -99,6 +90,12 @@ bool CombatEncounter::ObjectiveIsMet() const
     return ObjectiveExitRow && std::ranges::any_of(Party, [&](const CombatantPtr& c) {
                return c->IsPartyMember() && c->Cell.Row >= *ObjectiveExitRow;
            });
+}
+
+bool CombatEncounter::AutoResolveAllowed(const CombatGrid& grid) const
+{
+    const auto isBeam = [&](BoardCell cell) { return grid.IsCrystal(cell); };
+    return !ObjectiveExitRow && std::ranges::none_of(CombatGrid::ByRow, isBeam);
 }
 
 bool CombatEncounter::IsOver() const

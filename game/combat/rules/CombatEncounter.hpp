@@ -24,7 +24,6 @@ public:
     bool EscapeAllowed = true;
     Combatant* Current = nullptr;
     Combatant* LastFallenMember = nullptr;
-    bool PartyOutOfAction = false; // the fight is lost, because spells hold all members who are left
 
     /// The party's side, then the enemies. Since it is a copy, helpers may join while the caller loops over it.
     std::vector<Combatant*> AllCombatants() const;
@@ -43,11 +42,11 @@ public:
     Combatant* BodyAt(BoardCell cell) const;
 
     static int LiveCount(const std::vector<CombatantPtr>& side);
-    bool PartyCanAct() const;
     int PartyAlive() const; // helpers don't count
     int EnemiesAlive() const;
     bool ObjectiveIsMet() const;
-    bool AutoResolveAllowed() const { return !ObjectiveExitRow; } // members don't find their way out of a trap
+    /// Members who act by themselves don't find their way out of a trap, and walk into its beams.
+    bool AutoResolveAllowed(const CombatGrid& grid) const;
     bool IsOver() const;
 
     void DeployFacings();

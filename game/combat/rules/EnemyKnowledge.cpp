@@ -2,18 +2,10 @@
 
 namespace Quillmere {
 
-void EnemyKnowledge::Record(EnemyIndex enemy, ActorAttribute ability, int value)
-{
-    _abilities[enemy][ability] = value;
-}
-
-std::optional<int> EnemyKnowledge::TryGet(EnemyIndex enemy, ActorAttribute ability) const
+bool EnemyKnowledge::Knows(EnemyIndex enemy, ActorAttribute ability) const
 {
     const auto abilities = _abilities.find(enemy);
-    if (abilities == _abilities.end())
-        return {};
-    const auto value = abilities->second.find(ability);
-    return value == abilities->second.end() ? std::nullopt : std::optional(value->second);
+    return abilities != _abilities.end() && abilities->second.contains(ability);
 }
 
 void EnemyKnowledge::AddSeen(EnemyIndex enemy, int damage)

@@ -4,16 +4,16 @@
 #include "game/records/party/ActorAttribute.hpp"
 
 #include <map>
-#include <optional>
+#include <set>
 
 namespace Quillmere {
 
 /// What the party has found out about its enemies in this fight.
 class EnemyKnowledge {
 public:
-    // Abilities that a close look has shown
-    void Record(EnemyIndex enemy, ActorAttribute ability, int value);
-    std::optional<int> TryGet(EnemyIndex enemy, ActorAttribute ability) const;
+    // Abilities that a close look has shown. From then on the party sees how they change
+    void Learn(EnemyIndex enemy, ActorAttribute ability) { _abilities[enemy].insert(ability); }
+    bool Knows(EnemyIndex enemy, ActorAttribute ability) const;
     bool Inspected(EnemyIndex enemy) const { return _abilities.contains(enemy); }
 
     // All damage that an enemy has taken so far
@@ -23,7 +23,7 @@ public:
     void Clear();
 
 private:
-    std::map<EnemyIndex, std::map<ActorAttribute, int>> _abilities;
+    std::map<EnemyIndex, std::set<ActorAttribute>> _abilities;
     std::map<EnemyIndex, int> _damage;
 };
 

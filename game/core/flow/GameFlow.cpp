@@ -171,10 +171,10 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
 {
     co_await Run("StartNewGame", [this, playChapterScenes]() -> Task<> {
         co_await LeaveCurrentAsync();
-        if (playChapterScenes)
-            co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
         if (!co_await _needs.Loader->LoadNewGameAsync())
             throw Errors::InvalidData("New-game hydration failed; returning to main menu.");
+        if (playChapterScenes) // now those who speak in them have names
+            co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
     });
@@ -189,10 +189,10 @@ Task<> GameFlow::BeginChapter(int chapter)
 {
     co_await LeaveCurrentAsync();
     _needs.Session->Progress.ChapterTransitionPending = 0;
-    co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
     _needs.Upkeep->ForgetAnnouncements();
+    co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     co_await ShowMapAndChapterDialogAsync();
     co_await EnterWorldCoreAsync();
 }

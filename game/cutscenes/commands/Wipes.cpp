@@ -42,6 +42,7 @@ Task<> Wipe(Area area, Way way, CutsceneState& state)
     const double seconds = DurationSeconds(area);
     const FrameLoop& loop = FrameLoop::Current();
     const double start = loop.Now().realSeconds;
+    state.Layers.Copy(SceneLayers::Previous, SceneLayers::Background); // which may have the new picture already
     for (int done = 0; done < steps && !state.IsHurried && !(done > 0 && state.Requests.EndScene);) {
         const double share = seconds > 0 ? (loop.Now().realSeconds - start) / seconds : 1;
         done = std::clamp(Ceiling(share * steps), done + 1, steps);

@@ -44,7 +44,8 @@ bool CutsceneState::ShowScreen(const std::string& file)
         return false;
     Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, *this);
     Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);
-    ShowPage(file);
+    if (Clip.IsWhole() || IsBlanked) // a part of a screen lies on the page that is there
+        ShowPage(file);
     return true;
 }
 

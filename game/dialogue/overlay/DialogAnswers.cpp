@@ -135,9 +135,11 @@ Connection DialogAnswers::Listen(const Ui::ElementPtr& stage)
             .Primary = Press(_choices[i].Value),
         });
     }
-    const auto leave = [picked = std::weak_ptr(_picked), last = _choices.back().Value] {
+    const auto no = std::ranges::find(_choices, true, &DialogChoice::SaysNo);
+    const int wayBack = (no != _choices.end() ? *no : _choices.back()).Value;
+    const auto leave = [picked = std::weak_ptr(_picked), wayBack] {
         if (const auto answer = picked.lock(); answer && !*answer)
-            *answer = last;
+            *answer = wayBack;
     };
     const auto layer = std::make_shared<NavigableLayer>(
         NavigableLayer::Habits{

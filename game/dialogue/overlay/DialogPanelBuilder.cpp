@@ -8,6 +8,7 @@
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
 #include "game/records/FontResource.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -129,7 +130,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         row->Add(BuildNamePill(speaker, look.Layout, look.Pens));
         return row;
     }
-    const auto label = _letters->Write(speaker, "OrvDialogSpeaker");
+    const auto label = _letters->Write(DialogTextRuns::Plain(speaker), "OrvDialogSpeaker");
     label->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Px(look.Style.TextPadLeft))
@@ -191,7 +192,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
         .BorderRadius(asRoundAsItGets);
     stack->Add(pill);
 
-    const auto label = _letters->Write(name, "OrvDialogSpeaker");
+    const auto label = _letters->Write(DialogTextRuns::Plain(name), "OrvDialogSpeaker");
     label->Style()
         .Color(ResolvePen(pens, DialogSpeakerNamePill::LabelPen))
         .TextShadow(ShadowOf(layout, ResolvePen(pens, DialogSpeakerNamePill::ShadowPen)))

@@ -72,11 +72,27 @@ auto PageBuilder::LookOf(DialogEntryPtr entry) -> Task<Look>
     };
 }
 
+/// Whether something could be seen through a hole in a page. Menus and shops have no view.
+bool PageBuilder::HasView() const
+{
+    if (SceneBackdrop)
+        return SceneBackdrop().has_value();
+    const Ui::Element& root = _needs.Panel->Root();
+    return root.Find(HiddenWorld::ViewName) || root.Find("OrvCutScene") || root.Find("FullMapView");
+}
+
+/// Whether the view has the old window's frame. A text that fills this window needs none of its own.
+bool PageBuilder::IsViewFramed() const
+{
+    return SceneBackdrop ? HasView()
+                         : _needs.Panel->Root().Find(HiddenWorld::ViewName) && !_needs.Viewport->FillsWindow();
+}
+
 auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
 {
     const std::optional<Vec2> anchor = std::exchange(Anchor, {});
     const DialogEntryPtr entry = what.Entry;
-    const Look look = co_await LookOf(entry);
+    Look look = co_await LookOf(entry);
     const bool hasParchment = DialogBackdrop::DrawsFullScreenBackdrop(entry.get());
     const auto parchment =
         hasParchment ? co_await _needs.Resources->GetSpriteAsync(std::string(DialogBackdrop::Resource)) : nullptr;
@@ -101,6 +117,7 @@ auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
                      page->Area.Height);
     if (parchment)
         AddBackdrop(*page, *parchment, look);
+    look.Panel.Style.FramelessAtDefaultLeft &= parchment ? !page->HidesAll : IsViewFramed();
     AddFace(*page);
     if (vine)
         Parchment::AddVines(*page->Whole->Inside(), *vine);
@@ -121,9 +138,8 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
 {
     const DialogEntry& entry = *page.What.Entry;
     const Rect hole = _needs.Viewport->CanonicalRect();
-    // Menus and shops have no view of the world that could be seen through a hole.
-    const bool hasView = (SceneBackdrop && SceneBackdrop()) || _needs.Panel->Root().Find(HiddenWorld::ViewName);
-    page.HidesAll = !hasView || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
+    page.HidesAll =
+        !HasView() || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
     if (!page.HidesAll || !DialogOpenWipe::OpensWhole(entry)) // the world is seen around a page that still opens
         HideWorld(page);
     Ui::Element& under = *page.Whole->Inside();

@@ -49,6 +49,8 @@ private:
     struct Look;
 
     Task<Look> LookOf(DialogEntryPtr entry);
+    bool HasView() const;
+    bool IsViewFramed() const;
     void AddBackdrop(OverlayPage& page, const Sprite& parchment, const Look& look);
     void AddFace(OverlayPage& page);
     void AddPanel(OverlayPage& page, const Look& look);

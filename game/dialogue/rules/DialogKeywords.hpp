@@ -6,6 +6,8 @@
 /// Looks up the words of KEYWORD.DAT: topics, answers and the names of people.
 namespace Quillmere::DialogKeywords {
 
+inline constexpr int No = 261;
+
 /// The number of the word that a branch shows as an answer. None for a branch without a word.
 std::optional<int> KeywordKeyOf(const DialogBranchBase& branch);
 

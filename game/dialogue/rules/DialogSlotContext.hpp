@@ -7,20 +7,19 @@
 
 namespace Quillmere {
 
-/// What the texts of a dialogue can name, filled in when it begins. Actor ids are places in ActorNames.
+/// What the texts of a dialogue can name. Actor ids are places in ActorNames.
 struct DialogSlotContext {
     std::vector<int> PartyRoster;        // the party's members, in marching order
     std::vector<std::string> ActorNames; // all characters, also those outside the party
     int ChapterSpeakerId = 0;
     int CurrentActorId = 0; // the character whom the dialogue is about, called "@" in texts
-    int PrimaryActorId = 0; // the party member who spoke last
+    int PrimaryActorId = 0; // the party member who spoke or was noted last
     int SecondaryActorId = 0;
     int TertiaryActorId = 0;
     int CreatureType = 0;
     int KeyObjectId = 0;
     bool IsRestEncounter = false; // the open shop is an inn
 
-    // These numbers are updated while the dialogue plays.
     int PartyMoneyInGroats = 0;
     int QuotedAmount = 0;
     int Global30015 = 0;
@@ -29,7 +28,7 @@ struct DialogSlotContext {
     // These functions may be null.
     std::function<std::string(int type)> CreatureNameOf;
     std::function<std::string(int objectId)> ObjectNameOf;
-    std::function<int(int attribute)> AttributeValueOf; // the attribute of CurrentActorId
+    std::function<int(int actorId, int attribute)> AttributeValueOf;
     Dice Random;
 
     std::string NameOf(int actorId) const

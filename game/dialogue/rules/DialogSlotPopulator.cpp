@@ -131,7 +131,8 @@ void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlo
     if (kind == KindAttributeNameAndValue) {
         const int attribute = context.Global30015;
         table.Names[0] = ActorLabels::AttributeName(attribute);
-        table.Names[1] = std::to_string(context.AttributeValueOf ? context.AttributeValueOf(attribute) : 0);
+        table.Names[1] =
+            std::to_string(context.AttributeValueOf ? context.AttributeValueOf(context.CurrentActorId, attribute) : 0);
     }
 }
 

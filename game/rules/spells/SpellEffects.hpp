@@ -57,6 +57,12 @@ constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
 {
     return targetingType == 0 && !costWasNegated && hasTarget;
 }
+/// Whether the spell does the same when it has missed.
+constexpr bool WorksOnAMiss(int spellId)
+{
+    return spellId == SpellIds::TempestOfWrath || spellId == SpellIds::HarrowGale || spellId == SpellIds::VigourLeech ||
+           spellId == SpellIds::Malhunt;
+}
 
 } // namespace SpellHitResolution
 

@@ -10,7 +10,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogTypeResolver.hpp"
-#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -36,9 +35,8 @@ void TempleQuoteView::Clear()
 static std::string TextOf(const DialogPlay& quote)
 {
     constexpr int amount = 0;
-    const DialogSlotContext& context = *quote.Context;
-    DialogSlotPopulator::Assign(*quote.Slots, amount, DialogSlotPopulator::SourceQuotedMoney, 0, context);
-    return TextVariableResolver::Substitute(quote.Entry->Text, *quote.Slots, context.NameOf(context.CurrentActorId));
+    DialogSlotPopulator::Assign(*quote.Slots, amount, DialogSlotPopulator::SourceQuotedMoney, 0, *quote.Context);
+    return quote.Words();
 }
 
 Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groats)

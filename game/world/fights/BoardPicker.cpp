@@ -37,9 +37,7 @@ auto BoardPicker::ClaimOf(const WorldPicker::Found& found) const -> Claim
     const auto cell = _fight.CellAtPoint(piece->Object().World().place);
     if (cell && _fight.TakesCell(*cell))
         return found.How == Seen ? Claim::SeenTarget : found.How == Near ? Claim::NearTarget : Claim::VanishedTarget;
-    if (found.How == Seen)
-        return piece->isFoe ? Claim::SeenFoe : Claim::SeenOther;
-    return piece->isFoe && found.How == Near ? Claim::NearFoe : Claim::None;
+    return found.How != Seen ? Claim::None : piece->isFoe ? Claim::SeenFoe : Claim::SeenOther;
 }
 
 /// Whether others are drawn where a fighter's head is. Then one can only point at his cell.

@@ -7,8 +7,9 @@ namespace Quillmere {
 
 class IFightInView;
 
-/// Finds what the pointer means on a fight's board. What one sees is meant, nearest first. A picture whose click would
-/// do nothing lets the click through, but never into a beam. A fighter who is hidden is meant by his cell.
+/// Finds what the pointer means on a fight's board. What one sees is meant, nearest first. Nothing happens where a foe
+/// is drawn whom a click can't reach. Other pictures without a use let the click through, but never into a beam. A
+/// fighter who is hidden is meant by his cell.
 class BoardPicker {
 public:
     BoardPicker(const WorldCamera& camera, const WorldPicker& picker, const IFightInView& fight)
@@ -20,9 +21,8 @@ public:
     std::optional<Vec3> PlaceUnder(Vec2 pointer) const;
 
 private:
-    /// What claims a click, the strongest first. A target is where the click does something. Other foes keep theirs,
-    /// too; all else lets it through.
-    enum class Claim { SeenTarget, SeenFoe, NearTarget, NearFoe, VanishedTarget, SeenOther, None };
+    /// What claims a click, the strongest first. A target is where the click does something.
+    enum class Claim { SeenTarget, SeenFoe, NearTarget, VanishedTarget, SeenOther, None };
     Claim ClaimOf(const WorldPicker::Found& found) const;
     bool IsHidden(BoardCell cell) const;
 

@@ -232,7 +232,7 @@ void Encounters::HintEncounter(EncounterClick click)
 void Encounters::LootCorpse(EncounterClick click)
 {
     constexpr int bodies = 100; // the zone number under which saves keep the goods of bodies
-    constexpr int notNow = 95;
+    constexpr int beaten = 95;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
         return;
@@ -242,7 +242,7 @@ void Encounters::LootCorpse(EncounterClick click)
     if (click.IsPrimary && body)
         Forget(SearchAsync(body), Logger::For<Encounters>());
     else
-        Say(click.IsPrimary ? SharedDialogs::NothingThere : notNow);
+        Say(click.IsPrimary ? SharedDialogs::NothingThere : beaten);
 }
 
 Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)

@@ -13,9 +13,9 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/world/fights/EncounterFates.hpp"
@@ -184,11 +184,10 @@ Task<> Fight::SayAndLogAsync(int dialog) const
 void Fight::Log(const DialogPlay& play) const
 {
     std::string line;
-    const std::string name = play.Context->NameOf(play.Context->CurrentActorId);
-    std::istringstream words(TextVariableResolver::Substitute(play.Entry->Text, *play.Slots, name));
+    std::istringstream words(play.Words());
     for (std::string word; words >> word;)
         line += line.empty() ? word : ' ' + word;
-    Runtime->State.Log.Add(line);
+    Runtime->State.Log.Add(DialogTextRuns::Plain(line));
 }
 
 // ---- The end
@@ -227,7 +226,7 @@ auto Fight::Settle() -> End
 {
     const bool hasFled = Hand->Flight() != 0;
     const auto outcome = EncounterAftermath::OutcomeFor(Encounter().EnemiesAlive(), Encounter().PartyAlive(), hasFled);
-    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved && !Encounter().PartyOutOfAction};
+    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved};
     if (end.IsWon)
         Game->Fates->Defeat(_encounter);
     Logger::For<Fight>().LogInformation("The party has {Outcome} encounter {Encounter}.",

@@ -104,19 +104,15 @@ int FightAim::PreviewedQuarrel(const Combatant& acting, int selected) const
 std::optional<int> FightAim::HitChance(const Combatant& enemy) const
 {
     const Combatant* const acting = Acting();
-    const FightPanels& panels = _fight.Runtime->Panels;
+    const FightForecasts& forecasts = _fight.Runtime->Forecasts;
     if (!acting)
         return {};
-    if (const auto* const shot = As<Armed::Shot>()) {
-        const auto aim =
-            HasShotAt(*acting, enemy) ? panels.AimOfShot(*acting, &enemy, shot->QuarrelKind) : std::nullopt;
-        return aim ? std::optional(aim->HitChance) : std::nullopt;
-    }
+    if (const auto* const shot = As<Armed::Shot>())
+        return HasShotAt(*acting, enemy) ? forecasts.ChanceOfShot(*acting, enemy, shot->QuarrelKind) : std::nullopt;
     const auto* const spell = As<Armed::Spell>();
-    if (!spell || !Takes(*spell, *acting, &enemy, enemy.Cell))
-        return {};
-    const auto aim = panels.AimOfSpell(*acting, &enemy, spell->Id, spell->Power);
-    return aim ? std::optional(aim->HitChance) : std::nullopt;
+    return spell && Takes(*spell, *acting, &enemy, enemy.Cell)
+               ? forecasts.ChanceOfSpell(*acting, enemy, spell->Id, spell->Power)
+               : std::nullopt;
 }
 
 std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* pointedAt) const

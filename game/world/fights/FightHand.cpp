@@ -133,8 +133,8 @@ void FightHand::Command(CombatCommand command)
 
 void FightHand::LetMembersAct()
 {
-    if (!_fight.Encounter().AutoResolveAllowed()) {
-        Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
+    if (!_fight.Encounter().AutoResolveAllowed(_fight.Runtime->State.Board.Grid)) {
+        Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective, or beams.");
         return;
     }
     _membersActAlone = true;

@@ -59,12 +59,7 @@ std::optional<BoardCell> FightInView::ActingCell() const
 bool FightInView::LeadsThroughABeam(BoardCell cell) const
 {
     const auto acting = Current && !PickPending() ? Current->Hand->Acting() : nullptr;
-    if (!acting)
-        return false;
-    const CombatRuntime& fight = *Current->Runtime;
-    const auto way = fight.Forecasts.WayTo(*acting, cell); // begins where the member stands
-    return std::ranges::any_of(way | std::views::drop(1),
-                               [&](BoardCell step) { return fight.State.Board.Grid.IsCrystal(step); });
+    return acting && Current->Runtime->Forecasts.Move(*acting, cell).Warned;
 }
 
 void FightInView::SetCursorCell(std::optional<BoardCell> cell, bool isByButtons)

@@ -15,9 +15,9 @@ namespace Quillmere {
 namespace {
 
 /// Joins two dialogues: the text of the first, and the button of the second. The findings come between them.
-DialogEntry MakePage(const DialogEntry& opening, const DialogEntry* closing)
+DialogEntry MakePage(const DialogPlay& opening, const DialogEntry* closing)
 {
-    DialogEntry page = opening.WithText(opening.Text);
+    DialogEntry page = opening.Entry->WithText(opening.Words());
     constexpr int leftToButton =
         static_cast<int>(DialogEntryFlags::TextWithChoice) | static_cast<int>(DialogEntryFlags::SkipWait);
     page.Flags = static_cast<DialogEntryFlags>(static_cast<int>(page.Flags) & ~leftToButton);
@@ -66,7 +66,7 @@ Task<> InspectionPage::ShowAsync(Fight& fight, CombatantPtr inspector, Combatant
         if (const auto* const box = last ? last->TryGetResizeAction() : nullptr)
             MoveButton(*panel, area, box->ToLayoutHint());
     };
-    const auto page = std::make_shared<const DialogEntry>(MakePage(*opening->Entry, last.get()));
+    const auto page = std::make_shared<const DialogEntry>(MakePage(*opening, last.get()));
     co_await dialogs.ShowEntry(page, decorate, fight.Left);
     fight.Left.ThrowIfCancelled();
 }

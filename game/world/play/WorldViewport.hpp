@@ -23,6 +23,7 @@ public:
 
     /// The world fills the whole screen while the connection is kept.
     Connection FillWindow();
+    bool FillsWindow() const { return _fills > 0; }
     /// Where the world shows now, in the window's pixels, y upwards. `stage` is where the whole old screen shows.
     Rect ToScreenRect(Rect stage) const;
     /// The size of the view: that of CanonicalRect, or larger while the world fills the window.

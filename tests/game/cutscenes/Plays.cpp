@@ -296,8 +296,44 @@ TEST(Cutscenes, AroundAPictureThatIsNoPageLiesNoBook)
     constexpr int beside = 20, middle = 400, beyondTheTear = 798;
     EXPECT_EQ(after({Load<LoadScreenResource>("TITLE.SCX")}, 400, beside), (Pixel{0, 0, 0, 255}));
     EXPECT_EQ(after({Load<LoadScreenResource>("OWN.SCX")}, 400, beside), (Pixel{0, 0, 0, 255}));
+    EXPECT_NE(after({Do<SetClipArea>({65, 66, 1534, 671}), Load<LoadScreenResource>("TITLE.SCX")}, 400, beside),
+              (Pixel{0, 0, 0, 255}))
+        << "a part of a screen, such as a room, lies on the page";
     const std::vector fill{Do<SetColors>({0, 40}), FillAll()};
     EXPECT_EQ(after(fill, 600, beyondTheTear), after(fill, 600, middle));
+}
+
+TEST(Cutscenes, ANewScreenOpensOverTheOldOne)
+{
+    constexpr int cream = 10, width = 320, height = 240;
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, cream}), FillAll()}),
+                     {.Commands = {Load<LoadScreenResource>("OWN.SCX"), Do<SetColors>({0, 0}), FillAll(),
+                                   Do<StoreScreen>(), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200})}}},
+                    width, height);
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    const auto isBright = [&](int x, int y) { return theatre.game.Picture().pixels[y * width + x].g > 100; };
+    theatre.game.PlayUntil([&] { return isBright(0, 0); });
+    theatre.game.PlayUntil([&] { return !isBright(width / 2, height / 2); });
+    EXPECT_TRUE(isBright(0, 0)) << "the box hasn't reached the corner yet";
+}
+
+TEST(Cutscenes, SoundWithTheirPicture)
+{
+    constexpr int fourSeconds = 240;
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({fourSeconds}), Do<PlaySound>({38})})});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Play(0.5);
+    EXPECT_EQ(theatre.audience->sounds, 1);
+}
+
+TEST(Cutscenes, HaveTheirOwnPictureBehindWordsThatWait)
+{
+    constexpr int cream = 10;
+    Theatre theatre({TaggedFrame(1, {Do<SetColors>({0, cream}), FillAll(), Do<DialogCommand>({4, 0})})});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Play(0.5);
+    EXPECT_NE(theatre.audience->words, "");
+    EXPECT_GT(theatre.game.Picture().pixels[0].g, 100);
 }
 
 TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)
@@ -429,7 +465,7 @@ TEST(Cutscenes, APictureThatStaysLetsOthersSpeakThoughItMoves)
         EXPECT_EQ(theatre.Left().find("keys") != std::string::npos, c.silentFor > 0);
         theatre.game.Play(0.3);
         EXPECT_EQ(theatre.Left(), " view");
-        EXPECT_EQ(theatre.audience->sounds, 0);
+        EXPECT_EQ(theatre.audience->sounds, std::ssize(c.scene.Tags)) << "what was seen before is silent";
         EXPECT_EQ(theatre.game.Picture().pixels[0].g > 100, !c.scene.Life.empty());
     }
 }

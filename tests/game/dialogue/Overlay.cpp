@@ -8,13 +8,17 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/text/LanguagePacks.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
 #include "tests/support/DialogWords.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -545,6 +549,61 @@ TEST_F(Overlay, PutsManyAnswersSideBySide)
     }
     dialogs.ClearDialog();
     game.Finish(talk);
+}
+
+TEST_F(Overlay, EscapeSaysNoWhereverThatStands)
+{
+    constexpr int offer = 1800023, no = 261, haggle = 262; // haggling is the last answer
+    const Task<int> talk = dialogs.ShowById(offer);
+    game.Play(Opened);
+    game.Tap("<Keyboard>/escape");
+    game.Finish(talk);
+    EXPECT_EQ(session.Story.GetGlobalValue(no), 1);
+    EXPECT_EQ(session.Story.GetGlobalValue(haggle), 0);
+}
+
+TEST_F(Overlay, FramesATextThatFillsTheOldWindowOnlyWhereThatIsMissing)
+{
+    const auto isFramed = [&] {
+        const Task<> page = dialogs.ShowEntry(Page("As large as the window."));
+        game.Play(Opened);
+        const bool hasShadow = game.hand.Sees("#OrvDialogShadow");
+        dialogs.ClearDialog();
+        game.Finish(page);
+        return hasShadow;
+    };
+    EXPECT_FALSE(isFramed());
+    {
+        const Connection enhanced = game.services.Get<WorldViewport>().FillWindow();
+        EXPECT_TRUE(isFramed());
+    }
+    world->Remove();
+    EXPECT_TRUE(isFramed()) << "over a menu";
+}
+
+TEST_F(Overlay, LeavesAWindowForFilmsAndTheMap)
+{
+    const auto hasWindow = [&] {
+        const Task<> page =
+            dialogs.ShowEntry(Page("Out there.", {.Flags = DialogEntryFlags::IsolatePalette}), {}, CancelToken());
+        game.Play(Opened);
+        const bool isThere = game.hand.Sees("#OrvDialogViewportOutline");
+        dialogs.ClearDialog();
+        game.Finish(page);
+        return isThere;
+    };
+    world->Remove();
+    EXPECT_FALSE(hasWindow()) << "menus have nothing to see";
+
+    auto& films = game.services.Get<ICutscenePresenter>();
+    const Task<bool> film = films.PlayCutsceneAsync("INTRO");
+    game.Play(2);
+    EXPECT_TRUE(hasWindow());
+    films.Cancel();
+    game.Finish(film);
+
+    game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<FullMapView>()));
+    EXPECT_TRUE(hasWindow());
 }
 
 TEST_F(Overlay, ShowsTheWorldUntilAPageHasOpened)

@@ -34,17 +34,18 @@ std::string WithoutColon(std::string label)
     return label;
 }
 
-std::vector<FoeStatRow> RowsOf(const EnemyKnowledge& knowledge, EnemyIndex enemy)
+std::vector<FoeStatRow> RowsOf(const CombatRuntime& fight, EnemyIndex enemy)
 {
     std::vector<FoeStatRow> rows;
     for (const AbilityRow& row : AbilityRows) {
-        const auto value = knowledge.TryGet(enemy, row.Attribute);
+        const bool isKnown = fight.State.Knowledge.Knows(enemy, row.Attribute);
+        const int value = fight.Panels.AbilityOf(*fight.State.Encounter.EnemyAt(enemy), row.Attribute);
         rows.push_back({.Label = WithoutColon(UiStrings::Get(row.Label)),
                         .ShortLabel = UiTemplates::Format(row.ShortLabel),
-                        .Value = !value          ? UiTemplates::Format(UiTemplates::HudUnknown)
-                                 : row.IsPercent ? UiTemplates::Percent(*value)
-                                                 : std::to_string(*value),
-                        .Known = value.has_value()});
+                        .Value = !isKnown        ? UiTemplates::Format(UiTemplates::HudUnknown)
+                                 : row.IsPercent ? UiTemplates::Percent(value)
+                                                 : std::to_string(value),
+                        .Known = isKnown});
     }
     return rows;
 }
@@ -54,13 +55,17 @@ std::string Signed(int number)
     return (number < 0 ? "−" : "+") + std::to_string(std::abs(number));
 }
 
-std::string WeaponLine(const ObjectInfo& weapon, int strength)
+std::string WeaponLine(const EquippedGear::Equipped& weapon, int strength)
 {
-    const int thrust = weapon.ThrustBaseDamage, swing = weapon.SwingBaseDamage;
-    return UiTemplates::Format(UiTemplates::HudWeaponLine, {{"thrust", Signed(thrust)},
-                                                            {"thrustTotal", thrust + strength},
-                                                            {"swing", Signed(swing)},
-                                                            {"swingTotal", swing + strength}});
+    const auto damage = [&](int base) {
+        const CombatGear gear{.BaseDamage = base, .ConditionPercent = weapon.Condition, .Flags = weapon.Flags};
+        return CombatFormulas::MeleeDamage(strength, gear, {});
+    };
+    const int thrust = damage(weapon.Info->ThrustBaseDamage), swing = damage(weapon.Info->SwingBaseDamage);
+    return UiTemplates::Format(UiTemplates::HudWeaponLine, {{"thrust", Signed(thrust - strength)},
+                                                            {"thrustTotal", thrust},
+                                                            {"swing", Signed(swing - strength)},
+                                                            {"swingTotal", swing}});
 }
 
 class Builder {
@@ -108,7 +113,7 @@ HeroCardModel Builder::Hero(const Combatant& who) const
             card.Conditions.push_back(ActorLabels::ConditionName(AllActorConditions[condition]));
     }
     if (const auto weapon = fighters.GearOf(who, ObjectType::Sword))
-        card.Weapon = {weapon->Info->Name, weapon->Condition, WeaponLine(*weapon->Info, card.Strength)};
+        card.Weapon = {weapon->Info->Name, weapon->Condition, WeaponLine(*weapon, card.Strength)};
     if (const auto armour = fighters.GearOf(who, ObjectType::Armor))
         card.Armour = {
             armour->Info->Name, armour->Condition,
@@ -160,7 +165,7 @@ FoeRowModel Builder::FoeRow(EnemyIndex enemy, const BoardMarks& marks) const
             .Inspected = knowledge.Inspected(enemy),
             .Down = who.IsDead(),
             .Acting = &who == _encounter.Current,
-            .Rows = RowsOf(knowledge, enemy)};
+            .Rows = RowsOf(_fight, enemy)};
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "game/combat/controls/hud/CombatHudText.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -22,14 +21,9 @@ ActionAvailability CombatHudText::Availability(const Availabilities& listed, Com
 
 bool CombatHudText::SharedSlotShoots(const Availabilities& listed)
 {
-    const auto could = [&](CombatCommand command) {
-        const auto found = listed.find(command);
-        if (found == listed.end())
-            return command == CombatCommand::Shoot;
-        return found->second.Enabled || found->second.ReasonKey == UiTemplates::EnhancedAvailFoeAdjacent;
-    };
-    return CombatMenuSlots::CapabilitySlot(could(CombatCommand::Shoot), could(CombatCommand::Cast)) ==
-           CombatCommands::ShootId;
+    const ActionAvailability shoot = Availability(listed, CombatCommand::Shoot);
+    return shoot.Enabled || shoot.ReasonKey == Texts::EnhancedAvailFoeAdjacent ||
+           Availability(listed, CombatCommand::Cast).ReasonKey == Texts::EnhancedAvailNotACaster;
 }
 
 namespace {
@@ -58,18 +52,19 @@ const ButtonLook* LookOf(CombatCommand command)
 
 CombatHudText::CommandButton CombatHudText::ButtonFor(const CombatHudModel& model, CombatCommand usualCommand)
 {
-    const bool shoots = usualCommand == CombatCommand::Cast && !model.TheirTurn && SharedSlotShoots(model.Stones);
+    const bool isMembersTurn = model.ActorSlot != 0; // helpers take no commands
+    const bool shoots = usualCommand == CombatCommand::Cast && isMembersTurn && SharedSlotShoots(model.Stones);
     const CombatCommand command = shoots ? CombatCommand::Shoot : usualCommand;
     const bool stops = model.AutoRunning && command == CombatCommand::AutoResolve;
     const ActionAvailability chance = Availability(model.Stones, command);
-    const bool isOff = !stops && (model.TheirTurn || !chance.Enabled);
+    const bool isOff = !stops && (!isMembersTurn || !chance.Enabled);
     const ButtonLook& look = *LookOf(command);
     return {.Command = command,
             .Name = Texts::Format(stops ? Texts::HudStoneStop : look.Name),
             .ActionId = command == CombatCommand::CharacterScreen ? -1 : CombatCommands::ActionIdFor(command),
             .IsOff = isOff,
             .IsWarned = !isOff && chance.Enabled && chance.Warned,
-            .Reason = model.TheirTurn ? std::string() : chance.Reason};
+            .Reason = isMembersTurn ? chance.Reason : std::string()};
 }
 
 std::string CombatHudText::HelpFor(CombatCommand command)

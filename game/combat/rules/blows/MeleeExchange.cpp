@@ -6,8 +6,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int ParryRollPenalty = 20;
-
 void Learn(const SkillUse& learns, ActorAttribute attribute)
 {
     if (learns)
@@ -15,6 +13,13 @@ void Learn(const SkillUse& learns, ActorAttribute attribute)
 }
 
 } // namespace
+
+int MeleeExchange::HitChance(const Attacker& attacker, const Combatant& victim, const Defender& defender)
+{
+    constexpr int guard = 20;
+    const int chance = CombatFormulas::MeleeHitChance(attacker.AccuracyMelee, attacker.Weapon, defender.DefenseRating);
+    return victim.Has(CombatantFlags::Parry) ? std::max(chance - guard, 0) : chance;
+}
 
 auto MeleeExchange::Resolve(const Attacker& attacker, Combatant& victim, const Defender& defender, const Dice& rnd)
     -> Result
@@ -24,11 +29,9 @@ auto MeleeExchange::Resolve(const Attacker& attacker, Combatant& victim, const D
     Learn(defender.Learns, ActorAttribute::Defense);
     Learn(attacker.Learns, ActorAttribute::AccuracyMelee);
 
-    const bool parries = victim.Has(CombatantFlags::Parry);
-    const int roll = rnd(100) + (parries ? ParryRollPenalty : 0);
-    if (roll >= CombatFormulas::MeleeHitChance(attacker.AccuracyMelee, attacker.Weapon, defender.DefenseRating)) {
+    if (rnd(100) >= HitChance(attacker, victim, defender)) {
         Learn(defender.Learns, ActorAttribute::Defense);
-        if (!parries || !victim.CanAct()) // evading teaches more than parrying
+        if (!victim.Has(CombatantFlags::Parry) || !victim.CanAct()) // evading teaches more than parrying
             Learn(defender.Learns, ActorAttribute::Defense);
         return {};
     }

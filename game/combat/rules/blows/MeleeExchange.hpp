@@ -30,6 +30,8 @@ struct Result {
     DamageOutcome Damage;
 };
 
+/// In percent. A victim who has raised his guard is harder to hit.
+int HitChance(const Attacker& attacker, const Combatant& victim, const Defender& defender);
 /// Does nothing when the victim is dead.
 Result Resolve(const Attacker& attacker, Combatant& victim, const Defender& defender, const Dice& rnd);
 

@@ -54,10 +54,9 @@ BoardCell NextOnTheWay(const CombatGrid& grid, Distances& distances, BoardCell c
     return cell + *std::ranges::find_if(CombatMovement::Directions, leadsOn); // there always is one
 }
 
-} // namespace
+using CombatPaths::Path;
 
-auto CombatPaths::ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps)
-    -> std::optional<Path>
+std::optional<Path> Find(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps)
 {
     Path path;
     if (from == to)
@@ -72,6 +71,27 @@ auto CombatPaths::ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell
     return path;
 }
 
+/// What `find` gives when no beam may be crossed. Only without any such way, beams count as free ground.
+template <class Search>
+std::optional<Path> AroundBeams(const CombatGrid& grid, const Search& find)
+{
+    CombatGrid safe = grid;
+    for (const BoardCell cell : CombatGrid::ByRow) {
+        if (grid.IsCrystal(cell))
+            safe.SetOccupied(cell, true);
+    }
+    auto path = find(safe);
+    return path ? path : find(grid);
+}
+
+} // namespace
+
+auto CombatPaths::ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps)
+    -> std::optional<Path>
+{
+    return AroundBeams(grid, [&](const CombatGrid& open) { return Find(open, from, to, maxSteps); });
+}
+
 std::array<BoardCell, 4> CombatPaths::ApproachOrder(BoardCell from, BoardCell target)
 {
     static constexpr BoardStep sides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
@@ -84,15 +104,15 @@ std::array<BoardCell, 4> CombatPaths::ApproachOrder(BoardCell from, BoardCell ta
 auto CombatPaths::ShortestApproach(const CombatGrid& grid, BoardCell from, BoardCell target, int maxSteps)
     -> std::optional<Path>
 {
-    std::optional<Path> shortest;
-    for (const BoardCell side : ApproachOrder(from, target)) {
-        if (grid.IsBlocked(side))
-            continue;
-        auto path = ShortestPath(grid, from, side, maxSteps);
-        if (path && (!shortest || path->size() < shortest->size()))
-            shortest = std::move(path);
-    }
-    return shortest;
+    return AroundBeams(grid, [&](const CombatGrid& open) {
+        std::optional<Path> shortest;
+        for (const BoardCell side : ApproachOrder(from, target)) {
+            auto path = open.IsBlocked(side) ? std::nullopt : Find(open, from, side, maxSteps);
+            if (path && (!shortest || path->size() < shortest->size()))
+                shortest = std::move(path);
+        }
+        return shortest;
+    });
 }
 
 } // namespace Quillmere

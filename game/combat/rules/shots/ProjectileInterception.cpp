@@ -91,6 +91,12 @@ Outcome ProjectileInterception::Fly(TrapPuzzle& board, std::span<const BoardCell
     return {};
 }
 
+bool ProjectileInterception::Arrives(const TrapPuzzle& board, BoardCell from, BoardCell to, int speed, int cellSize)
+{
+    return std::ranges::none_of(FlightCells(from, to, speed, cellSize),
+                                [&](BoardCell cell) { return Meet(board, cell).has_value(); });
+}
+
 auto ProjectileInterception::FlyOnPast(TrapPuzzle& board, BoardCell cannon, BoardCell diamond, const CellTest& strikes)
     -> Struck
 {

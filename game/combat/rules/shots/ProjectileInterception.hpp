@@ -36,6 +36,9 @@ std::vector<BoardCell> StraightPath(BoardCell from, BoardCell to);
 std::optional<Outcome> Enter(TrapPuzzle& board, BoardCell cell, int shape);
 Outcome Fly(TrapPuzzle& board, std::span<const BoardCell> path, int shape);
 
+/// Whether a well-aimed missile reaches the cell. `speed` is one of those above.
+bool Arrives(const TrapPuzzle& board, BoardCell from, BoardCell to, int speed, int cellSize);
+
 struct Struck {
     std::optional<BoardCell> Victim;
     std::optional<Outcome> Stopped;

@@ -3,6 +3,7 @@
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/rules/shots/CombatLineOfFire.hpp"
+#include "game/records/spells/Spells.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
 namespace Quillmere {
@@ -30,7 +31,9 @@ bool SpellAims::Takes(const CombatEncounter& fight, const TrapPuzzle& board, int
 {
     switch (SpellTargetingRules::AimOf(targetingType)) {
     case Aim::ClearGround:
-        return !fight.LiveCombatantAt(cell) && !board.Grid.IsBlocked(cell) && !board.Grid.IsCrystal(cell);
+        return !fight.LiveCombatantAt(cell) && !board.Grid.IsBlocked(cell) &&
+               (targetingType == Spell::TileEffectKind ? board.Grid.TerrainAt(cell) == CombatTerrain::Open
+                                                       : !board.Grid.IsCrystal(cell));
     case Aim::Crystal: {
         const TrapGridElement* element = board.ElementAt(cell);
         return element && element->IsCrystal();

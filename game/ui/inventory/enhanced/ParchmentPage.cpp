@@ -5,7 +5,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -23,10 +22,7 @@ void AddDescription(Ui::Element& body, const DialogPlay& play, float part)
 {
     const auto text = Ui::Inert<Ui::Label>();
     text->SetClass("enhanced-inv__description");
-    text->SetRuns(DialogTextFormatter::Format(
-        TextVariableResolver::Substitute(play.Entry->Text, *play.Slots,
-                                         play.Context->NameOf(play.Context->CurrentActorId)),
-        {}, 0));
+    text->SetRuns(DialogTextFormatter::Format(play.Words(), {}, 0));
     text->On<Ui::GeometryChanged>([text = text.get(), &body, part](Ui::GeometryChanged& event) {
         constexpr float least = 28, step = 2;
         const float size = text->Resolved().fontSize.value;

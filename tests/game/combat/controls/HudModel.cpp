@@ -1,6 +1,9 @@
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
+#include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 
 #include <gtest/gtest.h>
@@ -20,8 +23,10 @@ TEST_F(HudModel, TellsOfAMembersTurn)
     Open();
     Give(Member(0));
     Member(1).Clear(CombatantFlags::Ready);
-    Fight->State.Knowledge.Record(EnemyIndex(0), ActorAttribute::Defense, 40);
-    Fight->State.Knowledge.Record(EnemyIndex(0), ActorAttribute::Speed, 5);
+    for (const ActorAttribute ability : {ActorAttribute::Health, ActorAttribute::Defense})
+        Fight->State.Knowledge.Learn(EnemyIndex(0), ability);
+    Stat(Enemy(0), ActorAttribute::Defense).Base = 40;
+    Enemy(0).Health = 11;
     Fight->State.Knowledge.AddSeen(EnemyIndex(0), 14);
     Enemy(1).Set(CombatantFlags::Dead);
     for (int line = 1; line <= 5; line++)
@@ -48,13 +53,36 @@ TEST_F(HudModel, TellsOfAMembersTurn)
     EXPECT_EQ(first.Seen, 14);
     EXPECT_TRUE(first.Inspected && first.Far);
     ASSERT_EQ(first.Rows.size(), 8u);
-    EXPECT_EQ(first.Rows[0], (FoeStatRow{"Health", "HP", "?", false}));
-    EXPECT_EQ(first.Rows[4], (FoeStatRow{"Speed", "SPD", "5", true}));
-    EXPECT_EQ(first.Rows[7], (FoeStatRow{"Defense", "DEF", "40%", true}));
+    EXPECT_EQ(first.Rows[0], (FoeStatRow{"Health", "HP", "11", true})) << "as it is now";
+    EXPECT_EQ(first.Rows[4], (FoeStatRow{"Speed", "SPD", "?", false}));
+    EXPECT_EQ(first.Rows[7].Value, UiTemplates::Percent(Fight->Panels.AbilityOf(Enemy(0), ActorAttribute::Defense)));
     EXPECT_TRUE(model.Foes[1].Down);
     EXPECT_FALSE(model.Foes[1].Far) << "nobody reaches for the dead";
     Member(0).Clear(CombatantFlags::Ready);
     EXPECT_FALSE(Build().Foes[0].Far) << "nor for anybody once he has acted";
+}
+
+TEST_F(HudModel, KnowsHowWornAWeaponIs)
+{
+    Open();
+    Give(Member(0));
+    const auto& items = Fight->Fighters.PackOf(Member(0))->Items;
+    const auto sword = std::ranges::find_if(items, [](const auto& item) { return item->Has(ItemFlags::Equipped); });
+    std::set<std::string> lines;
+    for (const int condition : {100, 40}) {
+        (*sword)->Variable = static_cast<std::uint8_t>(condition);
+        lines.insert(Build().Hero->Weapon->Stats);
+    }
+    EXPECT_EQ(lines.size(), 2u) << *lines.begin();
+}
+
+TEST_F(HudModel, HelpersTakeNoCommands)
+{
+    Open();
+    Give(Member(0));
+    EXPECT_FALSE(CombatHudText::ButtonFor(Build(), CombatCommand::Rest).IsOff);
+    Give(*Fight->Helpers.PlaceDecoy(Member(0), 3, {0, 5}));
+    EXPECT_TRUE(CombatHudText::ButtonFor(Build(), CombatCommand::Rest).IsOff);
 }
 
 TEST_F(HudModel, TellsLittleOfAFoesTurn)

@@ -4,6 +4,7 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
@@ -201,14 +202,54 @@ TEST_F(FightCastsTest, OrdersAreRefusedThatCantBeCarriedOut)
     refused(SpellIds::Emberlash, 5, {.Cell = BoardCell{3, 4}});
     refused(SpellIds::Glassward, 5, {.Cell = Enemy(0).Cell});
     refused(SpellIds::Glassward, 5, {.Cell = BoardCell{3, 99}});
-    refused(SpellIds::VeilOfMurk, 8, {.Target = &Member(1)});  // where?
-    refused(SpellIds::WickShine, 5, {.Target = &Member(1)});   // for the road
-    refused(SpellIds::Stillsleep, 30, {.Target = &Enemy(0)});  // it lives
-    refused(SpellIds::DuskHalo, 5, {.Cell = BoardCell{3, 4}}); // no crystal
+    Fight->State.Board.Grid.SetTerrain({5, 5}, CombatTerrain::Burning);
+    refused(SpellIds::Glassward, 5, {.Cell = BoardCell{5, 5}}); // nothing comes up there
+    refused(SpellIds::VeilOfMurk, 8, {.Target = &Member(1)});   // where?
+    refused(SpellIds::WickShine, 5, {.Target = &Member(1)});    // for the road
+    refused(SpellIds::Stillsleep, 30, {.Target = &Enemy(0)});   // it lives
+    refused(SpellIds::DuskHalo, 5, {.Cell = BoardCell{3, 4}});  // no crystal
     Put(Enemy(1), {3, 4});
     refused(SpellIds::Emberlash, 5, {.Target = &Enemy(0)}); // hidden
     Put(Enemy(1), {3, 3});
     refused(SpellIds::Emberlash, 5, {.Target = &Enemy(1)}); // too near for magic
+}
+
+TEST_F(FightCastsTest, MissesAreTold)
+{
+    Files.Spells.Spells.at(SpellIds::VigourLeech).TargetingType = 0; // like a shot
+    Begin();
+    GameOptions::SetEnhanced(true); // or nobody reads it
+    const auto told = [this] {
+        const auto lines = Fight->State.Log.Last(9, 9);
+        Fight->State.Log.Clear();
+        return fmt::format("{}", fmt::join(lines, ", "));
+    };
+    Roll({99});
+    Fight->Shots.Shoot(Member(2), Enemy(0), 0);
+    EXPECT_EQ(told(), Fight->Fighters.NameOf(Member(2)) + " shoots A: a miss");
+    EXPECT_EQ(Fight->Orders.Cast(SpellIds::Emberlash, 6, {.Target = &Enemy(0)}), Missed);
+    EXPECT_EQ(told(), "Anise casts at A: a miss");
+    Give(Member(0));
+    EXPECT_EQ(Fight->Orders.Cast(SpellIds::VigourLeech, 8, {.Target = &Enemy(0)}), Missed);
+    EXPECT_EQ(told(), "") << "it works all the same";
+}
+
+TEST_F(FightCastsTest, ChancesAreWhatTheRulesGive)
+{
+    Files.Spells.Spells.at(SpellIds::VigourLeech).TargetingType = 0; // like a shot
+    Begin();
+    const auto chances = [this] {
+        const FightForecasts& forecasts = Fight->Forecasts;
+        return std::pair(forecasts.ChanceOfShot(Member(2), Enemy(0), 0),
+                         forecasts.ChanceOfSpell(Member(0), Enemy(0), SpellIds::Emberlash, 5));
+    };
+    Stat(Member(2), ActorAttribute::AccuracyCrossbow).Base = Stat(Member(0), ActorAttribute::AccuracyCasting).Base =
+        150;
+    EXPECT_EQ(chances(), std::pair(std::optional(100), std::optional(100)));
+    EXPECT_EQ(Fight->Forecasts.ChanceOfSpell(Member(0), Enemy(0), SpellIds::VigourLeech, 5), std::nullopt);
+    const TrapElement crystals[] = {{TrapElementIds::RedCrystal, 0, 4}, {TrapElementIds::RedCrystal, 7, 4}};
+    Begin(TrapPuzzle(crystals, false));
+    EXPECT_EQ(chances(), std::pair(std::optional(0), std::optional(0))) << "a beam is in the way";
 }
 
 TEST_F(FightCastsTest, WhatIsThrownAtAWallComesBack)

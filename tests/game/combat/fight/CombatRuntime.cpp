@@ -173,15 +173,16 @@ TEST_F(CombatRuntimeTest, ACannonsShotIsHeardAgainWhereItEnds)
     EXPECT_EQ(Ear->Sounds, (std::vector{1, 10, 1}));
 }
 
-TEST_F(CombatRuntimeTest, WhoeverIsHeldForLongIsLost)
+TEST_F(CombatRuntimeTest, WhoeverIsHeldFightsOnWhenTheSpellsEnd)
 {
     CombatRuntime& fight = Open();
     const auto idle = [](CombatantPtr) { return Task<>(); };
     for (std::size_t i = 0; i < 3; i++)
         fight.State.Encounter.Effects.Register(Member(i), SpellIds::WintersLament, 1, 9);
-    ASSERT_FALSE(fight.State.Encounter.PartyCanAct());
-    EXPECT_EQ(fight.AdvanceToPartyTurnAsync(idle).Result(), nullptr);
-    EXPECT_TRUE(fight.State.Encounter.IsOver());
+    const int before = fight.State.Log.Round;
+    EXPECT_TRUE(fight.AdvanceToPartyTurnAsync(idle).Result());
+    EXPECT_GE(fight.State.Log.Round, before + 9);
+    EXPECT_FALSE(fight.State.Encounter.IsOver());
 }
 
 TEST_F(CombatRuntimeTest, MembersWhoFellComeTo)

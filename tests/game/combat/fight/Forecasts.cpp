@@ -35,7 +35,7 @@ TEST_F(FightForecastsTest, OfBlows)
     EXPECT_EQ(guessed.HitPercentAbout, std::nullopt);
     EXPECT_LT(guessed.DamageLow, guessed.DamageHigh);
 
-    Fight->State.Knowledge.Record(EnemyIndex(0), ActorAttribute::Defense, 30);
+    Fight->State.Knowledge.Learn(EnemyIndex(0), ActorAttribute::Defense);
     Member(0).Stamina = 0;
     const CombatForecast known = Melee(MeleeAttack::Swing);
     EXPECT_EQ(known.HealthCost, 1);
@@ -44,9 +44,17 @@ TEST_F(FightForecastsTest, OfBlows)
     Roll({*known.HitPercentAbout - 1});
     EXPECT_EQ(Fight->Orders.Swing(Enemy(0)), FightOrders::Result::Done);
     EXPECT_EQ(before - Enemy(0).Health - Enemy(0).Stamina, known.DamageAbout);
-    Give(Member(0));
-    Roll({*Melee(MeleeAttack::Swing).HitPercentAbout});
-    EXPECT_EQ(Fight->Orders.Swing(Enemy(0)), FightOrders::Result::Missed);
+    Enemy(0).Health = 200;
+    for (const bool guards : {false, true}) {
+        if (guards)
+            Enemy(0).Set(CombatantFlags::Parry);
+        for (const auto& [more, result] :
+             {std::pair(0, FightOrders::Result::Missed), std::pair(-1, FightOrders::Result::Done)}) {
+            Give(Member(0));
+            Roll({*Melee(MeleeAttack::Swing).HitPercentAbout + more});
+            EXPECT_EQ(Fight->Orders.Swing(Enemy(0)), result);
+        }
+    }
 
     Member(0).Health = 1;
     EXPECT_FALSE(Melee(MeleeAttack::Swing).Allowed) << "worn out";
@@ -54,6 +62,33 @@ TEST_F(FightForecastsTest, OfBlows)
     EXPECT_EQ(Melee(MeleeAttack::Thrust).ReasonKey, UiTemplates::EnhancedForecastOutOfReach);
     EXPECT_FALSE(Forecasts().Inspect(Enemy(0)).Allowed);
     EXPECT_EQ(Forecasts().Inspect(Enemy(1)).TargetSlot, 1);
+}
+
+TEST_F(FightForecastsTest, SayWhatABeamDoes)
+{
+    const TrapElement crystals[] = {{TrapElementIds::RedCrystal, 0, 5}, {TrapElementIds::RedCrystal, 5, 5}};
+    Open({.Encounter = TwoNewts, .Address = Address, .Board = TrapPuzzle(crystals, false)});
+    Fight->Orders.ShortestRoutes = true;
+    Give(Member(0));
+    Member(0).Speed = 4;
+    Put(Member(0), {4, 4});
+    const auto isHarmed = [&] { return Fight->State.Board.Grid.IsCrystal(Member(0).Cell) || Member(0).IsDead(); };
+    EXPECT_FALSE(Forecasts().Move(Member(0), {6, 6}).Warned);
+    Put(Enemy(0), {5, 7});
+    EXPECT_FALSE(Melee(MeleeAttack::Thrust).Warned);
+    Fight->Orders.Thrust(Enemy(0));
+    EXPECT_TRUE(CombatGrid::OrthogonallyAdjacent(Member(0).Cell, Enemy(0).Cell)) << "the way leads round the beam";
+    EXPECT_FALSE(isHarmed());
+
+    Give(Member(0));
+    Put(Member(0), {2, 4});
+    Put(Enemy(0), {2, 6});
+    Put(Enemy(1), {7, 9});
+    EXPECT_TRUE(Melee(MeleeAttack::Thrust).Warned);
+    const CombatForecast through = Forecasts().Move(Member(0), {1, 6});
+    EXPECT_EQ(through.ReasonKey, UiTemplates::EnhancedForecastBeam);
+    Fight->Orders.MoveTo({1, 6});
+    EXPECT_TRUE(isHarmed());
 }
 
 TEST_F(FightForecastsTest, OfOrdersWithoutATarget)

@@ -32,11 +32,22 @@ TEST_F(FightPanelsTest, CommandsSayWhyTheyAreRefused)
     EXPECT_EQ(WhyNot(shooter, Shoot), "foe beside " + name);
     Fight->State.Board.Grid.SetTerrain(shooter.Cell, CombatTerrain::Burning);
     EXPECT_EQ(WhyNot(shooter, Shoot), "not from where " + name + " stands");
+    EXPECT_EQ(WhyNot(shooter, Cast), "knows no magic") << "wherever he stands";
     Session->Party.ConditionsOf(shooter.Character)->Set(ActorCondition::Poisoned, 10);
     EXPECT_TRUE(Fight->Panels.AvailabilityFor(shooter).at(Rest).Enabled) << "it only helps little";
     EXPECT_EQ(WhyNot(shooter, Rest), "no healing: Poisoned");
     Fight->Harm.Kill(Member(0), CombatEncounter::Fall::Shown);
     EXPECT_EQ(WhyNot(shooter, BackOrRetreat), Fight->Fighters.NameOf(Member(0)) + " is down");
+}
+
+TEST_F(FightPanelsTest, NobodyActsAloneOnATrapsBoard)
+{
+    const TrapElement exit[] = {{-static_cast<int>(CombatTerrain::Exit), 3, 9}}, crystal[] = {{7, 0, 5}};
+    for (const auto& [board, why] : {std::pair(TrapPuzzle(exit, false), "this fight has a goal"),
+                                     std::pair(TrapPuzzle(crystal, false), "a beam in the way")}) {
+        Open({.Encounter = TwoNewts, .Address = Address, .Board = board});
+        EXPECT_EQ(WhyNot(Member(0), CombatCommand::AutoResolve), why);
+    }
 }
 
 TEST_F(FightPanelsTest, LookingAtPanelsChangesNothing)
@@ -56,6 +67,6 @@ TEST_F(FightPanelsTest, WhatWasFoundOutIsRemembered)
 {
     Roll({0});
     EXPECT_FALSE(Fight->Panels.Inspect(Member(0), Enemy(1)).empty());
-    EXPECT_EQ(Fight->State.Knowledge.TryGet(EnemyIndex(1), ActorAttribute::Health), Enemy(1).Health);
+    EXPECT_TRUE(Fight->State.Knowledge.Knows(EnemyIndex(1), ActorAttribute::Health));
     EXPECT_FALSE(Fight->State.Knowledge.Inspected(EnemyIndex(0)));
 }

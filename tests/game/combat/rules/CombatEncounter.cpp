@@ -178,13 +178,13 @@ TEST(CombatEncounter, WhoOutlivesItPointsAtNobody)
 TEST(EnemyKnowledge, KeepsEnemiesApart)
 {
     EnemyKnowledge knowledge;
-    knowledge.Record(EnemyIndex{1}, ActorAttribute::Defense, 40);
+    knowledge.Learn(EnemyIndex{1}, ActorAttribute::Defense);
     knowledge.AddSeen(EnemyIndex{1}, 7);
     knowledge.AddSeen(EnemyIndex{1}, 5);
     knowledge.AddSeen(EnemyIndex{1}, -9); // it was healed
-    EXPECT_EQ(knowledge.TryGet(EnemyIndex{1}, ActorAttribute::Defense), 40);
-    EXPECT_EQ(knowledge.TryGet(EnemyIndex{1}, ActorAttribute::Speed), std::nullopt);
-    EXPECT_EQ(knowledge.TryGet(EnemyIndex{0}, ActorAttribute::Defense), std::nullopt);
+    EXPECT_TRUE(knowledge.Knows(EnemyIndex{1}, ActorAttribute::Defense));
+    EXPECT_FALSE(knowledge.Knows(EnemyIndex{1}, ActorAttribute::Speed));
+    EXPECT_FALSE(knowledge.Knows(EnemyIndex{0}, ActorAttribute::Defense));
     EXPECT_EQ(knowledge.Seen(EnemyIndex{1}), 12);
     EXPECT_FALSE(knowledge.Inspected(EnemyIndex{0}));
 }

@@ -65,7 +65,8 @@ TEST(CombatHudText, KnowsWhatTheSharedStoneDoes)
 {
     using enum CombatCommand;
     const ActionAvailability off{.Enabled = false, .ReasonKey = "no crossbow"},
-        foeBeside{.Enabled = false, .ReasonKey = std::string(UiTemplates::EnhancedAvailFoeAdjacent)};
+        foeBeside{.Enabled = false, .ReasonKey = std::string(UiTemplates::EnhancedAvailFoeAdjacent)},
+        noCaster{.Enabled = false, .ReasonKey = std::string(UiTemplates::EnhancedAvailNotACaster)};
     const struct {
         const char* what;
         CombatHudText::Availabilities stones;
@@ -76,6 +77,7 @@ TEST(CombatHudText, KnowsWhatTheSharedStoneDoes)
         {"only a foe keeps one from it", {{Shoot, foeBeside}, {Cast, off}}, true},
         {"can only cast", {{Shoot, off}, {Cast, {}}}, false},
         {"can do neither", {{Shoot, off}, {Cast, off}}, false},
+        {"has shot all, and knows no magic", {{Shoot, off}, {Cast, noCaster}}, true},
     };
     for (const auto& c : cases)
         EXPECT_EQ(CombatHudText::SharedSlotShoots(c.stones), c.shoots) << c.what;

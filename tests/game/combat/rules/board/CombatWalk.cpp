@@ -104,7 +104,11 @@ TEST(CombatPaths, HoldOnAThousandBoards)
         SCOPED_TRACE(
             fmt::format("from {},{} to {},{}\n{}", from.Column, from.Row, to.Column, to.Row, BoardText::Write(board)));
 
-        const int shortest = PlainSearch(board.Grid, from, to);
+        CombatGrid safe = board.Grid;
+        for (const BoardCell cell : CombatGrid::ByRow)
+            safe.SetOccupied(cell, safe.IsOccupied(cell) || safe.IsCrystal(cell));
+        const int around = PlainSearch(safe, from, to);
+        const int shortest = around < 1000 ? around : PlainSearch(board.Grid, from, to);
         const auto path = CombatPaths::ShortestPath(board.Grid, from, to, 104);
         ASSERT_EQ(path ? static_cast<int>(path->size()) : 1000, shortest);
         BoardCell cell = from;
