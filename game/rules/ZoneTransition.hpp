@@ -13,18 +13,14 @@ constexpr bool IsOnTheMap(const Location& to)
     return to.ZoneNumber != Nowhere && to.ZoneNumber != SceneOnly;
 }
 
-/// `zone`, `x`, `y` and `heading` say where the party stands. As in the old game, the party stays where it is when only
-/// its Y would change.
-constexpr ZoneTransitionKind KindOf(const Location& to, int zone, int x, int y, int heading)
+/// How a party in this zone gets to a place.
+constexpr ZoneTransitionKind KindOf(const Location& to, int zone)
 {
     if (to.ZoneNumber == SceneOnly)
         return ZoneTransitionKind::SceneOnly;
     if (to.ZoneNumber == Nowhere)
         return ZoneTransitionKind::None;
-    if (to.ZoneNumber != zone)
-        return ZoneTransitionKind::ChangeZone;
-    const bool moves = to.X != x || to.Y == y || to.ZRotation != heading;
-    return moves ? ZoneTransitionKind::Reposition : ZoneTransitionKind::None;
+    return to.ZoneNumber == zone ? ZoneTransitionKind::Reposition : ZoneTransitionKind::ChangeZone;
 }
 
 } // namespace Quillmere::ZoneTransition

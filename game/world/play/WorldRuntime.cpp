@@ -28,6 +28,7 @@
 #include "game/world/model/rules/Steps.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/StoryDoors.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 #include "game/world/play/GroundBagService.hpp"
@@ -101,6 +102,7 @@ Task<> WorldRuntime::BuildAsync()
     auto& object = zone->Root->In().Create("WorldCamera", zone->Root.Get());
     _camera = &object.Add<WorldCamera>();
     object.Add<BillboardTurner>().Viewer = _camera;
+    object.Add<StoryDoors>().Watch(_needs.Session, zone);
     zone->Environment->ApplyToCamera(*_camera);
     RefreshTravelFov();
     _needs.Lighting->BindSky({_camera, zone});

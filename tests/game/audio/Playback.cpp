@@ -350,9 +350,9 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
         const auto cues = std::make_shared<ScriptedSounds>();
         AmbientSoundDriver driver(session, cues, random.AsDice());
         session->Progress.Chapter = c.chapter;
-        session->Progress.GameTimeIn2Seconds = c.hour * 1800;
         driver.Tick(1); // no zone yet
         driver.EnterZone(c.isUnderground);
+        session->Progress.GameTimeIn2Seconds = c.hour * 1800; // the party may have come at another hour
         for (int frame = 0; frame < 10 * 60 * 60; frame++)
             driver.Tick(Step);
         EXPECT_EQ(std::set(cues->heard.begin(), cues->heard.end()), c.sounds);
@@ -380,10 +380,8 @@ TEST(AmbientSounds, DrawTheirDiceInTheOldOrder)
         AmbientSoundDriver driver(session, std::make_shared<ScriptedSounds>(), zeros);
         driver.EnterZone(c.isUnderground);
         EXPECT_EQ(driver.Tick(0.01), -1);
-        session->Progress.GameTimeIn2Seconds = 23 * 1800; // the birds of the day sing on
         EXPECT_EQ(driver.Tick(0.01), c.sound);
         EXPECT_EQ(std::exchange(bounds, {}), c.bounds);
-        session->Progress.GameTimeIn2Seconds = 12 * 1800;
     }
 }
 

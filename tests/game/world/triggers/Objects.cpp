@@ -11,6 +11,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -172,6 +173,22 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
     EXPECT_EQ(At("2/20,20:18,20")->TypeId, shut);
 }
 
+TEST_F(ObjectsTest, ADoorThatATalkOpensLetsOneThrough)
+{
+    Enter("2/20,20:14,20");
+    const int shut = At("2/20,20:18,20")->TypeId;
+    Connection talk = session->Talk.DialogsPlaying.Begin();
+    game.Frames(2);
+    session->Story.SetGlobalFlag(7001, true);
+    talk.End();
+    game.Play(1);
+    EXPECT_NE(At("2/20,20:18,20")->TypeId, shut);
+    session->Place.Rotation = static_cast<std::int16_t>(0xC000); // east
+    for (int i = 0; i < 60; i++)
+        world->Party()->MoveForward();
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse("2/20,20:19,20", "test").X());
+}
+
 TEST_F(ObjectsTest, ATrapGoesOffOnce)
 {
     Enter("2/20,20:28,24");
@@ -217,6 +234,15 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     const int end = session->Place.PositionX;
     Click("2/20,20:26,20");
     EXPECT_EQ(session->Place.PositionX, end);
+}
+
+TEST_F(ObjectsTest, ARopeLeadsPastNothingThatWaitsBeforeThePit)
+{
+    constexpr int sign = 200002;
+    Enter("2/20,20:19,20");
+    Click("2/20,20:26,20");
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse("2/20,20:26,20", "test").X());
+    EXPECT_EQ(std::ranges::count(talks->Shown, sign), 1) << "its words are read on the way";
 }
 
 TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
