@@ -5,13 +5,20 @@
 
 namespace Quillmere::ZoneTransition {
 
+inline constexpr int Nowhere = 0, SceneOnly = 255; // zone numbers
+
+/// False when the destination is nothing but a town or building.
+constexpr bool IsOnTheMap(const Location& to)
+{
+    return to.ZoneNumber != Nowhere && to.ZoneNumber != SceneOnly;
+}
+
 /// How a party in this zone gets to a place.
 constexpr ZoneTransitionKind KindOf(const Location& to, int zone)
 {
-    constexpr int nowhere = 0, sceneOnly = 255;
-    if (to.ZoneNumber == sceneOnly)
+    if (to.ZoneNumber == SceneOnly)
         return ZoneTransitionKind::SceneOnly;
-    if (to.ZoneNumber == nowhere)
+    if (to.ZoneNumber == Nowhere)
         return ZoneTransitionKind::None;
     return to.ZoneNumber == zone ? ZoneTransitionKind::Reposition : ZoneTransitionKind::ChangeZone;
 }

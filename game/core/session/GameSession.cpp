@@ -134,6 +134,11 @@ bool GameSession::PartyIsDown() const
            Progress.ChapterTransitionPending == 0;
 }
 
+bool GameSession::HasEnded() const
+{
+    return PartyIsDown() || ChapterTransition::Advances(Progress.ChapterTransitionPending);
+}
+
 void GameSession::PlaceAt(const Location& location)
 {
     Place.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);

@@ -75,7 +75,7 @@ std::optional<int> StoryValues::Computed(int key)
     case GlobalKeys::HourOfDay:
         return GameTime::HourOfDay(_game.Progress.GameTimeIn2Seconds);
     case GlobalKeys::Zone:
-        return _game.Place.CurrentZone;
+        return _game.Teleport.ZoneOfTown().value_or(_game.Place.CurrentZone);
     case GlobalKeys::FundIsFilled:
         return _game.State.EstablishmentFund > 0;
     default:

@@ -43,6 +43,8 @@ PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const Palette
     _spoken = _messages->Ended.Connect([this] {
         if (std::exchange(_deselects, false))
             Deselect();
+        if (Session().HasEnded())
+            Close();
     });
     if (Enhanced()) {
         _takesAll = Enhanced()->GetAll.Pressed.Connect([this] { ItemMoves::TakeAll(*this, false); });

@@ -4,7 +4,6 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
@@ -132,7 +131,8 @@ std::shared_ptr<ShopVisit> Enter(GameSession& session, RuntimeContainerPtr shop)
 {
     const auto isSet = [&](int flag) { return session.Story.GetGlobalValue(flag).value_or(1) != 0; };
     const int type = shop->Shop ? shop->Shop->ShopType : 0;
-    const int rate = ShopPricing::ExchangeRate(session.Place.CurrentZone, type, isSet(ShopPricing::InflationFlag),
+    const int zone = session.Story.GetGlobalValue(GlobalKeys::Zone).value_or(0);
+    const int rate = ShopPricing::ExchangeRate(zone, type, isSet(ShopPricing::InflationFlag),
                                                isSet(ShopPricing::InflationEndedFlag));
     return std::make_shared<ShopVisit>(std::move(shop), session.Containers.ObjectInfo(), rate);
 }

@@ -344,15 +344,23 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
 
 TEST_F(Counters, MendingTakesHours)
 {
-    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
     const Task<bool> visit = Open(PackService::Repair, At(1, 6));
     const std::int64_t before = session.Clock.Ticks();
-    game.hand.PointAt("#item_slot_0");
-    game.hand.Press();
-    game.hand.Release();
-    game.Play(0.5);
-    Answer("Yes");
-    EXPECT_EQ(pack->Items.front()->Variable, 100);
+    for (const bool isDragged : {false, true}) {
+        SCOPED_TRACE(isDragged);
+        pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
+        game.hand.Click("#hotspot_2");
+        game.Play(0.5);
+        game.hand.PointAt("#item_slot_0");
+        game.hand.Press();
+        if (isDragged)
+            game.hand.Move(game.hand.Find("#hotspot_32")->Bound().Centre());
+        game.hand.Release();
+        game.Play(0.5);
+        Answer("Yes");
+        ASSERT_EQ(pack->Items.size(), 1u);
+        EXPECT_EQ(pack->Items.front()->Variable, 100);
+    }
     EXPECT_EQ(session.Clock.Ticks(), before);
     game.Tap("<Keyboard>/escape");
     EXPECT_TRUE(game.Finish(visit));
