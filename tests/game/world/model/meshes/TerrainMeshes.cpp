@@ -136,6 +136,23 @@ TEST(CoplanarCuts, CountWhatOverlaps)
     EXPECT_EQ(overlaps.After, 2);
 }
 
+/// Each step pulls a face towards the eye: one that isn't needed hides what stands before a wall.
+TEST(CoplanarCuts, LiftOnlyWhatCoversPictures)
+{
+    PolygonFace picture = Face(OneSided, 1, {0, 1, 2, 3});
+    picture.TextureBitmap = "Z01SLOT0.BMX#1";
+    PolygonFace above = picture, beside = picture;
+    above.VertexIndices = {4, 5, 6, 7};
+    beside.VertexIndices = {8, 9, 10, 11};
+    const auto entry =
+        Model(Squares({{0, 0, 1000, 0}, {500, 0, 1000, 0}, {5000, 0, 1000, 0}}),
+              {Face(OneSided, 1, {0, 1, 2, 3}), picture, Face(OneSided, 1, {4, 5, 6, 7}), above, beside});
+    std::vector<int> ranks;
+    for (const auto& face : CoplanarCuts::Cut(ModelFaces::Gather(entry.Dat)))
+        ranks.push_back(face.Rank);
+    EXPECT_EQ(ranks, (std::vector{0, 0, 1, 1, 0}));
+}
+
 TEST(TblMeshConverter, TakesThousandsOfFacesInOnePlane)
 {
     std::vector<Position3DInt> vertices;
