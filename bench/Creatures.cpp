@@ -18,7 +18,7 @@ void PackageOpened(benchmark::State& state, CreatureExporter::Pixels pixels, flo
     const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
     const auto written = CreatureExporter::Export(*files, "25", folder, pixels);
     for (auto _ : state) {
-        CreaturePackage package = CreaturePackageReader::ReadFolder("25", written.front());
+        CreaturePackage package = CreaturePackageReader::ReadFolder("25", written.front().Folder);
         package.Scale = scale;
         benchmark::DoNotOptimize(CreaturePackages::SheetTexture(package, {}));
     }

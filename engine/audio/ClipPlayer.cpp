@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-void ClipPlayer::Play(std::shared_ptr<const Clip> clip)
+void ClipPlayer::Play(std::shared_ptr<const Clip> clip, bool loops)
 {
     for (Voice& voice : _voices) { // clips that have ended are freed here, since the audio thread frees nothing
         if (!voice.sounds.load(std::memory_order_acquire))
@@ -16,7 +16,17 @@ void ClipPlayer::Play(std::shared_ptr<const Clip> clip)
         return;
     free->clip = std::move(clip);
     free->place = 0;
+    free->loops = loops;
+    free->isStopped = false;
     free->sounds.store(true, std::memory_order_release);
+}
+
+void ClipPlayer::Stop(const Clip& clip)
+{
+    for (Voice& voice : _voices) {
+        if (voice.clip.get() == &clip)
+            voice.isStopped = true;
+    }
 }
 
 void ClipPlayer::Fill(std::span<float> interleaved, int channels)
@@ -35,8 +45,10 @@ void ClipPlayer::Mix(Voice& voice, std::span<float> interleaved, int channels) c
     const double step = static_cast<double>(clip.rate) / _rate;
     std::array<float, 32> frame;
     for (std::size_t at = 0; at < interleaved.size(); at += static_cast<std::size_t>(channels)) {
+        if (voice.loops && voice.place >= static_cast<double>(length))
+            voice.place = 0;
         const auto here = static_cast<std::size_t>(voice.place);
-        if (here >= length) {
+        if (here >= length || voice.isStopped) {
             voice.sounds.store(false, std::memory_order_release);
             return;
         }

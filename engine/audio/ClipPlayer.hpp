@@ -21,15 +21,19 @@ class ClipPlayer final : public AudioSource {
 public:
     explicit ClipPlayer(int outputRate) : _rate(outputRate) {}
 
-    void Play(std::shared_ptr<const Clip> clip);
+    /// With `loops`, the clip goes on until it is stopped.
+    void Play(std::shared_ptr<const Clip> clip, bool loops = false);
+    void Stop(const Clip& clip);
     void Fill(std::span<float> interleaved, int channels) override;
 
 private:
-    /// While `sounds` is true, only the audio thread changes the voice, else only the main thread.
+    /// While `sounds` is true, only the audio thread changes the voice, `isStopped` excepted; else only the main
+    /// thread.
     struct Voice {
-        std::atomic<bool> sounds = false;
+        std::atomic<bool> sounds = false, isStopped = false;
         std::shared_ptr<const Clip> clip;
         double place = 0; // frame of the clip that is heard next
+        bool loops = false;
     };
 
     void Mix(Voice& voice, std::span<float> interleaved, int channels) const;

@@ -80,8 +80,11 @@ bool WaitForTurn(int file, std::chrono::steady_clock::time_point end)
 /// the same file waits for its turn.
 class Replacement {
 public:
-    explicit Replacement(const Path& target) : _target(Followed(target)), _path(_target.string() + ".tmp")
+    explicit Replacement(const Path& target) : _target(target), _path(_target.string() + ".tmp")
     {
+        struct stat left = {};
+        if (lstat(_path.c_str(), &left) == 0 && (!S_ISREG(left.st_mode) || left.st_nlink > 1))
+            unlink(_path.c_str());     // somebody's link or pipe: it leads elsewhere
         constexpr int mostLooks = 100; // some systems give an open file another number at each look
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         for (int looks = 1; _file < 0; looks++) {
@@ -124,7 +127,7 @@ public:
     void PutInPlace()
     {
         struct stat old = {};
-        const bool isThere = stat(_target.c_str(), &old) == 0;
+        const bool isThere = lstat(_target.c_str(), &old) == 0 && S_ISREG(old.st_mode);
         if (fsync(_file) != 0 || rename(_path.c_str(), _target.c_str()) != 0)
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
@@ -226,14 +229,31 @@ void WriteFile(const Path& path, std::span<const std::byte> data)
 {
     if (std::error_code unknown; std::filesystem::is_other(path, unknown))
         return WriteInto(path, data);
-    Replacement file(path);
-    file.Write(data);
-    file.PutInPlace();
+    ReplaceFile(Followed(path), data);
 }
 
 void WriteFile(const Path& path, std::string_view text)
 {
     WriteFile(path, std::as_bytes(std::span(text)));
+}
+
+void ReplaceFile(const Path& path, std::span<const std::byte> data)
+{
+    Replacement file(path);
+    file.Write(data);
+    file.PutInPlace();
+}
+
+void ReplaceFile(const Path& path, std::string_view text)
+{
+    ReplaceFile(path, std::as_bytes(std::span(text)));
+}
+
+std::error_code SetAside(const Path& file)
+{
+    std::error_code error;
+    std::filesystem::rename(file, file.string() + ".failed", error);
+    return error;
 }
 
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd)

@@ -22,9 +22,16 @@ Data ReadFile(const Path&, std::uint64_t most);
 std::string ReadText(const Path&, std::uint64_t most);
 std::string DecodeText(std::span<const std::byte>);
 
-/// Replaces the file in one step, so that an error leaves the old one whole.
+/// Replaces the file in one step, so that an error leaves the old one whole. Writes to where a link leads, and into
+/// pipes.
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);
+/// For folders that others may have filled, such as saves and mods: what they call so is replaced, even a link or a
+/// pipe.
+void ReplaceFile(const Path&, std::span<const std::byte>);
+void ReplaceFile(const Path&, std::string_view text);
+/// Keeps a file that can't be used as "mods.json.failed", in place of an earlier one.
+std::error_code SetAside(const Path&);
 
 /// The first file of data/ whose name ends so. That whole folder is compiled into the program.
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);

@@ -28,9 +28,7 @@ void PreferenceStore::Load()
     if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
     const auto setAside = [this](const Error& error) {
-        const Path failed = _file.string() + ".failed";
-        std::error_code ignored; // if this fails, the next flush replaces the file
-        std::filesystem::rename(_file, failed, ignored);
+        SetAside(_file); // if this fails, the next flush replaces the file
         Log("").Write(LogLevel::Warning,
                       fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
     };

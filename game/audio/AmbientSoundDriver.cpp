@@ -12,7 +12,6 @@ namespace Quillmere {
 void AmbientSoundDriver::EnterZone(bool isUnderground)
 {
     _isUnderground = isUnderground;
-    _isDay = _session->Story.GetGlobalValue(AmbientSound::MoodFlag).value_or(0) != 0;
     _time = 0;
 }
 
@@ -58,10 +57,11 @@ auto AmbientSoundDriver::Roll() const -> std::optional<Sound>
 
 int AmbientSoundDriver::PickAboveground() const
 {
+    const bool isDay = _session->Story.GetGlobalValue(AmbientSound::MoodFlag).value_or(0) != 0;
     const int percent = _dice(100);
     const int pair = _dice(2);
     const int range = _dice(3) + AmbientSound::PostFlagFirstSfx;
-    return AmbientSound::PickAboveground(_session->Place.CurrentZone, _isDay, percent, pair, range);
+    return AmbientSound::PickAboveground(_session->Place.CurrentZone, isDay, percent, pair, range);
 }
 
 void AmbientSoundDriver::StopPlaying()

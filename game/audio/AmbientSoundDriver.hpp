@@ -37,7 +37,6 @@ private:
     const std::shared_ptr<IMenuSoundService> _sounds;
     const Dice _dice;
     std::optional<bool> _isUnderground; // none while the party is in no zone
-    bool _isDay = false;                // whether it was day when the party entered the zone
     double _time = 0;                   // seconds since the last tick
     std::set<int> _played;
 };

@@ -36,8 +36,11 @@ void EffectPlayers::PlaySample(const AudioResource& sound, const Data& wav)
         return;
     }
     const auto clip = std::make_shared<const Clip>(std::move(*decoded));
-    _samples->Play(clip);
-    _sampleEnds[sound.Id] = FrameLoop::Current().Now().seconds + clip->Seconds();
+    if (sound.IsLooping)
+        Stop(sound.Id); // it begins again, as notes do
+    _samples->Play(clip, sound.IsLooping);
+    _latest[sound.Id] = {clip, sound.IsLooping ? std::numeric_limits<double>::infinity()
+                                               : FrameLoop::Current().Now().seconds + clip->Seconds()};
     _logger.LogInformation("Playing SAMPLE: {SfxName} (ID: {SfxId}), {Samples} samples at {Rate} Hz", sound.Name,
                            sound.Id, clip->samples.size(), clip->rate);
 }
@@ -77,6 +80,12 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
 
 bool EffectPlayers::Stop(const std::string& id)
 {
+    if (const auto sample = _latest.find(id); sample != _latest.end() && IsPlaying(id)) {
+        _logger.LogInformation("Stopping SAMPLE: ID {SfxId}", id);
+        _samples->Stop(*sample->second.Clip);
+        sample->second.End = 0;
+        return true;
+    }
     const auto found = _active.find(id);
     if (found == _active.end())
         return false;
@@ -92,8 +101,8 @@ bool EffectPlayers::IsPlaying(const std::string& id) const
     const auto notes = _active.find(id);
     if (notes != _active.end() && notes->second->IsPlaying())
         return true;
-    const auto end = _sampleEnds.find(id);
-    return end != _sampleEnds.end() && end->second > FrameLoop::Current().Now().seconds;
+    const auto sample = _latest.find(id);
+    return sample != _latest.end() && sample->second.End > FrameLoop::Current().Now().seconds;
 }
 
 void EffectPlayers::ApplyLevel()

@@ -15,13 +15,13 @@ public:
 
     /// A sound made of notes starts again if it is playing already, and isn't heard when all players are busy.
     void Play(const AudioResource& sound);
-    /// Returns false when the sound isn't playing, or is a sample: samples always play to their end.
+    /// Returns false when the sound isn't playing.
     bool Stop(const std::string& id);
     bool IsPlaying(const std::string& id) const;
     void ApplyLevel();
 
     /// Returns -1 before the first sample.
-    float SampleVolume() const { return _sampleEnds.empty() ? -1 : _samples->volume.load(); }
+    float SampleVolume() const { return _latest.empty() ? -1 : _samples->volume.load(); }
     std::vector<float> PlayerVolumes() const;
 
 private:
@@ -33,7 +33,11 @@ private:
     const SoundDriver _driver;
     const Logger _logger;
     std::map<std::string, MidiSynthPlayer*> _active; // by the id of the sound that the player had last
-    std::map<std::string, double> _sampleEnds;       // seconds of game time at which each sample ends
+    struct Sample {
+        std::shared_ptr<const Clip> Clip;
+        double End = 0; // in seconds of game time
+    };
+    std::map<std::string, Sample> _latest; // by the sound's id
 };
 
 } // namespace Quillmere

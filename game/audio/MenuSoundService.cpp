@@ -48,24 +48,26 @@ Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheL
         co_return;
     _playback->PlaySfx(resource);
     for (int i = 0; i < extraRepeats; i++) {
-        if (!co_await WaitForQuietAsync(resource->Id))
+        if (!co_await WaitForQuietAsync(resource))
             co_return;
         _playback->PlaySfx(resource);
     }
-    if (waitForTheLast)
-        co_await WaitForQuietAsync(resource->Id);
+    if (waitForTheLast || resource->IsLooping)
+        co_await WaitForQuietAsync(resource);
 }
 
-Task<bool> MenuSoundService::WaitForQuietAsync(std::string id) const
+Task<bool> MenuSoundService::WaitForQuietAsync(std::shared_ptr<const AudioResource> sound) const
 {
     constexpr double step = 0.05;
     for (double waited = 0; waited < RepeatTimeoutSeconds - step / 2; waited += step) {
-        if (!_playback->IsSfxPlaying(id))
+        if (!_playback->IsSfxPlaying(sound->Id))
             co_return true;
         co_await Delay(step);
     }
     _logger.LogWarning("MenuSoundService: sound {SoundId} never reported finishing; dropping its remaining repeats.",
-                       id);
+                       sound->Id);
+    if (sound->IsLooping)
+        _playback->StopSound(sound->Id);
     co_return false;
 }
 

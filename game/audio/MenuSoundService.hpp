@@ -27,8 +27,8 @@ public:
 private:
     Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;
     Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const;
-    /// False when the sound goes on for longer than RepeatTimeoutSeconds.
-    Task<bool> WaitForQuietAsync(std::string id) const;
+    /// False when the sound goes on for longer than RepeatTimeoutSeconds. One that has no end is stopped then.
+    Task<bool> WaitForQuietAsync(std::shared_ptr<const AudioResource> sound) const;
 
     const std::shared_ptr<MidiPlaybackManager> _playback;
     const std::shared_ptr<IResourceCache> _resources;

@@ -16,6 +16,7 @@
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
 
 namespace Quillmere {
 
@@ -165,9 +166,13 @@ void DialogActions::Do(const ApplyConditionAction& action, const DialogSlotTable
                            action.Target, action.Condition);
     for (const int member : members) {
         ActorConditions& conditions = *_session->Party.ConditionsOf(member);
-        conditions.Set(action.Condition, conditions[action.Condition] + amount);
+        ActorStats& stats = *_session->Party.StatsOf(member);
+        if (action.Condition == ActorCondition::NearDeath)
+            ConditionEngine::Apply(conditions, action.Condition, amount, &stats[ActorAttribute::Health],
+                                   &stats[ActorAttribute::Stamina]);
+        else
+            conditions.Set(action.Condition, conditions[action.Condition] + amount); // the dialogue tells of it
     }
-    _session->Party.RecomputePartyDeathState();
 }
 
 void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTable& slots)
@@ -261,11 +266,14 @@ void DialogActions::Do(const ChangePartyAction& action, const DialogSlotTable&)
                            static_cast<std::uint8_t>(action.Member3)};
     const auto count = static_cast<std::size_t>(std::clamp<int>(action.PartySize, 0, named.size()));
     const auto members = std::span(named).first(count);
-    if (members.empty() || std::ranges::any_of(members, [&](int member) { return member >= _session->Party.Count(); }))
+    if (members.empty() ||
+        std::ranges::any_of(members, [&](int member) { return member >= _session->Party.Count(); })) {
         _logger.LogWarning("Dialog ChangeParty not applied: {Count} of {Members} is no party.", action.PartySize,
                            named);
-    else
-        _session->Party.SetActiveParty(action.PartySize, named);
+        return;
+    }
+    _session->Party.SetActiveParty(action.PartySize, named);
+    _session->Party.HealIfNobodyStands();
 }
 
 void DialogActions::Do(const SubAction& action, const DialogSlotTable&)

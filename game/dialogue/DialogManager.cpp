@@ -96,10 +96,11 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
     co_return co_await _pages->AcceptOrCancelAsync(std::move(page), token);
 }
 
-Task<DialogPlayPtr> DialogManager::ResolveById(int id)
+Task<DialogPlayPtr> DialogManager::ResolveById(int id, bool isSilent)
 {
     _speakers.Begin(_session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0));
-    return _executor->ResolvePlayAsync(id);
+    const Connection mute = isSilent ? _music->Mute() : Connection();
+    co_return co_await _executor->ResolvePlayAsync(id);
 }
 
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)

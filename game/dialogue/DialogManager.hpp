@@ -26,7 +26,7 @@ public:
     Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token) override;
     Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
     Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
-    Task<DialogPlayPtr> ResolveById(int id) override;
+    Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false) override;
     Task<> ShowEntry(DialogPlayPtr play, CancelToken token) override;
     Task<> ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token) override;
     Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token) override;

@@ -8,6 +8,8 @@ namespace Quillmere {
 
 void DialogMusic::PlayDialogAudio(int audioId)
 {
+    if (_mutes > 0)
+        return;
     const DialogAudio::Kind kind = DialogAudio::KindOf(audioId);
     if (kind == DialogAudio::Kind::Sound && _sounds)
         _sounds->Cue(audioId);
@@ -19,8 +21,11 @@ void DialogMusic::PlayEntryAudio(const DialogEntry& entry, PlayAudioTiming timin
 {
     for (const DialogActionPtr& action : entry.Actions) {
         const auto* audio = dynamic_cast<const PlayAudioAction*>(action.get());
-        if (audio && audio->Timing == timing)
-            PlayDialogAudio(audio->AudioId);
+        if (!audio || audio->Timing != timing)
+            continue;
+        PlayDialogAudio(audio->AudioId);
+        if (timing == PlayAudioTiming::AfterActions)
+            _afterWords = audio->AudioId;
     }
 }
 
@@ -38,7 +43,8 @@ void DialogMusic::RestoreMusic(int track)
     const int song = _songs->CurrentTrack();
     if (song == track)
         return; // a song that has ended isn't started again
-    if (song == -1 || !GameOptions::Enhanced()) {
+    const bool lingers = std::exchange(_afterWords, 0) == song || GameOptions::Enhanced();
+    if (song == -1 || !lingers) {
         Forget(_songs->PlayTrackAsync(track), _logger);
         return;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/HoldCount.hpp"
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/audio/IMenuSoundService.hpp"
@@ -22,10 +23,13 @@ public:
 
     void PlayDialogAudio(int audioId);
     void PlayEntryAudio(const DialogEntry& entry, PlayAudioTiming timing);
+    /// Nothing begins to play while the connection lives.
+    Connection Mute() { return _mutes.Begin(); }
 
     /// The song to come back to after a dialogue that begins now; -1 for none.
     int MusicAtOpen() const;
-    /// Brings a song back: at once in the old presentation, some seconds later in the enhanced one.
+    /// Brings a song back: at once in the old presentation, some seconds later in the enhanced one, and in both when
+    /// the dialogue's own song has just begun after a page.
     void RestoreMusic(int track);
 
 private:
@@ -34,6 +38,8 @@ private:
     std::shared_ptr<IMenuSoundService> _sounds;
     std::shared_ptr<IMidiPlaybackManager> _songs;
     CancelSource _linger;
+    HoldCount _mutes;
+    int _afterWords = 0; // what has begun to play when a page had been read
     Logger _logger = Logger::For<DialogMusic>();
 };
 

@@ -68,10 +68,8 @@ void DialogTime::SpendDialogTime(std::int64_t ticks, bool autoAdvanced)
         return;
     GameSession& game = *_session;
     const bool isRest = ticks > restingSkip;
-    game.Talk.DialogTimeSkipInProgress = true;
-    game.Talk.DialogTimeSkipAutoAdvanced = autoAdvanced;
-    const Connection skip =
-        GiveBack([&] { game.Talk.DialogTimeSkipInProgress = game.Talk.DialogTimeSkipAutoAdvanced = false; });
+    game.Talk.Skip = {.InProgress = true, .AutoAdvanced = autoAdvanced, .IsRest = isRest};
+    const Connection skip = GiveBack([&] { game.Talk.Skip = {}; });
     for (std::int64_t left = ticks; left > 0; left -= GameTime::UnitsPerHour) {
         if (isRest)
             game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;

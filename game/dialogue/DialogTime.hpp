@@ -19,8 +19,8 @@ public:
 
     /// How long an entry takes, in ticks of two seconds of the game's time.
     static std::int64_t AccumulatedTicks(const DialogEntry& entry);
-    /// Advances the clock hour by hour. The party doesn't get tired, and more than 12 hours count as a rest.
-    /// `autoAdvanced` says that an entry has closed by itself. Then the party eats nothing.
+    /// Advances the clock hour by hour. The party doesn't get tired, and sleeps as in a camp when it takes more than 12
+    /// hours. `autoAdvanced` says that an entry has closed by itself. Then the party eats nothing.
     void SpendDialogTime(std::int64_t ticks, bool autoAdvanced);
 
 private:

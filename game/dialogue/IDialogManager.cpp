@@ -27,7 +27,7 @@ Task<DialogAnswer> IDialogManager::AskByIdLeavingLastPage(int id, CancelToken to
     return Asked(ShowById(id, std::move(token)));
 }
 
-Task<DialogPlayPtr> IDialogManager::ResolveById(int)
+Task<DialogPlayPtr> IDialogManager::ResolveById(int, bool)
 {
     return Start([] { return DialogPlayPtr(); });
 }

@@ -24,8 +24,9 @@ public:
     /// Returns the index of the first branch picked; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
     virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {});
-    /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none.
-    virtual Task<DialogPlayPtr> ResolveById(int id);
+    /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none. With
+    /// `isSilent`, its sounds and songs aren't heard.
+    virtual Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }

@@ -22,11 +22,11 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
                                       CutsceneTags::Interruption interrupt)
 {
     const bool isHere = _scene == scene;
-    if (isHere && (script < 1 || script == _script))
+    if (isHere && script == _script)
         co_return true;
     const auto scripts = co_await _resources->GetOrLoadAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
     const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag), asked = TagsOf(scripts.get(), script);
-    const bool hasNone = scripts && asked.empty() && (isHere || wayIn.empty());
+    const bool hasNone = scripts && asked.empty() && (isHere ? script > 0 : wayIn.empty());
     if (hasNone || _hasEnded)
         co_return false;
 

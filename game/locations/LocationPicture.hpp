@@ -20,9 +20,9 @@ public:
     {
     }
 
-    /// Plays number `script` of the room's animations, and before it the one for coming in, which is seen only the
-    /// first time. Ends when the room may speak, though its picture may still move, and say more by `interrupt`. False
-    /// when the room has no such scripts.
+    /// Plays number `script` of the room's animations, 0 for none, and before it the one for coming in, which is seen
+    /// only the first time. Ends when the room may speak, though its picture may still move, and say more by
+    /// `interrupt`. False when the room has no such scripts.
     Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script, CutsceneTags::Interruption interrupt);
     void End();
 

@@ -67,14 +67,7 @@ Task<bool> LocationRoom::OpenAsync()
     Cover(); // the previous room's words
     MarkTempleVisited();
     _ledger.RestockFund();
-    const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
-    co_await _tools->Screen->ShowRoomAsync(
-        _scene, _tools->Scenes->VisibleHotspots(*_scene),
-        {
-            .Use = [self](int actionId) { self->Use(actionId); },
-            .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
-            .IsTheWayOut = [self](int actionId) { return self->IsTheWayOut(actionId); },
-        });
+    co_await ShowPlacesAsync();
     const bool isThere = co_await ShowPictureAsync(_scene->IdleAnimationTag);
     _left.ThrowIfCancelled();
     const bool hotspotSpeaksFirst = _tools->Scenes->ArrivalHotspot(*_scene).has_value();
@@ -89,6 +82,21 @@ void LocationRoom::MarkTempleVisited() const
     if ((_scene->EntryFlagWord & isTemple) != 0)
         _tools->Session->Story.SetGlobalFlag(TeleportMenu::VisitedFlagFor(_scene->EntryFlagWord & (isTemple - 1)),
                                              true);
+}
+
+Task<> LocationRoom::ShowPlacesAsync()
+{
+    const auto places = _tools->Scenes->VisibleHotspots(*_scene);
+    if (std::exchange(_places, places) == places)
+        co_return;
+    const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
+    co_await _tools->Screen->ShowRoomAsync(
+        _scene, places,
+        {
+            .Use = [self](int actionId) { self->Use(actionId); },
+            .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
+            .IsTheWayOut = [self](int actionId) { return self->IsTheWayOut(actionId); },
+        });
 }
 
 Task<bool> LocationRoom::ShowPictureAsync(int script)
@@ -134,7 +142,13 @@ Task<> LocationRoom::LetPictureSpeakAsync()
 
 Task<> LocationRoom::DescribeAsync()
 {
+    if (_tools->Session->HasEnded()) {
+        Leave(0);
+        co_return;
+    }
     co_await ShowPictureAsync(_scene->IdleAnimationTag);
+    _left.ThrowIfCancelled();
+    co_await ShowPlacesAsync();
     _left.ThrowIfCancelled();
     co_await _words->DescribeAsync(_scene->SceneDialogId);
 }
@@ -224,7 +238,7 @@ Task<> LocationRoom::ActAsync(int actionId)
         co_return;
     CountVisit(actionId);
     const PendingTeleport& teleport = _tools->Session->Teleport;
-    const auto queuedBefore = teleport.QueuedId();
+    const int sentBefore = teleport.TimesQueued();
     int code = hotspot->ActionCode;
     bool isSentAway = false;
     if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
@@ -232,7 +246,11 @@ Task<> LocationRoom::ActAsync(int actionId)
         code = OutcomeFor(answer, code);
         _logger.LogDebug("GDS hotspot dialog {Dialog} answered {Answer}; action {Before} -> {After}.",
                          hotspot->ActionDialogId, answer, hotspot->ActionCode, code);
-        isSentAway = teleport.HasAnything() && teleport.QueuedId() != queuedBefore;
+        if (_tools->Session->HasEnded()) {
+            Leave(0);
+            co_return;
+        }
+        isSentAway = teleport.TimesQueued() != sentBefore;
         if (!isSentAway && ClearsThePageFirst(KindOf(code)))
             _tools->Dialogs->ClearDialog();
     }

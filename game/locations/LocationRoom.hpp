@@ -38,10 +38,13 @@ private:
     /// Runs the answer to a click. Until it ends, other clicks do nothing.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
+    /// Shows the places whose conditions hold now.
+    Task<> ShowPlacesAsync();
     Task<bool> ShowPictureAsync(int script);
     /// The picture says something though the room has spoken already. Who speaks there ends first.
     Task<> HearPictureAsync(std::function<Task<>()> words, CancelToken left);
     Task<> LetPictureSpeakAsync();
+    /// Shows the room as it is after an answer. Leaves it when the chapter or the game has ended.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -61,7 +64,8 @@ private:
     const CancelToken _left;
     const Logger _logger = Logger::For<LocationRoom>();
 
-    std::map<int, int> _visits; // by the hotspot's action id
+    std::map<int, int> _visits;              // by the hotspot's action id
+    std::optional<std::vector<int>> _places; // the hotspots that show
     std::optional<int> _wayOut;
     std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;

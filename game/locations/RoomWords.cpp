@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
@@ -24,16 +25,26 @@ void RoomWords::TakeSignDown() const
     _tools->Screen->ShowSign(nullptr);
 }
 
-Task<> RoomWords::DescribeAsync(int dialog) const
+/// The entry needs no page of its own, for the room's picture has one.
+static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
 {
-    const DialogPlayPtr play = dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog);
+    constexpr int ownPage = static_cast<int>(DialogEntryFlags::IsolatePalette);
+    const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
+    entry->Flags = static_cast<DialogEntryFlags>(static_cast<int>(entry->Flags) & ~ownPage);
+    const auto words = std::make_shared<DialogPlay>(play);
+    words->Entry = entry;
+    return words;
+}
+
+Task<> RoomWords::DescribeAsync(int dialog)
+{
+    const DialogPlayPtr play =
+        dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog, std::exchange(_isHeard, true));
     _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;
     const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
-    DialogPlay words = *play;
-    words.Entry = std::make_shared<DialogEntry>(play->Entry->WithText(text));
-    co_await _tools->Dialogs->DisplayEntry(std::make_shared<const DialogPlay>(std::move(words)));
+    co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text));
     _left.ThrowIfCancelled();
     _tools->Dialogs->LetClicksThroughPanel();
     co_await ShowSignAsync(sign);
@@ -48,18 +59,25 @@ Task<> RoomWords::ShowSignAsync(std::string name) const
 
 Task<> RoomWords::LookCloserAsync(int dialog) const
 {
+    const int songBefore = _tools->Music->CurrentTrack();
     const DialogPlayPtr play = co_await _tools->Dialogs->ResolveById(dialog);
     _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;
-    if (GdsSceneInteraction::ExamineOpensWindow(*play->Entry)) {
+    const int song = _tools->Music->CurrentTrack();
+    const bool opensWindow = GdsSceneInteraction::ExamineOpensWindow(*play->Entry);
+    if (opensWindow || play->Entry->ActorNumber != 0)
+        TakeSignDown(); // it would stand out behind the page or the speaker's name
+    if (opensWindow) {
         co_await _tools->Dialogs->ShowEntry(play, _left);
-        co_return;
+    } else {
+        co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, play->Entry->Text));
+        _left.ThrowIfCancelled();
+        co_await DismissAsync();
+        _tools->Dialogs->ClearDialog();
     }
-    co_await _tools->Dialogs->DisplayEntry(play);
-    _left.ThrowIfCancelled();
-    co_await DismissAsync();
-    _tools->Dialogs->ClearDialog();
+    if (song != songBefore)
+        co_await FollowSongAsync(_tools->Music, song, songBefore);
 }
 
 /// Waits for a key or a click, or until the pointer moves away. The click does nothing else when it is let go.

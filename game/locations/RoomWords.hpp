@@ -16,8 +16,8 @@ public:
     {
     }
 
-    /// Shows the room's description and its sign. Dialogue 0 shows nothing.
-    Task<> DescribeAsync(int dialog) const;
+    /// Shows the room's description and its sign. Only the first time, its sounds are heard. Dialogue 0 shows nothing.
+    Task<> DescribeAsync(int dialog);
     /// Shows what a closer look tells, until the player has read it.
     Task<> LookCloserAsync(int dialog) const;
     void Clear() const;
@@ -29,6 +29,7 @@ private:
 
     const std::shared_ptr<const LocationTools> _tools;
     const CancelToken _left;
+    bool _isHeard = false; // the description
 };
 
 } // namespace Quillmere

@@ -72,8 +72,7 @@ GeneralResourceProvider::GeneralResourceProvider(const Path& gameDirectory)
 
 Data GeneralResourceProvider::ReadArchive(const Path& filePath)
 {
-    constexpr std::uint64_t most = 1 << 30;
-    return ReadFile(filePath, most);
+    return ReadFile(filePath, GameFolder::MostBytes);
 }
 
 Stream GeneralResourceProvider::GetResourceStream(const Data& archive, const ArchiveLocation& entry)

@@ -5,19 +5,22 @@
 
 namespace Quillmere::ZoneTransition {
 
-/// `zone`, `x`, `y` and `heading` say where the party stands. As in the old game, the party stays where it is when only
-/// its Y would change.
-constexpr ZoneTransitionKind KindOf(const Location& to, int zone, int x, int y, int heading)
+inline constexpr int Nowhere = 0, SceneOnly = 255; // zone numbers
+
+/// False when the destination is nothing but a town or building.
+constexpr bool IsOnTheMap(const Location& to)
 {
-    constexpr int nowhere = 0, sceneOnly = 255;
-    if (to.ZoneNumber == sceneOnly)
+    return to.ZoneNumber != Nowhere && to.ZoneNumber != SceneOnly;
+}
+
+/// How a party in this zone gets to a place.
+constexpr ZoneTransitionKind KindOf(const Location& to, int zone)
+{
+    if (to.ZoneNumber == SceneOnly)
         return ZoneTransitionKind::SceneOnly;
-    if (to.ZoneNumber == nowhere)
+    if (to.ZoneNumber == Nowhere)
         return ZoneTransitionKind::None;
-    if (to.ZoneNumber != zone)
-        return ZoneTransitionKind::ChangeZone;
-    const bool moves = to.X != x || to.Y == y || to.ZRotation != heading;
-    return moves ? ZoneTransitionKind::Reposition : ZoneTransitionKind::None;
+    return to.ZoneNumber == zone ? ZoneTransitionKind::Reposition : ZoneTransitionKind::ChangeZone;
 }
 
 } // namespace Quillmere::ZoneTransition

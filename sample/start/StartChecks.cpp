@@ -31,10 +31,11 @@ CHECKS(FirstSave)
     const SaveGameData& save = file->Data.value();
     if (!save.WorldStateData.ExplorationStateEntries.empty())
         fault("the party has seen tiles already");
+    std::set<int> enemies;
     for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)
         for (const std::int16_t slot : slots)
-            if (slot >= 0 && slot / 10 != encounter)
-                fault(fmt::format("encounter {} has the actor {}", encounter, slot));
+            if (slot >= 0 && !enemies.insert(slot).second)
+                fault(fmt::format("encounter {} shares the actor {} with another", encounter, slot));
 
     const auto& zones = save.ZoneContainerStateData.Zones;
     std::set<int> numbers; // an unused entry without its mark would be another one of zone 0

@@ -18,7 +18,8 @@ namespace {
 constexpr int EnemyZone = 100; // the zone in which saves keep the enemies' packs
 constexpr int SpellCount = 48;
 constexpr int BoragesPack = 2, KeyRing = 7;
-constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
+constexpr int EnemiesFrom = 10;       // encounter n has the actor slots from 10 n on
+constexpr int EncountersInARow = 170; // there are no more slots: the next encounters begin anew
 
 // Enemies begin a fight side by side, in the last row that a board has underground.
 constexpr std::uint8_t EnemyRow = 6;
@@ -254,7 +255,7 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
             continue;
         }
         const Block& creature = Creature(sources, line.text, line.place);
-        const int slot = EnemiesFrom * number + place;
+        const int slot = EnemiesFrom * (number % EncountersInARow) + place;
         slots.push_back(static_cast<std::int16_t>(slot));
         SaveGameCombatData& fighter = save.CombatStateData.at(slot);
         ReadEnemy(save.ActorStateData.at(slot), fighter, creature, isUnrolled);

@@ -73,10 +73,7 @@ void SellByThePiece(ObjectInfo& kind)
 
 ObjectInfo Plain(const Block& block)
 {
-    constexpr std::size_t longName = 15;
     ObjectInfo kind{.Name = block.title, .Number = block.Number()};
-    if (kind.Name.size() > longName && kind.Name.find(' ') != kind.Name.npos)
-        kind.WordWrap = static_cast<int>(kind.Name.rfind(' '));
     const auto type = std::ranges::find(block.fields, "is", &Field::name);
     const auto wanted = type == block.fields.end() ? ObjectType::Misc : FromJson<ObjectType>(Json(type->Word(0)));
     const Usual& usual = *std::ranges::find(Types, wanted, &Usual::type);
@@ -86,6 +83,9 @@ ObjectInfo Plain(const Block& block)
     kind.InventorySlots = usual.slots;
     kind.MaxAmount = usual.amount;
     Wear(kind);
+    const std::size_t oneLine = wanted == ObjectType::Armor ? 10 : 15;
+    if (kind.Name.size() > oneLine && kind.Name.find(' ') != kind.Name.npos)
+        kind.WordWrap = static_cast<int>(kind.Name.rfind(' '));
     return kind;
 }
 
@@ -131,9 +131,9 @@ ObjectInfo Kind(const Block& block)
         } else if (line.name == "worn") {
             kind.EquipAttributeMask = static_cast<ActorAttributeFlag>(Bits(line));
             kind.EquipModifierAmount = line.Number(1);
-        } else if (line.name == "lifts") { // an ability, by how much, for how many hours
-            constexpr int expires = 0x200;
-            kind.EffectArgA = expires;
+        } else if (line.name == "lifts") { // an ability, by how much, for how many hours, and perhaps only "in fights"
+            constexpr int expires = 0x200, onlyInFights = 0x100;
+            kind.EffectArgA = line.words.size() > 3 ? expires | onlyInFights : expires;
             kind.EffectArgB = Bits(line);
             kind.UseEffectAmount = line.Number(1);
             kind.EffectDurationHours = line.Number(2);

@@ -96,6 +96,10 @@ SpellDescription Describe(const SpellBlock& read)
         text.Duration = read.isForTheRoad ? "Lasts for hours" : "Lasts: " + Times(spell.Duration);
     if (!read.isForTheRoad)
         text.LineOfSight = spell.TargetingType == 0 ? "Needs a clear view" : "Needs no clear view";
+    else if (spell.Calculation == SpellCalculation::CostTimesDuration) { // these use all six lines of the page
+        text.Damage = "Damage: none";
+        text.LineOfSight = "Needs no clear view";
+    }
     return text;
 }
 

@@ -128,6 +128,9 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
         } else if (line.name == "state") {
             container.GlobalStateIndex = static_cast<std::int16_t>(line.Number(0));
             Mark(container, GlobalState);
+        } else if (line.name == "tempts") {
+            Mark(container, Timestamp);
+            container.Timestamp = 0;
         } else if (line.name == "chapters") {
             container.Location.MinChapter = static_cast<std::uint8_t>(line.Number(0));
             container.Location.MaxChapter = static_cast<std::uint8_t>(line.Number(1));

@@ -26,6 +26,7 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 ///     trigger 30,20               it sets off what lies under this cell of its tile
 ///     needs 310                   it moves only when this flag is set
 ///     state 1                     the door that it is
+///     tempts thieves              who comes back after days may find it empty
 ///     chapters 1 3                when it is there; else always
 ///
 /// None for a block without any of these lines. The caller sets the place.

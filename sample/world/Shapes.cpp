@@ -30,11 +30,13 @@ public:
         _model = Model();
         _kind = WorldEntityType::Ground;
         _layer = 0;
+        _flags = 0;
         ReadLines(block, {});
         ZoneTableEntry entry = _model.Finish();
         entry.Name = block.title;
         entry.Dat.EntityType = _kind;
         entry.Dat.DrawPriority = _layer;
+        entry.Dat.EntityFlags |= _flags;
         return entry;
     }
 
@@ -52,7 +54,7 @@ private:
             {"cover", &ShapeReader::Cover},   {"ground", &ShapeReader::Ground}, {"bend", &ShapeReader::Bend},
             {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
             {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within}, {"log", &ShapeReader::Log},
-            {"rope", &ShapeReader::Rope},
+            {"rope", &ShapeReader::Rope},     {"sorted", &ShapeReader::Sorted},
         };
         return verbs;
     }
@@ -85,6 +87,7 @@ private:
         }
     }
     void Layer(ShapeWords& words) { _layer = static_cast<std::uint8_t>(words.Number()); }
+    void Sorted(ShapeWords&) { _flags = 0x40; }
 
     void Picture(ShapeWords& words)
     {
@@ -327,6 +330,7 @@ private:
     Model _model;
     WorldEntityType _kind{};
     std::uint8_t _layer = 0;
+    std::uint8_t _flags = 0;
     Spot _origin;
     std::vector<Vec3> _round;
     std::vector<Vec3> _ring;

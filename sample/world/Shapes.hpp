@@ -20,6 +20,7 @@ namespace Quillmere::Sample {
 ///     picture oak 3000      a picture that always faces the viewer, and how high it is; it isn't seen from near by, so
 ///                           it covers less than half a step, and one is led around it
 ///     layer 6               of what lies on the ground: ground 8, paths and water 7, roads 6
+///     sorted                later faces cover earlier ones
 ///     at 0 -960 0 2250      where the next lines count from: x, y, degrees, z
 ///     box, beam             by two corners; by two ends and its thickness
 ///     log                   a round beam: two ends, and the thickness of each

@@ -247,7 +247,7 @@ void Raise(WorldTile& tile, const ZoneTable& shapes)
             const std::int64_t dx = std::int64_t{thing.Position.X} - hill.Position.X;
             const std::int64_t dy = std::int64_t{thing.Position.Y} - hill.Position.Y;
             if (isHill(hill) && !isHill(thing) && !isLevel(thing))
-                height = std::max(height, ProximityMath::HeightAt(shapeOf(hill), hill.Rotation.Z, dx, dy).value_or(0));
+                height = std::max(height, ProximityMath::HeightOn(shapeOf(hill), hill.Rotation.Z, dx, dy).value_or(0));
         }
         thing.Position.Z += static_cast<std::uint32_t>(height);
     }

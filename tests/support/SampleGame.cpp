@@ -48,7 +48,7 @@ void BeginSampleGame(GameSession& session)
 void StandAt(GameSession& session, std::string_view place)
 {
     const auto at = Sample::Place::Parse(place, "test");
-    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
+    session.Place.CurrentZone = session.Place.EnteredZone = static_cast<std::uint8_t>(at.zone);
     session.Place.PositionX = at.X();
     session.Place.PositionY = at.Y();
 }

@@ -21,7 +21,7 @@ COMMAND(Creatures, "creatures", "FOLDER (NUMBER | SET | all) OUT [--rgba | --by-
         pixels = option == "--rgba" ? Rgba : ByReference;
     }
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    for (const Path& folder : CreatureExporter::Export(*files, arguments[1], arguments[2], pixels))
-        fmt::print("{}\n", folder.string());
+    for (const auto& [folder, isNew] : CreatureExporter::Export(*files, arguments[1], arguments[2], pixels))
+        fmt::print("{}{}\n", folder.string(), isNew ? "" : " is there already, and stays as it is");
     return 0;
 }

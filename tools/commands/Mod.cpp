@@ -1,7 +1,28 @@
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "game/content/mods/ModArchive.hpp"
+#include "game/text/PoLanguagePack.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
+
+/// What an installable mod lacks to do what its author wants.
+static std::vector<std::string> HintsFor(const Path& folder, const std::string& id)
+{
+    constexpr std::uint64_t longest = 64 << 20;
+    std::vector<std::string> hints;
+    if (std::filesystem::canonical(folder).filename() != id)
+        hints.push_back(fmt::format("its folder should be called {}", id));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        try {
+            if (file.path().extension() == ".po")
+                PoLanguagePack::Read(ReadText(file.path(), longest), "");
+        } catch (const Error& error) {
+            hints.push_back(fmt::format("{}: {}", file.path().string(), error.what()));
+        }
+    }
+    return hints;
+}
 
 COMMAND(Mod, "mod", "ZIP|FOLDER [OUT]", "says what is wrong with a mod, and packs a folder into a zip")
 {
@@ -11,7 +32,9 @@ COMMAND(Mod, "mod", "ZIP|FOLDER [OUT]", "says what is wrong with a mod, and pack
     const bool isFolder = std::filesystem::is_directory(path);
     if (arguments.size() == 2 && !isFolder)
         throw Tools::WrongUse();
-    const ModValidation mod = isFolder ? ModArchive::ValidateFolder(path) : ModArchive::ValidateZip(path);
+    ModValidation mod = isFolder ? ModArchive::ValidateFolder(path) : ModArchive::ValidateZip(path);
+    if (isFolder && mod.Manifest)
+        std::ranges::move(HintsFor(path, mod.Manifest->Id), std::back_inserter(mod.Warnings));
     for (const std::string& error : mod.Errors)
         fmt::print("{}\n", error);
     for (const std::string& warning : mod.Warnings)

@@ -1,3 +1,4 @@
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
@@ -11,6 +12,9 @@ COMMAND(Words, "words", "FOLDER OUT.pot", "writes all texts for translators, rea
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();
+    if (std::filesystem::is_regular_file(arguments[1]))
+        throw Errors::Argument(
+            "OUT.pot", fmt::format("{} is there already, and may be filled in. Choose another name.", arguments[1]));
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     const auto font = files->GetResource<FontResource>("GAME.FNT");
     auto entries = TextInventory::OfGame(*files);

@@ -55,7 +55,7 @@ void PlayedGame::Begin(int cells)
     Services& services = _game->services;
     auto& session = services.Get<GameSession>();
     _game->Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
-    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(_place.zone);
+    session.Place.CurrentZone = session.Place.EnteredZone = static_cast<std::uint8_t>(_place.zone);
     if (_hour)
         session.Progress.GameTimeIn2Seconds = *_hour * GameTime::UnitsPerDay / GameTime::HoursPerDay;
     session.Place.PositionX = _place.X() - cells * Sample::Place::CellSize;

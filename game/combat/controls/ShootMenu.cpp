@@ -40,14 +40,14 @@ void ShootMenu::UseEnhancedDisplay(bool isEnhanced, std::function<bool()> leaves
 /// Empty cells show blank buttons. These are the buttons of kinds that have run out.
 void ShootMenu::ArrangeButtons(UserInterfaceLoader& buttons)
 {
-    std::vector<Vec2> places;
+    std::vector<Rect> places;
     std::vector<int> spare;
     const auto cells = PackCells(_counts);
     for (const int id : buttons.AuthoredActionIds()) {
         if (!QuarrelKindFor(id))
             continue;
         if (const auto place = buttons.TryGetEntryRect(id))
-            places.push_back({place->x, place->y});
+            places.push_back(*place);
         if (std::ranges::find(cells, id) == cells.end())
             spare.push_back(id);
     }
@@ -60,7 +60,7 @@ void ShootMenu::ArrangeButtons(UserInterfaceLoader& buttons)
         if (isBlank && (!isOnPage || nextSpare == spare.end()))
             continue;
         const int id = isBlank ? *nextSpare++ : cells[cell];
-        buttons.SetEntryPosition(id, places[cell]);
+        buttons.SetEntryPlace(id, places[cell]);
         buttons.SetEntryGate(id, isBlank);
         buttons.SetEntryState(id, isOnPage, isOnPage && !isBlank);
     }

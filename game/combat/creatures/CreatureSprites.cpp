@@ -42,6 +42,7 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
             auto& body = object.Add<ArenaCorpse>();
             body.EncounterNumber = actor.EncounterNumber;
             body.RosterSlot = actor.RosterSlot;
+            body.CreatureNumber = actor.CreatureNumber;
             continue;
         }
         Box& clicked = object.Find<ClickBox>()->box;

@@ -4,11 +4,9 @@
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatPersistence.hpp"
-#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
-#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -37,34 +35,36 @@ void FightAftermath::Store()
 
 void FightAftermath::StoreBodies()
 {
-    GameSession& session = *_state.Session;
-    const GameSession& game = session;
-    if (!_state.Address.IsKnown() || _state.Files->CellSize < 1)
+    const CombatArenaPlacement arena = _state.Placement();
+    if (arena.CellSize < 1)
         return;
-    const CombatArenaPlacement arena{game.Place.PositionX, game.Place.PositionY, game.Place.Rotation,
-                                     _state.Files->CellSize};
+    EncounterObjectStates& states = _state.Session->EncounterActorStates;
+    const CellTest isOpen = _state.Host->OpenGround();
     const auto leavesBody = [](const Combatant& c) { return c.Death == DeathOutcome::LeavesCorpse; };
     for (const CombatantPtr& body : _state.Encounter.Enemies) {
-        const int place = body->RosterPlace ? static_cast<int>(*body->RosterPlace) : -1;
-        if (!leavesBody(*body) || place < 0 || place >= EncounterActorPersistence::SlotsPerRecord)
+        const auto index = _state.StateIndexOf(*body);
+        const bool fellBefore = body->Staging.DeathOrder == 0;
+        if (!index || !leavesBody(*body) || fellBefore)
             continue;
         body->Cell = CombatEndPersistence::FreeTileFrom(body->Cell, [&](BoardCell cell) {
-            return std::ranges::any_of(_state.Encounter.AllCombatants(), [&](const Combatant* other) {
+            const auto liesThere = [&](const Combatant* other) {
                 return other != body.get() && other->Cell == cell && leavesBody(*other);
-            });
+            };
+            return (isOpen && !isOpen(cell)) || std::ranges::any_of(_state.Encounter.AllCombatants(), liesThere);
         });
         // Underground a body lies where its monster stood before the fight. Monsters of an ambush stood nowhere.
-        const int kind = game.EncounterActorStates[EncounterActorPersistence::StateIndex(
-                                                       _state.Address.RefPair, _state.Address.RecordIndex, place)]
-                             .Kind();
-        const bool hadPlace = kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding;
-        const auto [x, y] = arena.CentreOf(body->Cell);
-        session.EncounterActorStates.MarkPlaced(
-            _state.Address.RefPair, _state.Address.RecordIndex, place,
-            static_cast<int>(x - game.Place.WorldX() * WorldPlacement::TileSize),
-            static_cast<int>(y - game.Place.WorldY() * WorldPlacement::TileSize),
-            static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, game.Place.Rotation)),
-            _state.Board.Grid.Underground() && hadPlace);
+        EncounterObjectStates::Entry entry = states[*index];
+        const bool hadPlace =
+            entry.Kind() == EncounterObjectStates::KindRoaming || entry.Kind() == EncounterObjectStates::KindStanding;
+        if (!_state.Board.Grid.Underground() || !hadPlace) {
+            const auto [x, y] = arena.CentreOf(body->Cell);
+            entry = {.WorldXOffset = static_cast<std::int32_t>(x - _state.Address.CornerX),
+                     .WorldYOffset = static_cast<std::int32_t>(y - _state.Address.CornerY),
+                     .Facing =
+                         static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, arena.Heading))};
+        }
+        entry.KindState = EncounterObjectStates::StateOf(EncounterObjectStates::KindStanding);
+        states.Write(*index, entry);
     }
 }
 

@@ -102,13 +102,12 @@ DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
 {
     const DeathOutcome outcome = _state.Encounter.Kill(victim, fall, &_state.Board.Grid);
     GameSession& session = *_state.Session;
-    const auto& [refPair, record] = _state.Address;
-    const int place = victim.RosterPlace ? static_cast<int>(*victim.RosterPlace) : -1;
-    if (outcome == DeathOutcome::RemovedFromField && _state.Address.IsKnown() && place >= 0 &&
-        place < EncounterActorPersistence::SlotsPerRecord) {
-        session.EncounterActorStates.MarkRemoved(refPair, record, place);
+    const auto index = _state.StateIndexOf(victim);
+    if (outcome == DeathOutcome::RemovedFromField && index) {
+        session.EncounterActorStates.Write(*index, EncounterObjectStates::KindRemoved);
         Logger::For<FightHarm>().LogDebug(
-            "Encounter actor removed for good: refPair {Pair}, record {Record}, slot {Slot}.", refPair, record, place);
+            "Encounter actor removed for good: refPair {Pair}, record {Record}, slot {Slot}.", _state.Address.RefPair,
+            _state.Address.RecordIndex, static_cast<int>(*victim.RosterPlace));
     }
 
     ActorConditions* conditions = victim.IsPartyMember() ? session.Party.ConditionsOf(victim.Character) : nullptr;

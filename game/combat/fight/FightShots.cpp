@@ -43,10 +43,8 @@ int FightShots::HitChance(int skill, const Combatant& shooter, const Combatant& 
     if (crossbow)
         skill =
             Quarrels::EffectiveSkill(skill, crossbow->Info->SwingAccuracy_ArmorMod_BowAccuracy, crossbow->Condition);
-    const auto record = Quarrels::AccuracyRecordOf(kind);
-    const ObjectInfo* ammunition = record ? _state.Session->Containers.ObjectInfo()->GetById(*record) : nullptr;
     return CombatFormulas::RangedHitChance(skill, CombatGrid::ChebyshevDistance(shooter.Cell, target.Cell),
-                                           ammunition ? ammunition->SwingAccuracy_ArmorMod_BowAccuracy : 0);
+                                           Quarrels::AccuracyOf(kind, *_state.Session->Containers.ObjectInfo()));
 }
 
 int FightShots::Damage(const Combatant& shooter, int kind, const Dice& rnd) const

@@ -78,7 +78,7 @@ void FightSpells::KeepOn(Combatant& target, int spellId, int power, int rounds)
 void FightSpells::Change(Combatant& who, ActorAttribute attribute, int points)
 {
     if (who.IsPartyMember())
-        _state.Session->Party.AddSpellStatusEffect(who.Character, attribute, points, true);
+        _state.Session->Party.AddSpellStatusEffect(who.Character, attribute, points);
     else if (ActorStats* stats = _fighters.StatsOf(who))
         StatEngine::Modify((*stats)[attribute], attribute, std::int64_t{points} * 256);
 }

@@ -7,6 +7,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 
@@ -54,6 +55,19 @@ void Recover(FightState& state, ActorStats& stats)
                                      EncounterFoughtTimes::RecoveryHealTargetPercent);
 }
 
+/// Lays an enemy who fell in an earlier fight on the board, if his body lies there.
+void LayDown(const FightState& state, Combatant& dead)
+{
+    const auto index = state.StateIndexOf(dead);
+    const auto body = index ? state.Session->EncounterActorStates[*index] : EncounterObjectStates::Entry();
+    const auto cell = state.Placement().CellAt(
+        {state.Address.CornerX + body.WorldXOffset, state.Address.CornerY + body.WorldYOffset});
+    if (body.Kind() != EncounterObjectStates::KindStanding || !cell)
+        return;
+    dead.Cell = *cell;
+    dead.Death = DeathOutcome::LeavesCorpse;
+}
+
 CombatantPtr MakeEnemy(FightState& state, ActorSlot slot, RosterPlace place)
 {
     EncounterRoster& roster = state.Session->Roster;
@@ -77,6 +91,7 @@ CombatantPtr MakeEnemy(FightState& state, ActorSlot slot, RosterPlace place)
     if (isDead) {
         enemy->Set(CombatantFlags::Dead);
         enemy->Staging.DeathShown = true;
+        LayDown(state, *enemy);
     } else if ((*stats)[ActorAttribute::Health].Max == 0 && // the party is the first to meet it
                !Fighters(state).RollAbilities(*enemy)) {
         Logger::For<FightState>().LogWarning("Creature {Creature} has no abilities; skipping.", enemy->Creature);
@@ -91,7 +106,7 @@ void Place(FightState& state)
     for (std::size_t i = 0; i < std::min(fight.Party.size(), state.Board.PartyStarts.size()); i++)
         fight.Party[i]->Cell = state.Board.PartyStarts[i].value_or(fight.Party[i]->Cell);
     for (Combatant* fighter : fight.AllCombatants()) {
-        if (!CombatPlacement::Place(state.Board.Grid, *fighter))
+        if (!fighter->IsDead() && !CombatPlacement::Place(state.Board.Grid, *fighter))
             Logger::For<FightState>().LogWarning("No free tile for a combatant; leaving it at ({0}, {1}).",
                                                  fighter->Cell.Column, fighter->Cell.Row);
     }
@@ -129,6 +144,21 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
     Log.Round = 1;
     Logger::For<FightState>().LogInformation("Combat entered: {Party} party vs {Enemies} enemies.",
                                              Encounter.Party.size(), Encounter.Enemies.size());
+}
+
+CombatArenaPlacement FightState::Placement() const
+{
+    const GameSession& game = *Session;
+    return {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, Files->CellSize};
+}
+
+std::optional<int> FightState::StateIndexOf(const Combatant& enemy) const
+{
+    using namespace EncounterActorPersistence;
+    const int slot = enemy.RosterPlace ? static_cast<int>(*enemy.RosterPlace) : SlotsPerRecord;
+    if (!Address.IsKnown() || slot >= SlotsPerRecord)
+        return {};
+    return StateIndex(Address.RefPair, Address.RecordIndex, slot);
 }
 
 } // namespace Quillmere

@@ -5,6 +5,7 @@
 #include "game/combat/fight/IFightHost.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/EnemyKnowledge.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/view/FightLog.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
@@ -64,6 +65,11 @@ struct FightState {
     FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                std::shared_ptr<const FightFiles> files, const FightOpening& opening);
     FightState(const FightState&) = delete;
+
+    /// Where the board lies in the zone.
+    CombatArenaPlacement Placement() const;
+    /// The enemy's place in the session's EncounterActorStates. None for fighters who have none there.
+    std::optional<int> StateIndexOf(const Combatant& enemy) const;
 };
 
 /// Sets FightState::CurrentDeed while it exists, and then restores the one before.

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 
 namespace Quillmere {
 
-class CombatGrid;
 struct Combatant;
 class RuntimeContainer;
 struct SpellVisual;
@@ -23,6 +23,8 @@ public:
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }
     virtual void LayOutGround(CombatGrid&) {}
+    /// Whether a cell lies on open land. Empty when all do.
+    virtual CellTest OpenGround() { return {}; }
 };
 
 } // namespace Quillmere

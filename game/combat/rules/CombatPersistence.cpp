@@ -9,12 +9,6 @@ static constexpr int DeadStatus = 2;
 SaveGameCombatData CombatStatePersistence::WithLiveState(SaveGameCombatData existing, const Combatant& combatant)
 {
     existing.TargetActorPointer = 0; // an address in the old program
-    existing.XOnGrid = static_cast<std::uint8_t>(combatant.Cell.Column);
-    existing.YOnGrid = static_cast<std::uint8_t>(combatant.Cell.Row);
-    if (const Combatant* target = combatant.Target) {
-        existing.TargetXOnGrid = static_cast<std::uint8_t>(target->Cell.Column);
-        existing.TargetYOnGrid = static_cast<std::uint8_t>(target->Cell.Row);
-    }
     if (const auto& patterns = combatant.AiPatterns) {
         existing.MeleeAttackType = static_cast<std::uint8_t>(patterns->Spellcast);
         existing.RangedAttackType = static_cast<std::uint8_t>(patterns->Crossbow);

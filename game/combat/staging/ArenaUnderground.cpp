@@ -158,7 +158,7 @@ int ArenaSteps::FloorCells(const Ground& ground)
         for (const auto& [shown, bounds] : nearby) {
             if (!HitBox(ray, Affine(), bounds, nearest.distance))
                 continue;
-            if (const auto hit = HitMesh(ray, shown->Object().World(), *shown->mesh, nearest.distance))
+            if (const auto hit = HitDrawn(ray, shown->Object().World(), *shown, nearest.distance))
                 nearest = *hit;
         }
         (nearest.normal == Vec3() ? nothing : nearest.normal.y > flat ? floor : other)++;

@@ -73,8 +73,10 @@ public:
     ~NewFolder() { Clear(); }
 
     /// Takes along the destination's other files, so that they aren't lost.
-    void TakeOver() const
+    void TakeOver()
     {
+        for (const auto& entry : std::filesystem::directory_iterator(path))
+            _new.push_back(entry.path());
         if (IsLink())
             return;
         using enum std::filesystem::copy_options;
@@ -102,10 +104,7 @@ public:
             std::filesystem::remove(_place);
             return std::filesystem::rename(path, _place);
         }
-        for (const auto& entry : std::filesystem::directory_iterator(path)) {
-            if (entry.is_regular_file())
-                Replace(entry.path());
-        }
+        std::ranges::for_each(_new, [this](const Path& file) { Replace(file); });
     }
 
     const Path path;
@@ -129,6 +128,7 @@ private:
     }
 
     const Path _place;
+    std::vector<Path> _new; // the files that were brought in
 };
 
 /// What all imports share: limits, copying into the destination, and error codes.
@@ -168,7 +168,7 @@ private:
         const Path place = std::filesystem::absolute(_destination);
         MakePrivateFolder(place);
         Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
-        const NewFolder copy(place);
+        NewFolder copy(place);
         _refused = "io";
 
         for (const SourceFile& file : files) {

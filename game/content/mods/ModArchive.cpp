@@ -36,6 +36,19 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
     return files;
 }
 
+/// The date of all installed files. What is newer has been changed by somebody.
+const auto AsInstalled =
+    std::chrono::file_clock::from_sys(std::chrono::sys_seconds(std::chrono::sys_days(std::chrono::January / 1 / 1980)));
+
+/// Keeps what somebody paints in the folder of an installed mod, or in a copy beside it.
+void CheckIsOlder(const Path& folder, const Path& zip)
+{
+    const auto packed = std::filesystem::last_write_time(zip);
+    const auto isNewer = [packed](const auto& file) { return std::filesystem::last_write_time(file.second) > packed; };
+    if (std::filesystem::exists(folder) && std::ranges::any_of(FilesIn(folder), isNewer))
+        throw Errors::InvalidData(fmt::format("{} was changed after this zip was made", folder.string()));
+}
+
 /// Checks the sizes that the archive claims, before anything is unpacked.
 std::vector<std::string> SizeFaults(const std::vector<ZipReader::Entry>& entries, const ZipLimits& limits)
 {
@@ -92,6 +105,7 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
         });
         out.close();
         check();
+        std::filesystem::last_write_time(file, AsInstalled);
     }
 }
 
@@ -156,6 +170,8 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
     const std::string& id = validation.Manifest->Id;
     const Path folder = modsRoot / id, unpacked = With(folder, ".tmp"), old = With(folder, ".old");
     Restore(folder);
+    CheckIsOlder(folder, zip);
+    CheckIsOlder(old, zip);
     std::filesystem::remove_all(unpacked);
     std::filesystem::remove_all(old);
     std::filesystem::create_directories(unpacked);
@@ -238,6 +254,10 @@ Path ModArchive::Pack(const Path& folder, const Path& outDir)
     if (std::ranges::mismatch(in, out).in1 == in.end())
         throw Errors::InvalidData(fmt::format(
             "output folder '{}' is inside the mod folder; the zip would be packed into itself", outDir.string()));
+    if (out == in.parent_path())
+        throw Errors::InvalidData(
+            fmt::format("output folder '{}' holds the mod folder; among the mods, the zip would be installed over it",
+                        outDir.string()));
     const auto files = FilesIn(folder);
     std::filesystem::create_directories(outDir);
     const ModManifest& manifest = *validation.Manifest;

@@ -11,7 +11,7 @@ ModValidation ValidateZip(const Path& zip, const ZipLimits& limits = {});
 ModValidation ValidateFolder(const Path& folder);
 
 /// Replaces an earlier version completely or not at all, even if the program is killed meanwhile. Throws InvalidData
-/// for a mod that ValidateZip refuses.
+/// for a mod that ValidateZip refuses, and for one that somebody has changed since the zip was made.
 InstalledMod Install(const Path& zip, const Path& modsRoot, const ZipLimits& limits = {});
 /// None when the folder holds no mod.
 std::optional<InstalledMod> ReadInstalled(const Path& folder);

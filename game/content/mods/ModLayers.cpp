@@ -1,6 +1,7 @@
 #include "game/content/mods/ModLayers.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
@@ -51,16 +52,6 @@ std::vector<Path> ZipsIn(const Path& root)
     return zips;
 }
 
-/// Renames a zip that can't be installed, so that it isn't tried again.
-void SetAside(const Path& zip)
-{
-    try {
-        std::filesystem::rename(zip, Path(zip.string() + ".failed"));
-    } catch (const std::exception& error) {
-        OwnLog().LogError("Could not rename {Zip}: {Reason}", zip.string(), error.what());
-    }
-}
-
 /// Doesn't ask the player first, because mods contain no code.
 void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEntry>& state)
 {
@@ -69,7 +60,9 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
         mod = ModArchive::Install(zip, root);
     } catch (const std::exception& error) {
         OwnLog().LogError("Mod {Zip} could not be installed: {Errors}", zip.string(), error.what());
-        SetAside(zip);
+        const bool isItsFault = dynamic_cast<const Errors::InvalidData*>(&error); // else the next start tries again
+        if (const std::error_code failed = isItsFault ? SetAside(zip) : std::error_code())
+            OwnLog().LogError("Could not rename {Zip}: {Reason}", zip.string(), failed.message());
         return;
     }
     const std::string& id = mod->Manifest.Id;
@@ -189,10 +182,7 @@ std::optional<std::vector<ModStateEntry>> ModLayers::ReadState(const Path& modsR
         return ModStateFile::Read(file);
     } catch (const Errors::Serialization& error) {
         report(error);
-        std::error_code failed;
-        std::filesystem::copy_file(file, Path(file.string() + ".failed"),
-                                   std::filesystem::copy_options::overwrite_existing, failed);
-        return failed ? std::nullopt : std::optional(std::vector<ModStateEntry>());
+        return SetAside(file) ? std::nullopt : std::optional(std::vector<ModStateEntry>());
     } catch (const std::exception& error) {
         report(error);
         return {};

@@ -39,7 +39,7 @@ void ModStateFile::Write(const Path& file, const std::vector<ModStateEntry>& ent
         item.Set("enabled", entry.Enabled);
     }
     std::filesystem::create_directories(file.parent_path());
-    WriteFile(file, list.Write());
+    ReplaceFile(file, list.Write());
 }
 
 } // namespace Quillmere

@@ -54,7 +54,7 @@ void SaveModList::Write(const Path& save, const std::vector<InstalledMod>& activ
         for (const ModMode mode : mod.Manifest.Modes)
             modes.Items().emplace_back(NameOf(mode));
     }
-    WriteFile(SidecarPath(save), document.Write());
+    ReplaceFile(SidecarPath(save), document.Write());
 }
 
 std::vector<SavedMod> SaveModList::Read(const Path& save)

@@ -55,6 +55,8 @@ bool GameFilesCheck::ArchiveIsIntact(Stream& archive)
 {
     constexpr std::int64_t nameLength = 13, headerLength = 17;
 
+    if (archive.Length() > GameFolder::MostBytes) // can't be read, and to look through it would take long
+        return false;
     BinaryReader reader(archive);
     std::int64_t position = 0;
     while (position < archive.Length()) {

@@ -82,13 +82,6 @@ Task<> GameFlow::ShowMainMenu()
     co_await Run("ShowMainMenu", [this] { return ShowTitleAsync(); });
 }
 
-ZoneTransitionKind GameFlow::KindOfWayTo(const Location& destination) const
-{
-    const SessionPlace& here = _needs.Session->Place;
-    return ZoneTransition::KindOf(destination, here.CurrentZone, here.WorldX(), here.WorldY(),
-                                  static_cast<std::uint16_t>(here.Rotation));
-}
-
 static bool Moves(ZoneTransitionKind kind)
 {
     return kind == ZoneTransitionKind::Reposition || kind == ZoneTransitionKind::ChangeZone;
@@ -97,9 +90,11 @@ static bool Moves(ZoneTransitionKind kind)
 /// Before the world is built, so that nobody sees another land first.
 void GameFlow::FollowTeleport()
 {
-    PendingTeleport& teleport = _needs.Session->Teleport;
-    if (const auto destination = teleport.Place(); destination && Moves(KindOfWayTo(*destination)))
-        _needs.Session->PlaceAt(*destination);
+    GameSession& game = *_needs.Session;
+    PendingTeleport& teleport = game.Teleport;
+    const auto destination = teleport.Place();
+    if (destination && Moves(ZoneTransition::KindOf(*destination, game.Place.CurrentZone)))
+        game.PlaceAt(*destination);
     if (!teleport.HasScene()) // a town is entered from the world
         teleport.Clear();
 }
@@ -252,7 +247,7 @@ Task<> GameFlow::EnterWorld()
 Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSent)
 {
     const GameSession& game = *_needs.Session;
-    const ZoneTransitionKind kind = KindOfWayTo(destination);
+    const ZoneTransitionKind kind = ZoneTransition::KindOf(destination, game.Place.CurrentZone);
     if (!Moves(kind))
         co_return kind;
     if (game.PartyIsDown()) // the game is over, and the title shows soon

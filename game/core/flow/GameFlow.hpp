@@ -67,7 +67,6 @@ private:
     Task<bool> PauseBeforeRepeatAsync();
     Task<> BeginChapter(int chapter);
     Task<> ShowMapAndChapterDialogAsync();
-    ZoneTransitionKind KindOfWayTo(const Location& destination) const;
     void FollowTeleport();
     Task<> EnterWorldCoreAsync();
     Task<> VisitQueuedPlaceAsync(PendingTeleport::Scene scene);

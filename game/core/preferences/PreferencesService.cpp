@@ -94,10 +94,8 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
                          _filePath);
-        std::error_code ignored;
-        if (!_mayBeIntact) // the player's next change replaces it
-            std::filesystem::copy_file(_filePath, _filePath.string() + ".failed",
-                                       std::filesystem::copy_options::overwrite_existing, ignored);
+        if (!_mayBeIntact)
+            SetAside(_filePath); // if this fails, the player's next change replaces the file
         return {};
     }
 }

@@ -77,10 +77,7 @@ Task<> GameStateLoader::SetUpChapterAsync(int chapterNumber)
 {
     ChapterBelongings::AfterChapterData(*_session, chapterNumber);
     co_await _chapters->RunChapterSetupAsync(chapterNumber);
-    PartyMembers& party = _session->Party;
-    party.RecomputePartyDeathState();
-    if (_session->Progress.PartyDeathState != 0) // characters who rejoin now may be near death
-        party.HealActiveParty(100);
+    _session->Party.HealIfNobodyStands();
     _session->Marching.PartyDirtyFlags = 0;
 }
 

@@ -7,7 +7,6 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
-#include "game/resources/NamePattern.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStrings.hpp"
 
@@ -191,19 +190,22 @@ bool SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return false;
-    // No list shows what can't be read at the moment, what only the old game can play, a second file of a place, what a
-    // file manager calls "SAVE01 (copy).GAM", or a whole folder that was put inside this one.
+    std::set<Path> givenUp; // what the player has seen, and what belongs to it
+    for (const SaveSlotInfo& slot : ListSlots(directory)) {
+        for (const Path& file : {slot.FullPath, SaveModList::SidecarPath(slot.FullPath)})
+            givenUp.insert({file, file.string() + ".tmp"}); // a write that was cut off leaves this
+    }
     std::error_code error;
-    std::ptrdiff_t saves = 0;
-    for (std::filesystem::recursive_directory_iterator file(*path, error), end; !error && file != end;
-         file.increment(error))
-        saves += FitsPattern(Upper(file->path().filename().string()), "*SAVE*.GAM");
-    if (error == std::errc::no_such_file_or_directory)
-        return true;
-    if (saves > std::ssize(ListSlots(directory))) {
-        _logger.LogError("{Path} stays: it has saves that the player hasn't seen.", path->string());
+    for (std::filesystem::recursive_directory_iterator entry(*path, error), end; !error && entry != end;
+         entry.increment(error)) {
+        // Games that only the old one can play, copies and notes stay. An empty folder holds nothing to lose.
+        if (std::filesystem::is_directory(entry->symlink_status(error)) || givenUp.contains(entry->path()))
+            continue;
+        _logger.LogError("{Path} stays: it holds {File}, which isn't listed.", path->string(), entry->path().string());
         return false;
     }
+    if (error == std::errc::no_such_file_or_directory)
+        return true;
     if (!error)
         std::filesystem::remove_all(*path, error);
     if (error)
@@ -279,9 +281,9 @@ std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& di
 bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::byte> bytes)
 {
     try {
-        if (IsProtected(path)) // WriteFile would replace a protected file, too
+        if (IsProtected(path)) // ReplaceFile would replace a protected file, too
             throw Errors::AccessDenied(path.string() + " is write-protected.");
-        WriteFile(path, bytes);
+        ReplaceFile(path, bytes);
         _logger.LogInformation("Wrote save {Path} ({Bytes} bytes).", path.string(), bytes.size());
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to write save {Path}.", path.string());

@@ -45,7 +45,7 @@ public:
     /// Turns the player's "Supper" into a new folder "Supper.G03" and returns that name. None on failure.
     std::optional<std::string> CreateDirectory(const std::string& baseName);
     bool IsValidDirectoryName(std::string_view name) const;
-    /// Deletes the folder with all its saves, unless one of them isn't listed. Returns whether the folder is gone.
+    /// Deletes the folder with all its saves, unless it holds anything else. Returns whether the folder is gone.
     bool DeleteDirectory(const std::string& directory);
 
     /// Includes truncated saves, which can be deleted but not loaded.

@@ -20,8 +20,8 @@ SessionValues SavedValues::Read(const SaveGame& save)
     game.Progress.LastRestTicks = from.TimeSnapshot;
     game.Progress.PartyDeathState = from.PartyDeathState;
     game.Progress.ChapterTransitionPending = from.ChapterTransitionPending;
-    // The save's monsters and bodies are those of this zone, whatever it names as the one before.
-    game.Place.PreviousZone = game.Place.CurrentZone = from.CurrentZoneNumber;
+    game.Place.PreviousZone = from.PreviousZoneNumber;
+    game.Place.CurrentZone = game.Place.EnteredZone = from.CurrentZoneNumber;
     game.Place.PositionX = from.PositionX;
     game.Place.PositionY = from.PositionY;
     game.Place.PositionZ = from.PositionZ;

@@ -81,6 +81,15 @@ std::vector<std::int16_t> EncounterRoster::RosterOf(int encounter) const
     return roster == _rosters.end() ? std::vector<std::int16_t>() : roster->second;
 }
 
+std::optional<int> EncounterRoster::LeaderTypeOf(int encounter) const
+{
+    for (const int actor : RosterOf(encounter)) {
+        if (const Fighter* leader = Find(ActorSlot(actor)))
+            return leader->Loaded.CreatureType;
+    }
+    return {};
+}
+
 std::string EncounterRoster::CreatureNameOf(int creature) const
 {
     if (!_names)

@@ -40,6 +40,8 @@ public:
 
     /// The enemies' actor slots; -1 for an empty place.
     std::vector<std::int16_t> RosterOf(int encounter) const;
+    /// The type of an encounter's first enemy, after whom the game calls them all. None without enemies.
+    std::optional<int> LeaderTypeOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 
     // Fights hand over their changes here, for every later save. A new edit replaces the slot's earlier one.

@@ -134,6 +134,11 @@ bool GameSession::PartyIsDown() const
            Progress.ChapterTransitionPending == 0;
 }
 
+bool GameSession::HasEnded() const
+{
+    return PartyIsDown() || ChapterTransition::Advances(Progress.ChapterTransitionPending);
+}
+
 void GameSession::PlaceAt(const Location& location)
 {
     Place.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);
@@ -152,7 +157,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
-    Place.PreviousZone = 0; // so that monsters begin anew, also in the zone where the last chapter ended
+    Place.EnteredZone = 0; // so that monsters begin anew, also in the zone where the last chapter ended
     Progress.PartyGold = ChapterTransition::GoldAfter(Progress.PartyGold, chapter.Gold);
     Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;

@@ -82,6 +82,8 @@ public:
     bool PartyIsFree() const;
     /// Whether all members are near death, which ends the game. False at a chapter's end: the next one heals them.
     bool PartyIsDown() const;
+    /// Whether the chapter or the game is over. Rooms and packs close then, and the road leads on.
+    bool HasEnded() const;
 
     /// Where the game was last saved or loaded; none for a new game. Setting a bookmark doesn't change it.
     struct SaveLocation {

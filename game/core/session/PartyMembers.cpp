@@ -47,11 +47,10 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         i++;
     }
     _count = static_cast<int>(_members.size());
-    _game.Marching.PartyDirtyFlags = 0;
+    _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
-    if (_game.Progress.PartyDeathState != 0) // may be left from an earlier defeat
-        RecomputePartyDeathState();
+    RecomputePartyDeathState(); // the save's own may be left from an earlier defeat
 }
 
 void PartyMembers::Clear()
@@ -251,6 +250,13 @@ void PartyMembers::HealActiveParty(int amount)
     }
 }
 
+void PartyMembers::HealIfNobodyStands()
+{
+    RecomputePartyDeathState();
+    if (_game.Progress.PartyDeathState != 0)
+        HealActiveParty(CharacterHeal::FullHealAmount);
+}
+
 void PartyMembers::HurtActiveParty(int loss)
 {
     bool hasCollapsed = false;
@@ -320,13 +326,13 @@ std::span<const ActorStatModifiers::Slot> PartyMembers::StatModifiersOf(int char
     return SlotsOf(_modifiers, character);
 }
 
-bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat)
+bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value)
 {
     const auto slots = StatModifiersOf(character);
     if (slots.empty())
         return false;
     const std::int64_t now = _game.Progress.GameTimeIn2Seconds;
-    ActorStatModifiers::SweepExpired(slots, inCombat, now);
+    ActorStatModifiers::SweepExpired(slots, now);
     const int mask = 1 << static_cast<int>(attribute);
     const int free = ActorStatModifiers::SlotToFill(slots);
     if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)

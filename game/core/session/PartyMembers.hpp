@@ -66,6 +66,8 @@ public:
 
     /// `amount` is that of CharacterHeal::Apply: 100 is a full cure.
     void HealActiveParty(int amount);
+    /// Call when the party has changed, or begins a chapter: those who are left or join may all be near death.
+    void HealIfNobodyStands();
     /// `loss` is in 256ths of a point.
     void HurtActiveParty(int loss);
     void CureSicknessAcrossParty();
@@ -74,7 +76,7 @@ public:
     void RecomputePartyDeathState();
 
     /// Changes an ability until the fight ends. False when an item's effect already changes it.
-    bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
+    bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value);
     void ClearStatModifiersWithFlags(int character, int flagsMask);
     std::span<ActorStatModifiers::Slot> StatModifiersOf(int character);
     std::span<const ActorStatModifiers::Slot> StatModifiersOf(int character) const;

@@ -60,21 +60,20 @@ bool PartyUpkeepService::EveryoneIsNearDeath() const
 void PartyUpkeepService::OnHourElapsed()
 {
     GameSession& game = *_session;
-    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
+    const int restQuality = game.Talk.Skip.IsRest ? UpkeepEngine::PartialRestQuality : RestQuality;
+    const bool awake = ExhaustionEnabled && restQuality == 0 && !game.Talk.Skip.InProgress;
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;
     bool allConscious = true;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
-        UpkeepEngine::ApplyHour(stats[Health], stats[Stamina], conditions, character, RestQuality);
+        UpkeepEngine::ApplyHour(stats[Health], stats[Stamina], conditions, character, restQuality);
         if (level == ExhaustionLevel::Draining &&
             !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions)) {
             allConscious = false;
             _session->Party.RecomputePartyDeathState();
         }
     });
-    if (game.Progress.PartyDeathState == 0 && EveryoneIsNearDeath())
-        _session->Party.RecomputePartyDeathState(); // the last conscious member may have left the party
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
 }
@@ -89,7 +88,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
                 _session->Story.SetGlobalFlag(ChangedAttributes::FlagFor(character, half), true);
         }
         game.Marching.EventActor = character;
-        if (!game.Talk.DialogTimeSkipInProgress || !game.Talk.DialogTimeSkipAutoAdvanced) {
+        if (!game.Talk.Skip.InProgress || !game.Talk.Skip.AutoAdvanced) {
             const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(character);
             const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, *_session->Containers.ObjectInfo());
             if (meal != Meal::Rations)

@@ -136,7 +136,7 @@ GroundDropTarget SessionContainers::ResolveGroundDropTarget(int zone, int x, int
         return {.Container = here, .Zone = zone, .X = x, .Y = y};
     auto pool = PoolRecordsInZone(zone);
     std::erase_if(pool, [](const auto& slot) { return slot->Capacity == 0; });
-    const auto slot = GroundContainerPool::SelectSlot(pool);
+    const auto slot = GroundContainerPool::SelectSlot(pool, *_objects);
     return {slot.container, slot.container != nullptr, slot.recycled, zone, x, y};
 }
 

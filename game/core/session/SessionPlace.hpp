@@ -7,7 +7,8 @@ namespace Quillmere {
 
 /// Where the party is. Changing this moves nothing in a world that is already built.
 struct SessionPlace {
-    std::uint8_t PreviousZone = 0;
+    std::uint8_t PreviousZone = 0; // as saves keep it
+    std::uint8_t EnteredZone = 0;  // the zone whose monsters and bodies the game remembers; 0: none
     std::uint8_t CurrentZone = 0;
     bool CurrentZoneUnderground = false; // set by the world
     std::int32_t PositionX = 0;          // in world units

@@ -75,7 +75,7 @@ std::optional<int> StoryValues::Computed(int key)
     case GlobalKeys::HourOfDay:
         return GameTime::HourOfDay(_game.Progress.GameTimeIn2Seconds);
     case GlobalKeys::Zone:
-        return _game.Place.CurrentZone;
+        return _game.Teleport.ZoneOfTown().value_or(_game.Place.CurrentZone);
     case GlobalKeys::FundIsFilled:
         return _game.State.EstablishmentFund > 0;
     default:
@@ -85,11 +85,14 @@ std::optional<int> StoryValues::Computed(int key)
 
 int StoryValues::Speaker() const
 {
-    constexpr int talkative = SaveGameStateData::TalkativeCharacter;
-    if (std::ranges::count(_game.Marching.ActivePartyIndices, talkative) > 0)
-        return talkative;
     constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
-    return speakers[std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1];
+    const int ofChapter = speakers[std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1];
+    const auto& party = _game.Marching.ActivePartyIndices;
+    for (const int character : {SaveGameStateData::TalkativeCharacter, ofChapter}) {
+        if (std::ranges::count(party, character) > 0)
+            return character;
+    }
+    return party.empty() ? ofChapter : party.front();
 }
 
 void StoryValues::SetGlobalValue(int key, int value)

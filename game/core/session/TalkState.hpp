@@ -6,8 +6,13 @@ namespace Quillmere {
 
 struct TalkState {
     HoldCount DialogsPlaying;
-    bool DialogTimeSkipInProgress = false;
-    bool DialogTimeSkipAutoAdvanced = false;
+
+    /// Set while time goes by that a dialogue takes.
+    struct TimeSkip {
+        bool InProgress = false;
+        bool AutoAdvanced = false;
+        bool IsRest = false; // the party sleeps as in a camp
+    } Skip;
 };
 
 } // namespace Quillmere

@@ -2,7 +2,6 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
-#include "game/assets/OrvFontData.hpp"
 #include "game/records/FontResource.hpp"
 
 namespace Quillmere {
@@ -10,7 +9,8 @@ namespace Quillmere {
 namespace {
 class Letters {
 public:
-    Letters(const Paragraph& paragraph, const FontResource& font) : _segments(paragraph.TextSegments), _font(font)
+    Letters(const Paragraph& paragraph, const FontResource& font, const BookLayout::Measure& measure)
+        : _segments(paragraph.TextSegments), _font(font), _measure(measure)
     {
         for (std::size_t i = 0; i < _segments.size(); i++) {
             _text += CodePoints(_segments[i].Text);
@@ -21,7 +21,7 @@ public:
     int Count() const { return static_cast<int>(_text.size()); }
     float WidthOf(int letter) const
     {
-        return static_cast<float>(RoundEven(OrvFontData::GetRawCharWidth(_font, At(letter)) * _font.PixelWidth));
+        return static_cast<float>(RoundEven(_measure(_font, At(letter)) * _font.PixelWidth));
     }
     int SkipBlanks(int letter) const
     {
@@ -80,6 +80,7 @@ private:
 
     const std::vector<TextSegment>& _segments;
     const FontResource& _font;
+    const BookLayout::Measure& _measure;
     std::u32string _text;
     std::vector<std::size_t> _segmentOf;
 };
@@ -95,7 +96,8 @@ Rect TextArea(const Page& page)
 
 class Composer {
 public:
-    Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout)
+    Composer(const Page& page, BookLayout& layout, const BookLayout::Measure& measure)
+        : _page(page), _area(TextArea(page)), _layout(layout), _measure(measure)
     {
         layout.Area = _area;
     }
@@ -103,7 +105,7 @@ public:
     /// Returns the first letter that doesn't fit on the page. None when all do.
     std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
     {
-        const Letters letters(paragraph, font);
+        const Letters letters(paragraph, font, _measure);
         const bool isFresh = start < 1;
         const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
                                                       : static_cast<float>(font.Height * font.PixelHeight);
@@ -172,16 +174,17 @@ private:
     const Page& _page;
     const Rect _area;
     BookLayout& _layout;
+    const BookLayout::Measure& _measure;
     float _top = 0; // where the next line begins
     bool _isBegun = false;
 };
 } // namespace
 
 BookLayout BookLayout::Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
-                          const FontResource& book, const FontResource& game)
+                          const FontResource& book, const FontResource& game, const Measure& measure)
 {
     BookLayout layout{.LetterSize = static_cast<float>(book.PixelWidth * (book.Height + 1))};
-    Composer composer(page, layout);
+    Composer composer(page, layout, measure);
     const int count = static_cast<int>(paragraphs.size());
     for (int i = from.Paragraph; i < count; i++) {
         const Paragraph& paragraph = paragraphs[i];

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
+#include "game/assets/OrvFontData.hpp"
 #include "game/records/books/BookResource.hpp"
 
+#include <functional>
 #include <span>
 
 namespace Quillmere {
-
-struct FontResource;
 
 /// A place in a book's text. Paragraphs are counted through the whole book, since the text flows from page to page.
 struct BookPlace {
@@ -33,10 +33,14 @@ struct BookLayout {
     // Where the next page begins. After the last page, this is behind the last paragraph.
     BookPlace Next;
 
+    /// Gives a letter's width in pixels of the font.
+    using Measure = std::function<float(const FontResource&, char32_t)>;
+
     /// Every page gets at least one line, unless pictures fill it.
     /// `game` is the font of paragraphs with a font number other than 0.
     static BookLayout Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
-                         const FontResource& book, const FontResource& game);
+                         const FontResource& book, const FontResource& game,
+                         const Measure& measure = OrvFontData::GetRawCharWidth);
 };
 
 } // namespace Quillmere

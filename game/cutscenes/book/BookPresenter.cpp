@@ -124,7 +124,9 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
         parchment = co_await _needs.Resources->GetOrLoadAsync<const Sprite>("BOOK.SCX");
     Forget(_needs.Music->PlayTrackAsync(MusicSelection::ForBookPage(page.PageDisplayNumber)), _logger);
 
-    const BookLayout text = BookLayout::Of(page, _text, leaf.Start, _needs.Fonts->BookFont(), _needs.Fonts->GameFont());
+    GameFonts& fonts = *_needs.Fonts;
+    const BookLayout text = BookLayout::Of(page, _text, leaf.Start, fonts.BookFont(), fonts.GameFont(),
+                                           std::bind_front(&GameFonts::OldWidth, &fonts));
     const auto show = [&] { _needs.View->ShowPage(page, text, _art, parchment); };
     if (turns) {
         co_await _needs.Curl->TurnPageAsync(show, [this] { return _asked.has_value(); });

@@ -16,6 +16,7 @@
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
 namespace Quillmere {
@@ -27,16 +28,6 @@ constexpr std::string_view RowName = "OrvDialogConfirmRow";
 void PlaceAt(Ui::Element& element, const Area& place)
 {
     PlaceAt(element, Rect(place.X, place.Y, place.Width, place.Height));
-}
-
-int WidthOf(std::string_view text, const FontResource& letters)
-{
-    int width = 0;
-    for (const char32_t letter : CodePoints(text)) {
-        const FontGlyph* const glyph = letters.GlyphFor(static_cast<int>(letter));
-        width += glyph ? glyph->Width : 0;
-    }
-    return width;
 }
 
 } // namespace
@@ -83,14 +74,19 @@ void DialogAnswers::LayGrid(Ui::Element& page)
     page.Add(_box);
 }
 
-void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters)
+void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, GameFonts& fonts)
 {
+    const FontResource& letters = fonts.GameFont();
     _box->SetName(std::string(RowName));
     const bool isMeasured = area.Width.Unit == LayoutLengthUnit::Px && area.Height.Unit == LayoutLengthUnit::Px;
     _box->SetClass("dialog-answers--in-flow", !isMeasured);
     int widest = 0;
-    for (const DialogChoice& choice : _choices)
-        widest = std::max(widest, WidthOf(choice.Caption, letters));
+    for (const DialogChoice& choice : _choices) {
+        float width = 0;
+        for (const char32_t letter : CodePoints(choice.Caption))
+            width += fonts.OldWidth(letters, letter);
+        widest = std::max(widest, static_cast<int>(std::ceil(width)));
+    }
     if (isMeasured) { // buttons get narrower where there are many
         constexpr int padding = 12;
         const int distance =

@@ -7,11 +7,11 @@
 namespace Quillmere {
 
 class GameFontText;
+class GameFonts;
 class ICursorManager;
 class IMenuSoundService;
 class InputLayerStack;
 class StonePlate;
-struct FontResource;
 
 /// What the player can answer: buttons below a text, or a grid of topics.
 class DialogAnswers {
@@ -28,7 +28,7 @@ public:
     /// Shows the choices as topics in four columns, with the farewell in the last place.
     void LayGrid(Ui::Element& page);
     /// Shows the choices as buttons at the bottom of a panel. Their width is measured in the old game's font.
-    void LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters);
+    void LayRow(Ui::Element& panel, const LayoutHint& area, GameFonts& fonts);
     void SetVisible(bool) const;
     /// Lets the player choose by mouse or keys. Letter keys pick a button, but no topic.
     Connection Listen(const Ui::ElementPtr& stage);

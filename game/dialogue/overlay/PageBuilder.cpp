@@ -188,7 +188,7 @@ void PageBuilder::AddPanel(OverlayPage& page, const Look& look)
         if (entry.Has(ChoiceMenu))
             answers.LayGrid(*front.Inside());
         else
-            answers.LayRow(*page.Panel, page.Area, _needs.Fonts->GameFont());
+            answers.LayRow(*page.Panel, page.Area, *_needs.Fonts);
     }
     if (page.What.WaitForInput)
         page.TakeClicks();

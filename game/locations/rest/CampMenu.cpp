@@ -117,11 +117,11 @@ void CampMenu::ShowButtons()
     const bool isResting = _rest.has_value(), heals = !isResting && !PartyIsRested();
     for (const auto& [place, isThere] : {std::pair(Camp, heals), {Exit, !isResting}, {Stop, isResting}})
         places.SetEntryState(place, isThere, isThere);
-    const auto stop = places.TryGetEntryRect(Stop);
-    if (heals || !stop)
-        places.ClearEntryPosition(Exit);
+    const auto stop = places.TryGetEntryRect(Stop), exit = places.TryGetEntryRect(Exit);
+    if (heals || !stop || !exit)
+        places.ClearEntryPlace(Exit);
     else
-        places.SetEntryPosition(Exit, {stop->x, stop->y});
+        places.SetEntryPlace(Exit, {stop->x, stop->y, exit->width, exit->height});
 }
 
 void CampMenu::ShowDial()
@@ -215,13 +215,7 @@ Task<> CampMenu::RestAsync(int targetHour)
         co_return;
     const GameClock& clock = _needs.Session->Clock;
     const std::int64_t start = clock.Ticks();
-    _rest.emplace(Rest{.FromHour = clock.HourOfDay(), .TargetHour = targetHour, .Hunger = Hunger()});
-    for (const int character : _needs.Session->Marching.ActivePartyIndices) {
-        if (ActorConditions* const conditions = _needs.Session->Party.ConditionsOf(character))
-            _rest->Watch.push_back(conditions->EventRaised.Connect([this](ActorCondition condition, bool begins) {
-                _rest->Starves |= begins && condition == ActorCondition::Starving;
-            }));
-    }
+    _rest.emplace(Rest{.FromHour = clock.HourOfDay(), .TargetHour = targetHour, .Health = Health()});
     Refresh();
     co_await Finally(
         [&] {
@@ -258,8 +252,9 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
         Leave();
         co_return false;
     }
-    const bool isHungrier = _rest->Starves || !std::ranges::equal(Hunger(), _rest->Hunger, std::less_equal());
-    if (_rest->TargetHour == NoHour && (PartyIsRested() || isHungrier))
+    const std::vector<int> before = std::exchange(_rest->Health, Health());
+    const bool doesHarm = !std::ranges::equal(before, _rest->Health, std::less_equal()); // to the poisoned or hungry
+    if (_rest->TargetHour == NoHour && (PartyIsRested() || doesHarm))
         co_return false;
     if (hours == longest)
         _logger.LogError(
@@ -270,23 +265,23 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
     co_return hours < longest;
 }
 
-std::vector<int> CampMenu::Hunger() const
+std::vector<int> CampMenu::Health() const
 {
-    std::vector<int> ranks;
-    for (const int character : _needs.Session->Marching.ActivePartyIndices)
-        ranks.push_back(_needs.Session->Party.RankOf(character, ActorCondition::Starving));
-    return ranks;
+    std::vector<int> pools;
+    for (const int character : _needs.Session->Marching.ActivePartyIndices) {
+        const ActorStats* const stats = _needs.Session->Party.StatsOf(character);
+        pools.push_back(
+            stats ? StatEngine::HealthPool((*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina]) : 0);
+    }
+    return pools;
 }
 
 bool CampMenu::PartyIsRested() const
 {
-    PartyMembers& party = _needs.Session->Party;
-    return std::ranges::all_of(_needs.Session->Marching.ActivePartyIndices, [&](int character) {
-        const ActorStats* const stats = party.StatsOf(character);
-        return !stats ||
-               UpkeepEngine::IsAbovePercent(
-                   StatEngine::HealthPool((*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina]),
-                   party.EffectivePoolMax(character), CampOutlookRule::WoundedPercent);
+    const auto& party = _needs.Session->Marching.ActivePartyIndices;
+    return std::ranges::equal(party, Health(), [&](int character, int pool) {
+        return UpkeepEngine::IsAbovePercent(pool, _needs.Session->Party.EffectivePoolMax(character),
+                                            CampOutlookRule::WoundedPercent);
     });
 }
 

@@ -44,18 +44,16 @@ protected:
 private:
     struct Rest {
         int FromHour;
-        int TargetHour;          // -1: until all are well
-        std::vector<int> Hunger; // each member's hunger when the rest began
+        int TargetHour;          // -1: until all are well, or somebody loses health
+        std::vector<int> Health; // of each member, an hour ago
         CancelSource Stop;
-        std::vector<Connection> Watch;
-        bool Starves = false; // a member has begun to starve during the rest; stays true if that member falls
     };
 
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);
     bool PartyIsRested() const;
-    std::vector<int> Hunger() const;
+    std::vector<int> Health() const;
 
     void WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> dial);
     void Hover(int stone);

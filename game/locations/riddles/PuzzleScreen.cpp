@@ -67,10 +67,8 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
 void PuzzleScreen::PlaceWheels()
 {
     for (int column = 0; column < MaxColumns; column++) {
-        if (!_puzzle.IsColumnInteractive(column))
-            continue;
-        const Rect& wheel = _view->PlaceOf(column);
-        OldTemplate().SetEntryPosition(FirstColumnActionId + column, {wheel.x, wheel.y});
+        if (_puzzle.IsColumnInteractive(column))
+            OldTemplate().SetEntryPlace(FirstColumnActionId + column, _view->PlaceOf(column));
     }
 }
 

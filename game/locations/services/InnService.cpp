@@ -68,6 +68,8 @@ Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
     const std::int64_t arrival = _needs.Session->Clock.Ticks();
     for (bool isFirst = true; co_await OfferAsync(price, wakeHour, isFirst, left); isFirst = false) {
         co_await SleepAsync(wakeHour, arrival, left);
+        if (_needs.Session->PartyIsDown())
+            co_return;
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
         if (PartyIsWhole())
@@ -103,7 +105,7 @@ Task<> InnService::SleepAsync(int wakeHour, std::int64_t arrival, CancelToken le
                 _needs.Screen->ShowHand(place);
                 co_await NextUpdate(left);
             }
-            co_return hours < night;
+            co_return (hours < night && !_needs.Session->PartyIsDown());
         },
         left);
     Logger::For<InnService>().LogInformation("Stayed {Hours} game hours at an inn, waking at {Wake}:00.", night,

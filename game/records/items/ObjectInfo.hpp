@@ -129,6 +129,10 @@ struct ObjectInfo {
     /// False for the blank kind of things that this copy and its mods don't describe.
     bool IsKnown() const { return Number >= 0; }
     bool Has(ObjectFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
+    bool IsFor(bool isCaster) const
+    {
+        return !Has(isCaster ? ObjectFlags::NonSpellcastersOnly : ObjectFlags::SpellcastersOnly);
+    }
 
     bool operator==(const ObjectInfo&) const = default;
 };

@@ -7,12 +7,12 @@
 
 namespace Quillmere {
 
+constexpr int MapWidth = 1600, MapHeight = 1200;
+
 FullMapIcon FullMapPositions::MarkerFor(int zone, const ZoneRef& zoneRef, std::int64_t worldX, std::int64_t worldY,
                                         int yaw) const
 {
     constexpr int stillFrame = 2;
-    constexpr float width = 1600;
-    constexpr float height = 1200;
     const int x = WorldPlacement::TileOf(worldX);
     const int y = WorldPlacement::TileOf(worldY);
     const auto tile = std::ranges::find_if(zoneRef.Tiles, [&](const auto& at) { return at.X == x && at.Y == y; });
@@ -24,8 +24,8 @@ FullMapIcon FullMapPositions::MarkerFor(int zone, const ZoneRef& zoneRef, std::i
         return {};
     return {
         .Visible = true,
-        .XPercent = static_cast<float>(markers[index]->X) / width * 100,
-        .YPercent = static_cast<float>(markers[index]->Y) / height * 100,
+        .XPercent = static_cast<float>(markers[index]->X) / MapWidth * 100,
+        .YPercent = static_cast<float>(markers[index]->Y) / MapHeight * 100,
         .IconIndex = IconBaseFor(yaw) + stillFrame,
     };
 }
@@ -46,10 +46,11 @@ std::optional<int> FullMapTowns::TownAt(int x, int y) const
     return hit == Towns.end() ? std::nullopt : std::optional(static_cast<int>(hit - Towns.begin()));
 }
 
-MapMarker FullMapTowns::LabelPlacement(int town, int labelHeight) const
+MapMarker FullMapTowns::LabelPlacement(int town, int labelWidth, int labelHeight) const
 {
     const FullMapTown& at = Towns.at(static_cast<std::size_t>(town));
-    return {at.X + IconAnchorX / 2, at.Y - labelHeight};
+    const int end = std::max(0, MapWidth - labelWidth);
+    return {std::clamp(at.X + (IconAnchorX - labelWidth) / 2, 0, end), std::max(0, at.Y - labelHeight)};
 }
 
 template const TypeInfo& TypeOf<FullMapPositions>();

@@ -68,8 +68,8 @@ struct FullMapTowns {
 
     /// The town whose icon covers a place, edges included.
     std::optional<int> TownAt(int x, int y) const;
-    /// The middle of the upper edge of the town's name.
-    MapMarker LabelPlacement(int town, int labelHeight) const;
+    /// The upper left corner of the town's name: above the town, but never off the map.
+    MapMarker LabelPlacement(int town, int labelWidth, int labelHeight) const;
 
     bool operator==(const FullMapTowns&) const = default;
 };

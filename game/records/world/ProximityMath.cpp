@@ -41,7 +41,7 @@ const GidRegion* ProximityMath::RegionAt(const ZoneTableEntry& model, int angle,
     return found == ground.Regions.end() ? nullptr : &*found;
 }
 
-std::optional<int> ProximityMath::HeightAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy)
+std::optional<int> ProximityMath::HeightOn(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy)
 {
     const GidRegion* const region = RegionAt(model, angle, dx, dy);
     if (!region)

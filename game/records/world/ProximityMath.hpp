@@ -18,7 +18,7 @@ int RegionHeight(const GidRegion& region, int px, int py);
 /// The region `dx` and `dy` world units away from the model's place. `angle` turns the model. Null where there is none.
 const GidRegion* RegionAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy);
 /// How high the model's ground is there, above its own place and in world units. None where it has no ground.
-std::optional<int> HeightAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy);
+std::optional<int> HeightOn(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy);
 
 /// The distance on the ground as the rules measure it: the longer side plus three eighths of the shorter one.
 std::int64_t OctagonalDistance(std::int64_t dx, std::int64_t dy);

@@ -385,17 +385,19 @@ std::string CreatureExporter::SetOf(std::string_view spriteKey)
     return name;
 }
 
-std::vector<Path> CreatureExporter::Export(const IResourceProvider& provider, std::string_view setOrNumber,
-                                           const Path& outDir, Pixels pixels)
+auto CreatureExporter::Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
+                              Pixels pixels) -> std::vector<Exported>
 {
     Source source(provider);
-    std::vector<Path> folders;
+    std::vector<Exported> folders;
     for (const Job& job : JobsFor(source, setOrNumber, pixels == Pixels::Rgba)) {
-        const Package package = TakeOne(source, job, pixels);
         const auto place = JoinInside(outDir / "Creatures", job.Id);
         if (!place)
             throw Errors::InvalidData(fmt::format("No folder can be called '{}'.", job.Id));
-        const Path& folder = folders.emplace_back(*place);
+        const auto& [folder, isNew] = folders.emplace_back(*place, !std::filesystem::exists(*place));
+        if (!isNew)
+            continue;
+        const Package package = TakeOne(source, job, pixels);
         std::filesystem::create_directories(folder);
         WriteFile(folder / (job.Id + ".png"), package.Png);
         WriteFile(folder / (job.Id + ".json"), package.Sheet);

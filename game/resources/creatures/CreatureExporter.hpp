@@ -24,10 +24,15 @@ struct Package {
 /// One creature, as `Export` would write it.
 Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
 
-/// Writes the packages of a creature by its number, of a set by its name, or of "all". Returns their folders. Throws
-/// Argument for an unknown name, InvalidData for damaged data, and NotFound for missing files.
-std::vector<Path> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
-                         Pixels pixels);
+struct Exported {
+    Path Folder;
+    bool IsNew = false; // a folder that was there stays as it is: somebody may have painted in it
+};
+
+/// Writes the packages of a creature by its number, of a set by its name, or of "all". Throws Argument for an unknown
+/// name, InvalidData for damaged data, and NotFound for missing files.
+std::vector<Exported> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
+                             Pixels pixels);
 
 /// "BEAR0_CS2" gives "BEAR".
 std::string SetOf(std::string_view spriteKey);

@@ -1,7 +1,7 @@
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/rules/items/RuntimeItem.hpp"
 
 namespace Quillmere {
 
@@ -17,8 +17,13 @@ SaveGameContainerDataType With(SaveGameContainerDataType types, SaveGameContaine
 
 } // namespace
 
-GroundContainerPool::Slot GroundContainerPool::SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers)
+GroundContainerPool::Slot GroundContainerPool::SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers,
+                                                          const ObjectInfoSet& objects)
 {
+    const auto isReplaceable = [&](const RuntimeContainer& bag) {
+        return bag.ContainerType == SaveGameContainerType::Bag && Has(bag.DataTypes, SelfSpawn) &&
+               !InventoryQuery::HoldsAny(bag, ObjectFlags::CannotBeDiscarded, objects);
+    };
     const auto age = [](const RuntimeContainer& bag) {
         constexpr std::uint32_t last = 1u << 31;
         return static_cast<std::uint32_t>(bag.Timestamp.value_or(0)) |
@@ -28,7 +33,7 @@ GroundContainerPool::Slot GroundContainerPool::SelectSlot(std::span<const Runtim
     for (const RuntimeContainerPtr& container : zoneContainers) {
         if (container->ContainerType == SaveGameContainerType::Free)
             return {container, false};
-        if (Has(container->DataTypes, SelfSpawn) && (!oldest.container || age(*container) < age(*oldest.container)))
+        if (isReplaceable(*container) && (!oldest.container || age(*container) < age(*oldest.container)))
             oldest = {container, true};
     }
     return oldest;
@@ -72,11 +77,8 @@ bool GroundContainerPool::ReleaseIfEmpty(RuntimeContainer& container)
 
 void GroundContainerPool::RecomputeHoldsProtectedItem(RuntimeContainer& container, const ObjectInfoSet& objects)
 {
-    const bool holds = std::ranges::any_of(container.Items, [&](const RuntimeItemPtr& item) {
-        const ObjectInfo* kind = objects.GetById(item->ObjectId);
-        return kind && kind->Has(ObjectFlags::Protected);
-    });
-    const auto types = With(container.DataTypes, HoldsProtectedItem, holds);
+    const auto types = With(container.DataTypes, HoldsProtectedItem,
+                            InventoryQuery::HoldsAny(container, ObjectFlags::Protected, objects));
     if (types == container.DataTypes)
         return;
     container.DataTypes = types;

@@ -4,7 +4,8 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The bags in which the party leaves things on the ground. Each zone has a few places for them. When all are taken, a
-/// new bag replaces the one that was touched longest ago. Bags with `ObjectFlags::Protected` items are replaced last.
+/// new bag replaces the one that was touched longest ago. Bags with `ObjectFlags::Protected` items are replaced last,
+/// and those with things that the story needs never.
 namespace Quillmere::GroundContainerPool {
 
 inline constexpr int BagWorldItemId = 166;
@@ -22,7 +23,7 @@ struct Slot {
     bool recycled = false;         // the items of the old bag are lost
 };
 
-Slot SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers);
+Slot SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers, const ObjectInfoSet& objects);
 void Claim(RuntimeContainer& slot, int zone, int x, int y, int gameTime, bool underground);
 void Touch(RuntimeContainer& container, int gameTime);
 /// Frees the place of an empty bag. False for anything else.

@@ -30,8 +30,9 @@ RuntimeItemPtr FindEquipped(const RuntimeContainer& container, ObjectType catego
 
 bool CanAutoEquip(const RuntimeContainer& member, const RuntimeItem& item, bool isCaster, const ObjectInfoSet& objects)
 {
-    const ObjectType category = objects.KindOf(item.ObjectId).ObjectType;
-    return member.IsPack() && CanEquipCategory(category, isCaster) && !FindEquipped(member, category, objects);
+    const ObjectInfo& kind = objects.KindOf(item.ObjectId);
+    return member.IsPack() && kind.IsFor(isCaster) && CanEquipCategory(kind.ObjectType, isCaster) &&
+           !FindEquipped(member, kind.ObjectType, objects);
 }
 
 void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& objects)

@@ -26,8 +26,8 @@ Place PlaceOutside(const RuntimeItem& item, const ObjectInfo& kind, bool wornFir
     };
 }
 
-/// Merges each stack with the next one of its kind, once.
-bool MergeNeighbours(std::vector<RuntimeItemPtr>& items, const ObjectInfoSet& objects)
+/// Merges each stack with the next one of its kind, once. A shop's own goods stay as they are sold.
+bool MergeNeighbours(std::vector<RuntimeItemPtr>& items, const ObjectInfoSet& objects, bool isShop)
 {
     bool merged = false;
     for (std::size_t i = 1; i < items.size(); i++) {
@@ -35,7 +35,8 @@ bool MergeNeighbours(std::vector<RuntimeItemPtr>& items, const ObjectInfoSet& ob
         RuntimeItem& second = *items[i];
         const ObjectInfo& kind = objects.KindOf(first.ObjectId);
         if (first.ObjectId != second.ObjectId || !kind.Has(ObjectFlags::Stackable) ||
-            std::max(first.Variable, second.Variable) >= kind.MaxAmount)
+            std::max(first.Variable, second.Variable) >= kind.MaxAmount ||
+            (isShop && first.Has(ItemFlags::SoldByParty) != second.Has(ItemFlags::SoldByParty)))
             continue;
         const int sum = std::max<int>(first.Variable, 1) + std::max<int>(second.Variable, 1); // a 0 counts as one
         if (sum > kind.MaxAmount) {
@@ -82,7 +83,7 @@ bool Sort(RuntimeContainer& container, const ObjectInfoSet& objects, std::option
 bool Consolidate(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter)
 {
     bool changed = Sort(container, objects, shopChapter);
-    while (MergeNeighbours(container.Items, objects)) {
+    while (MergeNeighbours(container.Items, objects, shopChapter.has_value())) {
         changed = true;
         Sort(container, objects, shopChapter);
     }

@@ -1,6 +1,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/trade/ShopRepair.hpp"
 
 namespace Quillmere::InventoryQuery {
 
@@ -82,6 +83,12 @@ int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int obje
         packs, [&](const RuntimeItem& item) { return item.ObjectId == objectId && item.Variable >= minCondition; });
 }
 
+bool HoldsAny(const RuntimeContainer& container, ObjectFlags flags, const ObjectInfoSet& objects)
+{
+    return std::ranges::any_of(container.Items,
+                               [&](const RuntimeItemPtr& item) { return objects.KindOf(item->ObjectId).Has(flags); });
+}
+
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects)
 {
     return CountItems(packs, IsWornOutArmour(objects));
@@ -89,10 +96,7 @@ int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectI
 
 int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects)
 {
-    return ChangeAll(packs, IsWornOutArmour(objects), [](RuntimeItem& item) {
-        item.Variable = PristineCondition;
-        item.Clear(ItemFlags::Repairable);
-    });
+    return ChangeAll(packs, IsWornOutArmour(objects), ShopRepair::Apply);
 }
 
 int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects)
@@ -101,7 +105,7 @@ int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const Object
         return item.Has(ItemFlags::Equipped) && objects.KindOf(item.ObjectId).ObjectType == ObjectType::Sword;
     };
     return ChangeAll(packs, isWornSword, [](RuntimeItem& item) {
-        item.Variable = PristineCondition;
+        ShopRepair::Apply(item);
         item.Clear(AnyBlessing);
         item.Set(ItemFlags::Blessed3);
     });

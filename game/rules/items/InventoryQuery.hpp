@@ -27,6 +27,9 @@ bool AnyHolds(std::span<const RuntimeContainerPtr> packs, int objectId);
 /// Counts items, not units.
 int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int objectId, int minCondition);
 
+/// Whether a container holds a thing whose kind has any of the flags.
+bool HoldsAny(const RuntimeContainer& container, ObjectFlags flags, const ObjectInfoSet& objects);
+
 /// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
 /// Mends all armour. Answers how many pieces needed it.

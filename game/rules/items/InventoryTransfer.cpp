@@ -192,13 +192,26 @@ bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeCo
     return true;
 }
 
+/// Why a member can't let go of an item that he uses; none when he can.
+std::optional<Result> RefusalInUse(const RuntimeContainer& source, const RuntimeItem& item,
+                                   const ObjectInfoSet& objects)
+{
+    const bool isLit = source.IsPack() && item.Has(ItemFlags::Lit);
+    if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
+        return Result::MustKeepEquipped;
+    if (isLit && item.ObjectId == ItemIds::Torch)
+        return Result::LitTorchRefused;
+    return {};
+}
+
 /// Moves what has rules of its own: wielded weapons, keys, coins, and goods that the receiver puts on. Else none.
 std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
                                   const TransferContext& context)
 {
     if (NeverUnequips(source, *item, context.Objects) && SwapWielded(source, item, target, context.Objects))
         return Result::SwappedEquipped;
-    if (const auto refusal = GroundRefusal(source, *item, context.Objects))
+    if (const auto refusal = target.IsPack() ? RefusalInUse(source, *item, context.Objects)
+                                             : LeavingRefusal(source, *item, context.Objects))
         return refusal;
 
     const bool isKey = context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key;
@@ -265,13 +278,13 @@ Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<con
 /// How much better a member would be off with an item.
 int GainFor(const RuntimeContainer& member, const RuntimeItem& item, const TransferContext& context)
 {
-    const ObjectType type = context.Objects.KindOf(item.ObjectId).ObjectType;
+    const ObjectInfo& kind = context.Objects.KindOf(item.ObjectId);
     const bool isCaster = context.IsCaster(member);
-    if (type == ObjectType::MagicalScroll)
+    if (kind.ObjectType == ObjectType::MagicalScroll)
         return isCaster ? 1 : 0;
-    if (!InventoryEquip::CanEquipCategory(type, isCaster))
+    if (!kind.IsFor(isCaster) || !InventoryEquip::CanEquipCategory(kind.ObjectType, isCaster))
         return 0;
-    const auto worn = InventoryEquip::FindEquipped(member, type, context.Objects);
+    const auto worn = InventoryEquip::FindEquipped(member, kind.ObjectType, context.Objects);
     return worn ? item.Variable - worn->Variable + 101 : 1000;
 }
 
@@ -436,15 +449,12 @@ bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, cons
     return source.IsPack() && item.Has(ItemFlags::Equipped) && (type == ObjectType::Sword || type == ObjectType::Staff);
 }
 
-std::optional<Result> GroundRefusal(const RuntimeContainer& source, const RuntimeItem& item,
-                                    const ObjectInfoSet& objects)
+std::optional<Result> LeavingRefusal(const RuntimeContainer& source, const RuntimeItem& item,
+                                     const ObjectInfoSet& objects)
 {
-    const bool isLit = source.IsPack() && item.Has(ItemFlags::Lit);
-    if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
+    if (source.IsPack() && objects.KindOf(item.ObjectId).Has(ObjectFlags::CannotBeDiscarded))
         return Result::MustKeepEquipped;
-    if (isLit && item.ObjectId == ItemIds::Torch)
-        return Result::LitTorchRefused;
-    return {};
+    return RefusalInUse(source, item, objects);
 }
 
 } // namespace InventoryTransfer

@@ -71,9 +71,9 @@ bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const
 
 /// A wielded sword or staff can only be changed for another.
 bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects);
-/// Why an item can't be put on the ground; none when it can.
-std::optional<Result> GroundRefusal(const RuntimeContainer& source, const RuntimeItem& item,
-                                    const ObjectInfoSet& objects);
+/// Why a member can't put an item down, put it away or sell it; none when he can. The party keeps what the story needs.
+std::optional<Result> LeavingRefusal(const RuntimeContainer& source, const RuntimeItem& item,
+                                     const ObjectInfoSet& objects);
 
 } // namespace InventoryTransfer
 

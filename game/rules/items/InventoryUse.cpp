@@ -137,8 +137,7 @@ private:
             _target->ObjectId == ShopRepair::MollyThumperId || _target->ObjectId == OstravanHeavyCrossbowId;
         if (isHeavy == (_item->ObjectId == ShopRepair::LightBowstringId))
             return NoEffect;
-        _target->Variable = FullCondition;
-        _target->Clear(ItemFlags::Broken | ItemFlags::Repairable);
+        ShopRepair::Apply(*_target);
         return Applied;
     }
 
@@ -221,7 +220,7 @@ private:
     ItemUseResult DrinkPotion()
     {
         const auto slots = _context->StatModifiers;
-        ActorStatModifiers::SweepExpired(slots, false, _context->GameTime);
+        ActorStatModifiers::SweepExpired(slots, _context->GameTime);
         const int slot = ActorStatModifiers::SlotToFill(slots);
         if (slot < 0 || ActorStatModifiers::ItemModifierIsBlocked(slots, _kind.EffectArgB))
             return Say(NoEffect, InventoryUse::PotionRefusedRecord);
@@ -486,14 +485,14 @@ bool ItemLight::BurnDown(RuntimeContainer& pack)
 {
     bool burned = false;
     std::erase_if(pack.Items, [&](const RuntimeItemPtr& item) {
-        const bool isTorch = item->ObjectId == ItemIds::Torch;
-        if (!item->Has(ItemFlags::Lit) || (!isTorch && item->ObjectId != InventoryTransfer::RingOfVelkasId))
+        if (!item->Has(ItemFlags::Lit))
             return false;
         burned = true;
         item->Clear(ItemFlags::Lit);
+        const bool isTorch = item->ObjectId == ItemIds::Torch;
         if (isTorch && item->Variable <= 1)
             return true;
-        if (item->Variable > 0)
+        if (item->Variable > 0 && (isTorch || item->ObjectId == InventoryTransfer::RingOfVelkasId))
             item->Variable--;
         return false;
     });

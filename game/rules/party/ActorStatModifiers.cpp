@@ -73,14 +73,14 @@ int SlotToFill(std::span<const Slot> slots)
     return static_cast<int>(found - own.begin());
 }
 
-int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime)
+int SweepExpired(std::span<Slot> slots, std::int64_t gameTime)
 {
     int freed = 0;
     for (Slot& slot : slots) {
-        if (!IsOver(slot, gameTime) || (slot.Has(ModifierFlags::CombatOnly) && !inCombat))
-            continue;
-        slot = {};
-        freed++;
+        if (IsOver(slot, gameTime)) {
+            slot = {};
+            freed++;
+        }
     }
     return freed;
 }

@@ -71,8 +71,8 @@ Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime)
 
 /// A free slot, else the cheapest one. -1 when there are no slots.
 int SlotToFill(std::span<const Slot> slots);
-/// Frees the slots that have expired, and says how many. A modifier for fights expires only in a fight.
-int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
+/// Frees the slots that have expired, and says how many.
+int SweepExpired(std::span<Slot> slots, std::int64_t gameTime);
 /// A spell is blocked when an item already changes the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
 /// An item is blocked when a spell or an item already changes the same abilities.

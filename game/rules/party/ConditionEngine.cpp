@@ -53,6 +53,8 @@ ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int
         change.Collapsed = amount > 0;
         if (change.Collapsed)
             Collapse(conditions, health, stamina);
+        else if (change.Cleared && health && stamina && StatEngine::HealthPool(*health, *stamina) == 0)
+            health->Base = 1; // whoever has just fallen has none until the next hour
     }
     return change;
 }

@@ -38,7 +38,7 @@ std::string FormatAbbreviated(int crowns, int groats)
 std::string InOldEnglish(int crowns, int groats)
 {
     if (groats == 0)
-        return std::to_string(crowns) + (crowns >= 2 ? " crowns" : " crown");
+        return std::to_string(crowns) + (crowns == 1 ? " crown" : " crowns");
     std::string text;
     if (crowns == 0)
         text = Fill(KeyGroatOnly, {groats});

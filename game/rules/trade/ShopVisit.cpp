@@ -56,7 +56,8 @@ bool ShopVisit::Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, Ru
 
 ShopStock::SellResult ShopVisit::Consider(const RuntimeItem& item) const
 {
-    return ShopStock::Consider(*_shop, item, *_objects, _terms->ShopCategories);
+    return PriceOf(item) < 0 ? ShopStock::SellResult::NotInterested
+                             : ShopStock::Consider(*_shop, item, *_objects, _terms->ShopCategories);
 }
 
 ShopStock::SellResult ShopVisit::Sell(const RuntimeItemPtr& item, RuntimeContainer& seller, int& partyGold) const

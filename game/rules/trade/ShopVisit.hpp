@@ -25,7 +25,7 @@ public:
 
     const RuntimeContainerPtr& Shop() const { return _shop; }
 
-    // See ShopStock
+    // See ShopStock. The shop doesn't buy what it refuses to sell.
     bool Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, RuntimeContainer& buyer, int& partyGold,
              bool restoreBuybackBug) const;
     ShopStock::SellResult Consider(const RuntimeItem& item) const;

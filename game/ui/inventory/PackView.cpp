@@ -43,6 +43,8 @@ PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const Palette
     _spoken = _messages->Ended.Connect([this] {
         if (std::exchange(_deselects, false))
             Deselect();
+        if (Session().HasEnded())
+            Close();
     });
     if (Enhanced()) {
         _takesAll = Enhanced()->GetAll.Pressed.Connect([this] { ItemMoves::TakeAll(*this, false); });
@@ -113,12 +115,12 @@ void PackView::Redraw()
     const GoodsLook look = _errand->LookOf(*Shown());
     const bool isShop = look.Mode == InventoryLayoutMode::Shop;
     Tidy(*Shown(), *Session().Containers.ObjectInfo(), isShop ? std::optional(look.Chapter) : std::nullopt);
-    TellDialogues();
     KeepScrolled();
     if (_errand->ShowsBoth())
         DrawBoth(look);
     else
         DrawGoods(look);
+    TellDialogues();
     _drawn = Shown().get();
     if (ShelfScroller* const scroller = _grid.Scroller())
         scroller->ScrollTo(_errand->Scrolled[_drawn]);
@@ -180,17 +182,17 @@ void PackView::TurnToPeer()
     Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 
-/// Sets of whom the next dialogues speak: the owner of the goods, or a random member.
+/// Sets of whom the next dialogues speak: the member whose portrait is marked, or a random one.
 void PackView::TellDialogues()
 {
     GameSession& game = Session();
     const auto& party = game.Marching.ActivePartyIndices;
-    const int owner = CharacterOf(OwnerOf(Shown()));
-    if (Shown()->IsPack())
-        game.Marching.EventActor = owner;
+    const int active = CharacterOf(_errand->ActiveMember(*this));
+    if (active >= 0)
+        game.Marching.EventActor = active;
     else if (!party.empty())
         game.Marching.EventActor = party[EngineRandom().AsDice()(static_cast<int>(party.size()))];
-    game.State.OpenShopRunsAnInn = ShopStock::RunsAnInn(*Shown());
+    game.State.OpenShopRunsAnInn = _errand->Container && ShopStock::RunsAnInn(*_errand->Container);
 }
 
 void PackView::Select(RuntimeItemPtr item)

@@ -4,6 +4,7 @@
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -23,6 +24,7 @@ Task<> FieldSpellCaster::CastAsync(int caster, CastChoice choice, CancelToken to
     if (choice.Power < 1 || !IsFieldSpell(choice.SpellId) ||
         RefusedInZone(choice.SpellId, _needs.Session->Place.CurrentZoneUnderground))
         co_return;
+    _needs.Session->Marching.EventActor = caster; // whom the spell's dialogue names
     _logger.LogInformation("Character {Caster} casts spell {Spell} with {Power} points.", caster, choice.SpellId,
                            choice.Power);
     if (IsLocatorRoll(choice.SpellId)) {

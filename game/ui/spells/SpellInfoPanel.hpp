@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -14,17 +15,21 @@ inline constexpr int TitleCentreX = 1085;
 inline constexpr int TitleY = 156;
 inline constexpr int BodyX = 705;
 inline constexpr int BodyRight = 1510;
-inline constexpr int HealthStaminaY = 564;
+inline constexpr int HealthStaminaRow = 5; // or the next one, if the description is longer
 
-/// `drawnBefore` is the number of lines above, without empty ones.
-constexpr int BodyY(int drawnBefore)
+/// Where one of `rows` lines stands. They move closer when there are many, so that all lie on the page.
+constexpr int RowY(int first, int apart, int row, int rows)
 {
-    return 234 + 66 * drawnBefore;
+    constexpr int last = 576;
+    return first + std::min(apart * row, (last - first) * row / std::max(rows - 1, 1));
 }
-/// Where a name stands in the list of spells.
-constexpr int NameListY(int drawnBefore)
+constexpr int BodyY(int row, int rows)
 {
-    return 156 + 60 * drawnBefore;
+    return RowY(234, 66, row, rows);
+}
+constexpr int NameListY(int row, int rows)
+{
+    return RowY(156, 60, row, rows);
 }
 
 /// Whether a number takes the place of the description's line about damage.

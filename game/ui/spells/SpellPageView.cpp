@@ -50,24 +50,27 @@ void SpellPageView::AddLine(const std::string& text, int top)
 void SpellPageView::ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull)
 {
     _page->Clear();
+    const int rows = static_cast<int>(names.size() + dull.size());
     int row = 0;
     for (const std::string& name : names)
-        AddTitle(name, NameListY(row++));
+        AddTitle(name, NameListY(row++, rows));
     for (const std::string& name : dull)
-        AddTitle(name, NameListY(row++))->SetClass("enhanced-cast__holo--dull");
+        AddTitle(name, NameListY(row++, rows))->SetClass("enhanced-cast__holo--dull");
 }
 
 void SpellPageView::ShowSpell(const Words& words)
 {
     _page->Clear();
     AddTitle(words.Title, TitleY);
-    int rows = 0;
+    const int lines = static_cast<int>(words.Lines.size() - std::ranges::count(words.Lines, ""));
+    const int healthRow = std::max(lines, HealthStaminaRow), rows = words.Health.empty() ? lines : healthRow + 1;
+    int row = 0;
     for (const std::string& line : words.Lines) {
         if (!line.empty())
-            AddLine(line, BodyY(rows++));
+            AddLine(line, BodyY(row++, rows));
     }
     if (!words.Health.empty())
-        AddLine(words.Health, HealthStaminaY);
+        AddLine(words.Health, BodyY(healthRow, rows));
     TextOverflowReport::CheckRightEdge(_page, BodyRight, "cast-info-body");
 }
 

@@ -11,6 +11,7 @@ class ArenaCorpse final : public Component {
 public:
     std::int64_t EncounterNumber = -1;
     int RosterSlot = 0;
+    int CreatureNumber = 0;
 };
 
 } // namespace Quillmere

@@ -22,10 +22,10 @@ void EncounterFates::Defeat(const PlacedEncounter& encounter)
 void EncounterFates::Kill(const PlacedEncounter& encounter)
 {
     const Logger logger = Logger::For<EncounterFates>();
-    const auto [reference, record] = encounter.Address;
-    if (!encounter.Address.IsKnown()) {
+    const auto& address = encounter.Address;
+    if (!address.IsKnown()) {
         logger.LogDebug("Encounter {Encounter} has no record in ref pair {Ref}; nothing to defeat.", encounter.Number(),
-                        reference);
+                        address.RefPair);
         return;
     }
     EncounterRoster& roster = _session->Roster;
@@ -41,7 +41,7 @@ void EncounterFates::Kill(const PlacedEncounter& encounter)
             fighters.push_back({slot, CombatStatePersistence::MarkedDead(*fighter)});
     };
     const auto result = EncounterDefeat::ApplyToRecord(
-        _session->EncounterActorStates, reference, record, roster.RosterOf(encounter.Number()),
+        _session->EncounterActorStates, address.RefPair, address.RecordIndex, roster.RosterOf(encounter.Number()),
         [&](int actor) { return !roster.RosterActorIsFlaggedDead(ActorSlot(actor)); }, kill);
     roster.StageRosterActorEdits(abilities);
     roster.StageCombatantEdits(fighters);
@@ -82,23 +82,21 @@ void EncounterFates::Rearm(int encounter)
     roster.StageRosterActorEdits(abilities);
     roster.StageCombatantEdits(fighters);
 
-    _flags.MarkFought(encounter, false);
-    int cleared = 0;
     for (const PlacedEncounter& placed : InZone()) {
-        if (placed.Number() != encounter)
-            continue;
-        _flags.SetDone(placed.Trigger, false);
-        cleared++;
+        if (placed.Number() == encounter)
+            _flags.SetDone(placed.Trigger, false);
     }
     for (const PlacedEncounter& here : _monsters->OnPartyTile()) {
         if (here.Number() != encounter)
             continue;
-        _flags.ForgetTry(here.Trigger);
-        cleared += 2;
+        if (_flags.WasFought(encounter))
+            _flags.LetRest(here.Trigger);
+        else
+            _flags.ForgetTry(here.Trigger);
     }
-    Logger::For<EncounterFates>().LogInformation(
-        "Encounter {0} re-armed: {1} actor(s) healed, {2} hotspot flag(s) cleared.", encounter, abilities.size(),
-        cleared);
+    _flags.MarkFought(encounter, false);
+    Logger::For<EncounterFates>().LogInformation("Encounter {0} re-armed: {1} actor(s) healed.", encounter,
+                                                 abilities.size());
 }
 
 int EncounterFates::Resolve(int number)

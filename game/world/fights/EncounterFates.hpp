@@ -17,7 +17,8 @@ public:
     void Defeat(const PlacedEncounter& encounter);
     /// Call this once the results of a won fight are stored. Updates the story. Gives the dialogue to show, or 0.
     int Complete(int encounter);
-    /// Heals the monsters, and lets the party meet them again.
+    /// Heals the monsters, and lets the party meet them again. Those whom it has beaten stay beaten until it has left
+    /// their tile.
     void Rearm(int encounter);
     /// Marks the zone's encounter `number` as won without a fight. 0 marks all. Returns how many there were.
     int Resolve(int number);

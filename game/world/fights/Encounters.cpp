@@ -69,11 +69,8 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
     const auto entry = zone && _files ? zone->EncounterOf(*trigger) : std::nullopt;
     if (!entry || entry->Number < 0 || entry->Number >= MostEncounters)
         return {};
-    for (const PlacedEncounter& encounter : PlacedEncounter::On(*zone, trigger.Tile)) {
-        if (encounter.Trigger.Index == trigger.Index)
-            return encounter;
-    }
-    return PlacedEncounter{trigger, *entry, {}}; // saves have no room for this one: its monsters aren't seen
+    const auto all = PlacedEncounter::On(*zone, trigger.Tile);
+    return *std::ranges::find(all, trigger.Index, [](const PlacedEncounter& each) { return each.Trigger.Index; });
 }
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
@@ -113,10 +110,8 @@ std::optional<FightOpening> Encounters::OpeningOf(const PlacedEncounter& encount
     }
     if (isTrap)
         game.Story.SetGlobalFlag(partyWasTrapped, true);
-    const auto first = std::ranges::find_if(
-        roster, [&](int actor) { return actor >= 0 && game.Roster.RosterStatsOf(ActorSlot(actor)); });
-    if (first != roster.end())
-        game.Story.SetDialogCreatureType(game.Roster.CreatureTypeOf(ActorSlot(*first)));
+    if (const auto leader = game.Roster.LeaderTypeOf(number))
+        game.Story.SetDialogCreatureType(*leader);
     FightOpening opening{.Encounter = number, .Address = encounter.Address};
     opening.PartyHasTheDrop = PartyHasTheDrop(number);
     opening.Seed = static_cast<std::uint64_t>(_needs.Dice(std::numeric_limits<int>::max()));
@@ -236,9 +231,11 @@ void Encounters::LootCorpse(EncounterClick click)
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
         return;
+    GameSession& session = *_needs.Game.Session;
     _needs.Game.Sounds->Cue(SoundIds::Thing);
+    session.Story.SetDialogCreatureType(click.Creature);
     const auto body =
-        _needs.Game.Session->Containers.GetLiveContainerAt(bodies, click.RosterSlot, static_cast<int>(click.Encounter));
+        session.Containers.GetLiveContainerAt(bodies, click.RosterSlot, static_cast<int>(click.Encounter));
     if (click.IsPrimary && body)
         Forget(SearchAsync(body), Logger::For<Encounters>());
     else

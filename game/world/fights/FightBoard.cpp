@@ -19,8 +19,7 @@ FightBoard::FightBoard(std::shared_ptr<CombatRuntime> fight)
 
 CombatArenaPlacement FightBoard::Placement() const
 {
-    const GameSession& game = *Fight->State.Session;
-    return {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, Fight->State.Files->CellSize};
+    return Fight->State.Placement();
 }
 
 Vec3 FightBoard::PlaceOf(BoardCell cell) const

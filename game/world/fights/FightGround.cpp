@@ -83,7 +83,6 @@ CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
     return {x, y, heading, files.CellSize};
 }
 
-/// A test for whether a cell lies on open land. Empty without a zone.
 CellTest FightGround::OpenGround(const FightFiles& files) const
 {
     const auto& zone = _needs.World().Scene();

@@ -24,6 +24,8 @@ public:
 
     /// Turns or moves the party to where the fight will be. False, and nothing changes, when there is no room.
     bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
+    /// A test for whether a cell lies on open land. Empty without a zone.
+    CellTest OpenGround(const FightFiles& files) const;
     /// Closes the cells on which nobody can stand, except in dungeons. Not for the boards of traps.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
 
@@ -44,7 +46,6 @@ private:
     Pose Now() const;
     void MoveTo(Pose pose) const;
     bool HasRoom(const FightFiles& files) const;
-    CellTest OpenGround(const FightFiles& files) const;
     CombatArenaPlacement Placement(const FightFiles& files) const;
 
     const Needs _needs;

@@ -93,4 +93,9 @@ void FightHost::LayOutGround(CombatGrid& grid)
     _game->Ground->LayOut(grid, *_game->Files);
 }
 
+CellTest FightHost::OpenGround()
+{
+    return _game->Ground->OpenGround(*_game->Files);
+}
+
 } // namespace Quillmere

@@ -25,6 +25,7 @@ public:
     void ShowDialog(int dialog) override;
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
     void LayOutGround(CombatGrid& grid) override;
+    CellTest OpenGround() override;
 
     /// What the inventory screen must know when it opens during the fight.
     FightVisit Visit() const;

@@ -19,7 +19,7 @@ using PlacedActors = std::shared_ptr<const std::vector<EncounterActorPlacement::
 
 struct EncounterClick {
     std::int64_t Encounter = 0;
-    int Creature = 0;          // the kind of the clicked monster
+    int Creature = 0;          // the kind of the clicked monster or body
     int RosterSlot = 0;        // the clicked body's place in its encounter
     std::int64_t Distance = 0; // from the party to the body, in world units
     bool IsPrimary = true;

@@ -37,68 +37,77 @@ std::vector<PlacedEncounter> ZoneMonsters::OnPartyTile() const
     return _zone ? PlacedEncounter::On(*_zone, _zone->On(PartyTile())) : std::vector<PlacedEncounter>();
 }
 
+void ZoneMonsters::Arrive() const
+{
+    const auto encounters = OnPartyTile();
+    if (encounters.empty())
+        return;
+    std::vector<int> numbers;
+    for (const PlacedEncounter& encounter : encounters)
+        numbers.push_back(encounter.Number());
+    const EncounterRoster& roster = _session->Roster;
+    _session->EncounterActorStates.Seed(
+        encounters[0].Address.RefPair, numbers, [&](int encounter) { return roster.RosterOf(encounter); },
+        [&](int actor) { return roster.RosterActorIsFlaggedDead(ActorSlot(actor)); });
+}
+
 PlacedActors ZoneMonsters::Place()
 {
     const GridPlace tile = PartyTile();
     if (_placed && _placedTile == tile)
         return _placed;
-    const auto encounters = OnPartyTile();
-    std::vector<int> numbers;
-    for (const PlacedEncounter& encounter : encounters)
-        numbers.push_back(encounter.Number());
-    if (!numbers.empty()) {
-        const EncounterRoster& roster = _session->Roster;
-        _session->EncounterActorStates.Seed(
-            encounters[0].Address.RefPair, numbers, [&](int encounter) { return roster.RosterOf(encounter); },
-            [&](int actor) { return roster.RosterActorIsFlaggedDead(ActorSlot(actor)); });
-    }
+    const auto here = _zone ? _zone->On(tile) : nullptr;
+    if (here && _session->EncounterActorStates.IsUntouched(here->Reference))
+        Arrive();
     std::vector<EncounterActorPlacement::Placed> actors;
-    for (const PlacedEncounter& encounter : encounters)
-        Place(encounter, actors);
+    for (int x = tile.X - 1; _zone && x <= tile.X + 1; x++) {
+        for (int y = tile.Y - 1; y <= tile.Y + 1; y++) {
+            const GridPlace near{x, y};
+            for (const PlacedEncounter& encounter : PlacedEncounter::On(*_zone, _zone->On(near)))
+                Place(encounter, near != tile, actors);
+        }
+    }
     _placedTile = tile;
     _placed = std::make_shared<const std::vector<EncounterActorPlacement::Placed>>(std::move(actors));
     return _placed;
 }
 
-void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<EncounterActorPlacement::Placed>& actors) const
+void ZoneMonsters::Place(const PlacedEncounter& encounter, bool onlyBodies,
+                         std::vector<EncounterActorPlacement::Placed>& actors) const
 {
     EncounterObjectStates& states = _session->EncounterActorStates;
-    const auto& enemies = encounter.Entry.Enemies->Slots;
-    const auto [reference, record] = encounter.Address;
-    const auto roster = _session->Roster.RosterOf(encounter.Number());
+    const auto& address = encounter.Address;
+    if (!address.IsKnown())
+        return;
+    const TileTriggers& tile = *encounter.Trigger.Tile;
     for (int slot = 0; slot < EncounterActorPersistence::SlotsPerRecord; slot++) {
-        if (actors.size() == EncounterActorPlacement::MaxPlacedPerChunk)
-            return;
-        const auto place = static_cast<std::size_t>(slot);
-        const int index = EncounterActorPersistence::StateIndex(reference, record, slot);
+        const int index = EncounterActorPersistence::StateIndex(address.RefPair, address.RecordIndex, slot);
+        const bool isBody = states[index].Kind() == EncounterObjectStates::KindStanding;
+        const bool isPlaced =
+            std::ranges::find(actors, index, &EncounterActorPlacement::Placed::StateIndex) != actors.end();
+        if (isPlaced || (onlyBodies && !isBody))
+            continue;
         const int frame = _dice(3);
         const int direction = _dice(2);
-        const bool waits = states[index].Kind() == EncounterObjectStates::KindReset;
-        if (waits && place < roster.size() && roster[place] >= 0 &&
-            _session->Roster.RosterActorIsFlaggedDead(ActorSlot(roster[place]))) { // marked as dead in the meantime
-            states.MarkRemoved(reference, record, slot);
-            continue;
-        }
-        const TileTriggers& tile = *encounter.Trigger.Tile;
-        const EncounterActorPlacement::Candidate candidate{.RosterSlot = slot,
-                                                           .Enemy = enemies.at(place),
-                                                           .Stored = states[index],
-                                                           .StandingOnly = encounter.Entry.Avoidable,
-                                                           .PartyTileX = tile.X,
-                                                           .PartyTileY = tile.Y,
-                                                           .EncounterNumber = encounter.Entry.Number};
+        const EncounterActorPlacement::Candidate candidate{
+            .RosterSlot = slot,
+            .Enemy = encounter.Entry.Enemies->Slots.at(static_cast<std::size_t>(slot)),
+            .Stored = states[index],
+            .StandingOnly = encounter.Entry.Avoidable,
+            .TileX = tile.X,
+            .TileY = tile.Y,
+            .EncounterNumber = encounter.Entry.Number};
         auto [actor, stateWord] = EncounterActorPlacement::TryPlace(candidate, frame, direction);
         if (!actor)
             continue;
         actor->StateIndex = index;
         actor->StateZone = _session->Place.CurrentZone;
-        actor->OriginX = WorldPlacement::CornerOf(tile.X, 0);
-        actor->OriginY = WorldPlacement::CornerOf(tile.Y, 0);
-        if (stateWord != states[index].KindState) {
-            states.SetStateWord(reference, record, slot, static_cast<std::uint16_t>(stateWord));
-            states.SetPose(reference, record, slot, static_cast<int>(actor->WorldX - actor->OriginX),
-                           static_cast<int>(actor->WorldY - actor->OriginY), static_cast<std::int16_t>(actor->Facing));
-        }
+        actor->OriginX = address.CornerX;
+        actor->OriginY = address.CornerY;
+        if (stateWord != states[index].KindState)
+            states.Write(index, {static_cast<std::int32_t>(actor->WorldX - actor->OriginX),
+                                 static_cast<std::int32_t>(actor->WorldY - actor->OriginY),
+                                 static_cast<std::int16_t>(actor->Facing), static_cast<std::uint16_t>(stateWord)});
         actors.push_back(std::move(*actor));
     }
 }
@@ -113,6 +122,7 @@ bool ZoneMonsters::FollowParty()
         Invalidate();
     }
     _tile = tile;
+    Arrive();
     return true;
 }
 
@@ -144,9 +154,9 @@ void ZoneMonsters::Snapshot() const
             continue;
         const int kind = states[index].Kind();
         if (kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding)
-            states.SetPoseAt(index, static_cast<int>(actor->Pose.X - placed.OriginX),
-                             static_cast<int>(actor->Pose.Y - placed.OriginY),
-                             static_cast<std::int16_t>(actor->Pose.Heading));
+            states.Write(index, {static_cast<std::int32_t>(actor->Pose.X - placed.OriginX),
+                                 static_cast<std::int32_t>(actor->Pose.Y - placed.OriginY),
+                                 static_cast<std::int16_t>(actor->Pose.Heading), states[index].KindState});
     }
 }
 

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 class Scene;
 
-/// The monsters of the party's tile, and the bodies of those who fell there.
+/// The monsters of the party's tile, and the bodies of those who fell there or on a tile beside it.
 class ZoneMonsters {
 public:
     ZoneMonsters(std::shared_ptr<GameSession> session, std::shared_ptr<Scene> scene, Dice dice);
@@ -34,7 +34,9 @@ public:
     GridPlace PartyTile() const;
 
 private:
-    void Place(const PlacedEncounter& encounter, std::vector<EncounterActorPlacement::Placed>& actors) const;
+    void Arrive() const;
+    void Place(const PlacedEncounter& encounter, bool onlyBodies,
+               std::vector<EncounterActorPlacement::Placed>& actors) const;
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<Scene> _scene;

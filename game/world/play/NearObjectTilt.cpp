@@ -1,5 +1,6 @@
 #include "game/world/play/NearObjectTilt.hpp"
 
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 
 #include <numbers>
@@ -18,6 +19,9 @@ float NearObjectTilt::DegreesFor(const WorldCamera& camera, float already)
     float tilt = 0;
     for (const WorldEntity* const thing : WorldEntity::On(camera.Object().In())) {
         if (!thing->Entry->Behavior)
+            continue;
+        const auto* const picture = thing->Object().Find<BillboardSprite>();
+        if (picture && !picture->IsSeenFrom(lens.position))
             continue;
         const Vec3 away = thing->Object().World().place - lens.position;
         const Vec2 ground{away.x, away.z};

@@ -12,7 +12,7 @@ constexpr double UnitsADegree = 65536.0 / 360;
 PartyMovement::PartyMovement(Needs needs)
     : _place(std::make_shared<PartyPlace>(std::move(needs.Place))), _charge(*_place),
       _steps(*_place, _charge, needs.Steps), _glide(*_place, _steps),
-      _pits(std::make_shared<PitPassage>(_place, needs.Steps.Sounds, std::move(needs.Dialogs))),
+      _pits(std::make_shared<PitPassage>(_place, _steps, needs.Steps, std::move(needs.Dialogs))),
       _nearTiltTarget(std::move(needs.NearTiltTarget))
 {
 }
@@ -29,11 +29,7 @@ void PartyMovement::TurnBy(int angle)
 
 int PartyMovement::Glide(int direction, double seconds, double stepsASecond)
 {
-    if (!IsBusy())
-        return _glide.Glide(direction, seconds, stepsASecond);
-    if (_glide.IsGliding())
-        _glide.Stop();
-    return 0;
+    return IsBusy() ? 0 : _glide.Glide(direction, seconds, stepsASecond);
 }
 
 void PartyMovement::GlideTurn(int direction, double seconds, double stridesASecond)
@@ -113,8 +109,8 @@ void PartyMovement::TickNearTilt(double seconds)
     _place->SyncCamera();
 }
 
-Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
-                                       CancelToken left)
+Task<bool> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                           CancelToken left)
 {
     _glide.Stop();
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));

@@ -59,8 +59,8 @@ public:
     bool IsRoadAt(int x, int y) const { return _place->IsRoadAt(x, y); }
     bool IsFalling() const { return _pits->IsFalling(); }
     /// Takes the party across a pit on a rope, along Y if `axisIsY`, or else along X. `startAcross` and `landingAcross`
-    /// are places on that axis.
-    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
+    /// are places on that axis. False when something before the pit has stopped the party.
+    Task<bool> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
 
     // Following a road
     bool IsTravelling() const;

@@ -54,6 +54,9 @@ auto WorldPicker::Under(Vec2 pointer) const -> std::vector<Found>
         const bool hasVanished = picture && !picture->IsSeenFrom(lens.position);
         const auto* const drawn = box->Object().Find<MeshRenderer>();
         const auto seen = drawn && !hasVanished ? HitDrawn(*ray, place, *drawn, lens.farClip) : std::nullopt;
+        const bool holdsTheEye = *near == 0; // it lies under every point of the screen
+        if (holdsTheEye && !seen)
+            continue;
         using enum Hit;
         all.push_back({seen ? Seen : hasVanished ? Vanished : Near, seen ? seen->distance : *near, box});
     }

@@ -13,12 +13,14 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
@@ -28,6 +30,7 @@
 #include "game/world/model/rules/Steps.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/StoryDoors.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 #include "game/world/play/GroundBagService.hpp"
@@ -92,7 +95,7 @@ Task<> WorldRuntime::BuildAsync()
         game.Place.MapCameraZone = game.Place.CurrentZone;
         game.Place.MapCameraZ = zone->Definition->CameraZPosition;
     }
-    const bool isNewZone = game.Place.CurrentZone != game.Place.PreviousZone;
+    const bool isNewZone = game.Place.CurrentZone != game.Place.EnteredZone;
     if (isNewZone) {
         game.Place.SubTileStepCount = WorldStepTick::Reset.Steps;
         game.Place.TileBoundaryCrossed = WorldStepTick::Reset.Boundary;
@@ -101,6 +104,7 @@ Task<> WorldRuntime::BuildAsync()
     auto& object = zone->Root->In().Create("WorldCamera", zone->Root.Get());
     _camera = &object.Add<WorldCamera>();
     object.Add<BillboardTurner>().Viewer = _camera;
+    object.Add<StoryDoors>().Watch(_needs.Session, zone);
     zone->Environment->ApplyToCamera(*_camera);
     RefreshTravelFov();
     _needs.Lighting->BindSky({_camera, zone});
@@ -122,7 +126,8 @@ Task<> WorldRuntime::BuildAsync()
         co_return; // the party has left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
     OnPreferencesChanged();
-    game.Place.PreviousZone = game.Place.CurrentZone;
+    if (isNewZone)
+        game.Place.PreviousZone = game.Place.EnteredZone = game.Place.CurrentZone;
     _live->connections.push_back(_live->party.Place().Relocated.Connect([this] { FollowParty(); }));
     _live->connections.push_back(_live->party.Stepped().Connect([this](int parts) { AdvanceRoamingActors(parts); }));
     _live->party.SyncToCamera();
@@ -285,12 +290,13 @@ Connection WorldRuntime::CutNearSprites()
 
 void WorldRuntime::ExposeStash(RuntimeContainer& container)
 {
-    if (!_zone)
+    GameSession& session = *_needs.Session;
+    if (!_zone || InventoryQuery::HoldsAny(container, ObjectFlags::Protected | ObjectFlags::CannotBeDiscarded,
+                                           *session.Containers.ObjectInfo()))
         return;
     std::vector<StashDecay::NearbyEntity> surroundings;
     for (const ProximityRecord& record : _zone->Collision->Placements())
         surroundings.push_back({record.Kind(), record.X, record.Y});
-    GameSession& session = *_needs.Session;
     const bool isForced = session.Story.GetGlobalValue(StashDecay::ForceEmptyEvent).value_or(0) != 0;
     const auto verdict = StashDecay::Decide(container, static_cast<int>(session.Clock.Ticks()), _live->hidesActors,
                                             surroundings, EngineRandom().Next(StashDecay::RollRange), isForced);

@@ -1,9 +1,11 @@
 #include "game/world/triggers/EncounterApproach.hpp"
 
+#include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
@@ -16,6 +18,8 @@ bool EncounterApproach::Notices(const ZoneTriggers::Encounter& encounter, Trigge
         return false;
     _session->Marching.EventActor = scout.Member;
     _session->Party.BroadcastSkillUse(ActorAttribute::Scouting);
+    if (const auto leader = _session->Roster.LeaderTypeOf(static_cast<int>(encounter.Number)))
+        _session->Story.SetDialogCreatureType(*leader);
     constexpr int somebodyWaits = 47;
     speech.Say(encounter.NoticedDialog ? encounter.NoticedDialog : somebodyWaits);
     return true;

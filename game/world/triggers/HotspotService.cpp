@@ -14,6 +14,33 @@ static GridPlace TileAt(int x, int y)
     return {FloorDiv(x, WorldPlacement::TileSize), FloorDiv(y, WorldPlacement::TileSize)};
 }
 
+static GridPlace CellAt(int x, int y)
+{
+    return {FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
+            FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
+}
+
+/// Whether a step has to do with a trigger under it. `isInside`: it also began there.
+static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigger& trigger)
+{
+    using enum TileEventType;
+    switch (trigger.Type) {
+    case Bloc:
+        return !isInside;
+    case Bkgr:
+    case Town:
+    case Zone:
+        return !isInside || step.IsWhole;
+    case Disa:
+    case Enab:
+        return step.IsWhole;
+    case Dial:
+        return step.IsWhole || !trigger.Repeatable;
+    default:
+        return true;
+    }
+}
+
 static std::string Describe(const TriggerPass::Result& result)
 {
     std::vector<std::string> kinds;
@@ -41,7 +68,7 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
     LeaveZone();
     const GameSession& game = *_needs.Session;
     const auto speech = _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
-    if (game.Place.CurrentZone != game.Place.PreviousZone) {
+    if (game.Place.CurrentZone != game.Place.EnteredZone) {
         _flags.ForgetTile();
         if (const int wiped = _needs.Session->EncounterActorStates.InitAllRefPairs(); wiped > 0) {
             _needs.Encounters->InvalidatePlacement();
@@ -100,15 +127,22 @@ std::shared_ptr<const TileTriggers> HotspotService::WhereThePartyStands()
     return ComeTo(_needs.Session->Place.PositionX, _needs.Session->Place.PositionY);
 }
 
-bool HotspotService::ActivateAtPartyPosition(int x, int y)
+bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTaken> step)
 {
     const auto tile = ComeTo(x, y);
     const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
     if (!tile || !PartyDownStates::HotspotsStillFire(state))
         return true;
-    const GridPlace cell{FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
-                         FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
-    const auto awake = _pass.Wake(tile, cell);
+    const GridPlace cell = CellAt(x, y);
+    std::optional<GridPlace> from;
+    if (step && TileAt(step->FromX, step->FromY) == _tile)
+        from = CellAt(step->FromX, step->FromY);
+    const auto awake = _pass.Wake(
+        tile, cell,
+        [&](const TileEventTrigger& trigger) {
+            return !step || Concerns(*step, from && trigger.Covers(from->X, from->Y), trigger);
+        },
+        from);
     if (!awake.Waiting.empty()) {
         const auto result = _pass.Run(awake.Waiting);
         _logger.LogInformation("Hotspots at chunk ({ChunkX}, {ChunkY}) sub ({X},{Y}): {Result}.", tile->X, tile->Y,
@@ -117,12 +151,18 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y)
     return awake.StepStands;
 }
 
+template <TileEventType Kind>
+static bool Is(const TileEventTrigger& trigger)
+{
+    return trigger.Type == Kind;
+}
+
 TrapDispatch HotspotService::FireTrapEncounterAt(int cellX, int cellY)
 {
     const auto tile = WhereThePartyStands();
     if (!tile)
         return TrapDispatch::NoTrap;
-    const auto awake = _pass.Wake(tile, {cellX, cellY}, TileEventType::Trap);
+    const auto awake = _pass.Wake(tile, {cellX, cellY}, Is<TileEventType::Trap>);
     if (awake.Matched == 0)
         return TrapDispatch::NoTrap;
     _pass.Run(awake.Waiting, true);
@@ -134,7 +174,7 @@ bool HotspotService::FireZoneCrossingAt(int cellX, int cellY)
     const auto tile = WhereThePartyStands();
     if (!tile)
         return false;
-    const auto awake = _pass.Wake(tile, {cellX, cellY}, TileEventType::Zone);
+    const auto awake = _pass.Wake(tile, {cellX, cellY}, Is<TileEventType::Zone>);
     return awake.Waiting.empty() ? awake.Matched > 0 : _pass.Run(awake.Waiting).Fired > 0;
 }
 

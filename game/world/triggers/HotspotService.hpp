@@ -26,7 +26,7 @@ public:
     void LeaveZone() override;
     void LetGo() override;
     CancelToken Left() const override;
-    bool ActivateAtPartyPosition(int x, int y) override;
+    bool ActivateAtPartyPosition(int x, int y, std::optional<StepTaken> step) override;
     TrapDispatch FireTrapEncounterAt(int cellX, int cellY) override;
     bool FireZoneCrossingAt(int cellX, int cellY) override;
     Task<> SayAsync(int dialog) override;

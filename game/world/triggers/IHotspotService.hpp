@@ -6,6 +6,13 @@
 namespace Quillmere {
 
 enum class TrapDispatch { NoTrap, Blocks, Proceed };
+
+/// A step of the party. It began at a place in world units.
+struct StepTaken {
+    int FromX = 0, FromY = 0;
+    bool IsWhole = true; // a glide is made of small steps, of which only some complete a whole one
+};
+
 class IHotspotService {
 public:
     virtual ~IHotspotService() = default;
@@ -18,8 +25,8 @@ public:
     /// Fires when the party leaves the zone, or another game is loaded.
     virtual CancelToken Left() const { return {}; }
     /// To be called after each step, with the party's place in world units. False: take the step back. A trigger that
-    /// has called PartyMovement::HoldStep does so itself.
-    virtual bool ActivateAtPartyPosition(int, int) { return true; }
+    /// has called PartyMovement::HoldStep does so itself. Without a step, all triggers act that lie there.
+    virtual bool ActivateAtPartyPosition(int, int, std::optional<StepTaken> = {}) { return true; }
     // For a clicked thing, such as a grave or a tunnel, at a column and row of the party's tile. On `NoTrap` or false,
     // the caller tells the player that nothing is there.
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }

@@ -24,10 +24,9 @@ bool TriggerFlags::IsAvailable(const PlacedTrigger& trigger) const
     return !IsDone(trigger) && !WasTried(trigger) && ConditionsHold(trigger);
 }
 
-bool TriggerFlags::WasFought(std::optional<std::int64_t> encounter) const
+bool TriggerFlags::WasFought(std::int64_t encounter) const
 {
-    return !encounter || *encounter < 0 || *encounter >= EncounterCount ||
-           Read(FirstEncounterKey + static_cast<int>(*encounter)) != 0;
+    return encounter < 0 || encounter >= EncounterCount || Read(FirstEncounterKey + static_cast<int>(encounter)) != 0;
 }
 
 void TriggerFlags::MarkFought(int encounter, bool fought) const
@@ -52,6 +51,12 @@ void TriggerFlags::ForgetTry(const PlacedTrigger& trigger) const
 {
     Write(TriedKey + trigger.Index, 0);
     Write(ScoutedKey + trigger.Index, 0);
+}
+
+void TriggerFlags::LetRest(const PlacedTrigger& trigger) const
+{
+    ForgetTry(trigger);
+    MarkScouted(trigger);
 }
 
 void TriggerFlags::ForgetTile() const

@@ -16,8 +16,8 @@ public:
     bool IsAvailable(const PlacedTrigger& trigger) const;
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
     bool ConditionsHold(const PlacedTrigger& trigger) const;
-    /// Also true without an encounter, or for an unknown number.
-    bool WasFought(std::optional<std::int64_t> encounter) const;
+    /// Also true for an unknown number.
+    bool WasFought(std::int64_t encounter) const;
     void MarkFought(int encounter, bool fought) const;
 
     void ApplyEffect(const PlacedTrigger& trigger) const;
@@ -31,6 +31,9 @@ public:
     void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }
     void MarkScouted(const PlacedTrigger& trigger) const { Write(ScoutedKey + trigger.Index, 1); }
     void ForgetTry(const PlacedTrigger& trigger) const;
+    /// Monsters who were beaten, and come back, rest until then. (No other trigger is scouted without a try.)
+    bool IsResting(const PlacedTrigger& trigger) const { return WasScouted(trigger) && !WasTried(trigger); }
+    void LetRest(const PlacedTrigger& trigger) const;
     void ForgetTile() const;
 
     void Write(int key, int value) const { _session->Story.SetGlobalValue(key, value); }

@@ -18,12 +18,13 @@ void TriggerPass::Enter(std::shared_ptr<const ZoneTriggers> triggers, std::share
 }
 
 auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
-                       std::optional<TileEventType> only) -> Awake
+                       const std::function<bool(const TileEventTrigger&)>& counts, std::optional<GridPlace> from)
+    -> Awake
 {
     Awake awake;
     for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
         const PlacedTrigger trigger{tile, i};
-        if (!trigger->Covers(cell.X, cell.Y) || (only && trigger->Type != *only))
+        if (!trigger->Covers(cell.X, cell.Y) || !counts(*trigger))
             continue;
         awake.Matched++;
         bool waits = true;
@@ -32,7 +33,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
         case Town:
         case Zone:
             waits = _flags.IsAvailable(trigger);
-            awake.StepStands &= !waits;
+            awake.StepStands &= !waits || (from && trigger->Covers(from->X, from->Y));
             break;
         case Comb:
         case Trap:
@@ -51,14 +52,19 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
     return awake;
 }
 
+/// Whether the party finds nobody to fight there.
+bool TriggerPass::IsBeaten(const PlacedTrigger& trigger) const
+{
+    const auto encounter = _triggers->EncounterOf(*trigger);
+    return !encounter || _flags.WasFought(encounter->Number) || _flags.IsResting(trigger);
+}
+
 /// Whether a fight may begin. If the party notices the monsters in time, its step is taken back instead.
 bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
 {
-    if (_flags.IsClosed(trigger))
+    if (_flags.IsClosed(trigger) || IsBeaten(trigger))
         return false;
     const auto encounter = _triggers->EncounterOf(*trigger);
-    if (_flags.WasFought(encounter ? std::optional(encounter->Number) : std::nullopt))
-        return false;
     if (!encounter->Avoidable)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
@@ -140,9 +146,9 @@ void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& res
 
 void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& result)
 {
-    const auto encounter = _triggers->EncounterOf(*trigger);
-    if (!encounter)
+    if (IsBeaten(trigger)) // also a moment ago, at another trigger of this cell
         return Skip(trigger, result);
+    const auto encounter = _triggers->EncounterOf(*trigger);
     if (!wasClicked) {
         if (!_approach.IsDue(*encounter, _flags.WasScouted(trigger))) {
             result.Refused++;

@@ -28,8 +28,10 @@ public:
         bool MeetsAmbush = false;
         bool StepStands = true; // false: the party has to take back its step
     };
-    /// Triggers that block the way act at once.
-    Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});
+    /// Asks the triggers on a cell that `counts` picks. Those that block the way act at once. A gate keeps the party
+    /// out, but never in: `from` is the cell where the step began, if it lies on the same tile.
+    Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
+               const std::function<bool(const TileEventTrigger&)>& counts, std::optional<GridPlace> from = {});
 
     struct Result {
         int Fired = 0;
@@ -45,6 +47,7 @@ public:
     std::vector<PlacedTrigger> TakeWaiting() { return std::exchange(_afterFight, {}); }
 
 private:
+    bool IsBeaten(const PlacedTrigger& trigger) const;
     bool SeesFight(const PlacedTrigger& trigger, Awake& awake);
     bool Blocks(const PlacedTrigger& trigger);
     void Act(const PlacedTrigger& trigger, bool wasClicked, Result& result);

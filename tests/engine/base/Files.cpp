@@ -118,6 +118,34 @@ TEST(Files, APipeGetsWhatIsWrittenAndStaysAPipe)
     EXPECT_TRUE(std::filesystem::is_fifo(pipe));
 }
 
+/// A zip or a tar of somebody's saves may hold links and pipes, also for what lies there only while a file is written.
+TEST(Files, InABorrowedFolderNothingLeadsElsewhere)
+{
+    const TestFolder folder;
+    const Path borrowed = folder / "borrowed", letter = folder / "letter", file = borrowed / "save.gam";
+    const std::pair<const char*, std::function<void(const Path&)>> traps[] = {
+        {"link", [](const Path& trap) { std::filesystem::create_symlink("../letter", trap); }},
+        {"link to nothing yet", [](const Path& trap) { std::filesystem::create_symlink("../at-login", trap); }},
+        {"second name", [&](const Path& trap) { std::filesystem::create_hard_link(letter, trap); }},
+        {"pipe", [](const Path& trap) { mkfifo(trap.c_str(), 0600); }}, // who writes into it waits for a reader
+    };
+    for (const auto& [what, lay] : traps) {
+        for (const char* name : {"save.gam", "save.gam.tmp"}) {
+            SCOPED_TRACE(fmt::format("{}: {}", name, what));
+            std::filesystem::create_directories(borrowed);
+            WriteFile(letter, "the player's own");
+            lay(borrowed / name);
+            ReplaceFile(file, "new");
+            EXPECT_TRUE(std::filesystem::is_regular_file(std::filesystem::symlink_status(file)));
+            EXPECT_EQ(ReadText(file, 100), "new");
+            EXPECT_EQ(ReadText(letter, 100), "the player's own");
+            EXPECT_EQ(NamesIn(folder), (std::vector<std::string>{"borrowed", "letter"}));
+            EXPECT_EQ(NamesIn(borrowed), std::vector<std::string>{"save.gam"});
+            std::filesystem::remove_all(borrowed);
+        }
+    }
+}
+
 TEST(Files, AWriteThatIsCutOffLeavesTheOldFile)
 {
     const TestFolder folder;

@@ -1,3 +1,4 @@
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Files.hpp"
 #include "game/audio/AmbientSoundDriver.hpp"
 #include "game/audio/AudioLevels.hpp"
@@ -243,6 +244,27 @@ TEST_F(SoundPlayback, RepeatsFollowEachOther)
     const Task<> endless = menu->CueAndWaitAsync(1001, 1);
     After(4.5);
     EXPECT_TRUE(endless.IsDone()) << "whoever waits for a sound without end is let go";
+    EXPECT_LT(After(0.5).loudest, 0.001f) << "and it doesn't outlive the game";
+}
+
+TEST_F(SoundPlayback, ARecordedFireBurnsUntilItIsPutOut)
+{
+    sounds->Add("9", 60, true);
+    ByteWriter crackle; // a tenth of a second
+    crackle.Text("RIFF", 4).U32(0).Text("WAVE", 4).Text("fmt ", 4).U32(16).U16(1).U16(1).U32(8000).U32(0).U16(0).U16(8);
+    crackle.Text("data", 4).U32(800);
+    for (int i = 0; i < 800; i++)
+        crackle.U8(i % 20 < 10 ? 100 : 156);
+    sounds->all["9"]->Variants[0].WavData = crackle.Take();
+    for (int time = 0; time < 2; time++)
+        playback->PlaySfx(sounds->all["9"]);
+    const float loudness = After(0.05).loudest;
+    EXPECT_GT(loudness, 0.01f);
+    EXPECT_NEAR(After(3).loudest, loudness, 0.001f);
+    EXPECT_TRUE(playback->IsSfxPlaying("9"));
+    playback->StopSound("9");
+    EXPECT_FALSE(playback->IsSfxPlaying("9"));
+    EXPECT_EQ(After(0.2).loudest, 0);
 }
 
 TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
@@ -328,9 +350,9 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
         const auto cues = std::make_shared<ScriptedSounds>();
         AmbientSoundDriver driver(session, cues, random.AsDice());
         session->Progress.Chapter = c.chapter;
-        session->Progress.GameTimeIn2Seconds = c.hour * 1800;
         driver.Tick(1); // no zone yet
         driver.EnterZone(c.isUnderground);
+        session->Progress.GameTimeIn2Seconds = c.hour * 1800; // the party may have come at another hour
         for (int frame = 0; frame < 10 * 60 * 60; frame++)
             driver.Tick(Step);
         EXPECT_EQ(std::set(cues->heard.begin(), cues->heard.end()), c.sounds);
@@ -358,10 +380,8 @@ TEST(AmbientSounds, DrawTheirDiceInTheOldOrder)
         AmbientSoundDriver driver(session, std::make_shared<ScriptedSounds>(), zeros);
         driver.EnterZone(c.isUnderground);
         EXPECT_EQ(driver.Tick(0.01), -1);
-        session->Progress.GameTimeIn2Seconds = 23 * 1800; // the birds of the day sing on
         EXPECT_EQ(driver.Tick(0.01), c.sound);
         EXPECT_EQ(std::exchange(bounds, {}), c.bounds);
-        session->Progress.GameTimeIn2Seconds = 12 * 1800;
     }
 }
 

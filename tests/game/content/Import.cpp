@@ -125,12 +125,15 @@ TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)
     WriteSmallCopy(to, "before");
     std::filesystem::rename(to / "ZAZ.IR", to / "zaz.ir");
     WriteFile(to / "ACT001.SCX", "the player's own");
+    WriteFile(to / "act001.scx", "an older one");
     _canExchange = false;
     const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
     _canExchange = true;
     EXPECT_EQ(result.Error, "");
     EXPECT_EQ(CopyImported(), "new");
-    EXPECT_EQ(Imported().size(), 4) << "nothing stays in other letters";
+    EXPECT_EQ(Imported().size(), 5) << "nothing of the old game stays in other letters";
+    EXPECT_EQ(Imported()["ACT001.SCX"], "the player's own");
+    EXPECT_EQ(Imported()["act001.scx"], "an older one");
 }
 
 TEST_F(Import, ReplacesALinkAndNotThePlayersFolderBehindIt)

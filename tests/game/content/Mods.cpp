@@ -214,24 +214,23 @@ TEST_F(ModsFolder, HasOneWholeVersionWheneverAnInstallIsCutShort)
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(mods), {}), 1) << "nothing is left beside it";
 }
 
-TEST_F(ModsFolder, SaysWhyAModFindsNoRoom)
+TEST_F(ModsFolder, TriesAgainWhenAModFindsNoRoom)
 {
-    const Path zip = Zip("ab", "1.0.0");
+    std::filesystem::create_directories(mods);
+    const Path zip = Zip("ab", "1.0.0", 3, "mods/ab.zip");
     rlimit usual;
     getrlimit(RLIMIT_FSIZE, &usual);
     const auto wasHandled = std::signal(SIGXFSZ, SIG_IGN);
     const rlimit small{1000, usual.rlim_max};
     setrlimit(RLIMIT_FSIZE, &small);
-    int reason = 0;
-    try {
-        ModArchive::Install(zip, mods);
-    } catch (const Errors::InputOutput& error) {
-        reason = error.Code();
-    }
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
     setrlimit(RLIMIT_FSIZE, &usual);
     std::signal(SIGXFSZ, wasHandled);
-    EXPECT_EQ(reason, EFBIG);
-    EXPECT_TRUE(std::filesystem::is_empty(mods));
+    EXPECT_NE(log.Text().find("ab.zip could not be installed: "), std::string::npos) << log.Text();
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(mods), {}), 1) << "nothing lies beside the zip";
+
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(VersionOf("ab", 3), "1.0.0");
 }
 
 TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
@@ -258,6 +257,42 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab cc zz") << "without an order all are on";
     EXPECT_NE(log.Text().find("is unreadable (an entry has no id); using no mod order."), std::string::npos);
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
+}
+
+/// Who unpacks a zip here himself gets its links, too.
+TEST_F(ModsFolder, OfOthersLeadsNowhere)
+{
+    std::filesystem::create_directories(mods);
+    WriteFile(mods / "mods.json", "Exec=stir-the-soup");
+    std::filesystem::create_symlink("../at-login.desktop", mods / "mods.json.failed");
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_FALSE(std::filesystem::exists(folder / "at-login.desktop"));
+    EXPECT_EQ(ReadText(mods / "mods.json.failed", 100), "Exec=stir-the-soup");
+}
+
+TEST_F(ModsFolder, KeepsWhatSomebodyPaintsThere)
+{
+    const Path painted = mods / "ab/DDX/0.json", zip = mods / "ab.zip", old = mods / "ab.old/DDX/0.json";
+    const auto start = [&] { ModLayers::Initialize(mods, ModMode::Enhanced, {}); };
+    const auto work = [&](const Path& file) {
+        std::filesystem::create_directories(file.parent_path());
+        WriteFile(file, "a hat");
+        std::filesystem::last_write_time(file, std::filesystem::last_write_time(zip) + std::chrono::seconds(1));
+    };
+    ModArchive::Install(Zip("ab", "2.0.0"), mods);
+    for (const Path& file : {painted, old}) {
+        Zip("ab", "1.0.0", 3, "mods/ab.zip");
+        work(file);
+        start();
+        EXPECT_EQ(ReadText(file, 100), "a hat") << file;
+        EXPECT_TRUE(std::filesystem::remove(zip.string() + ".failed")) << log.Text();
+        std::filesystem::remove(file);
+    }
+    Zip("ab", "3.0.0", 3, "mods/ab.zip");
+    std::filesystem::last_write_time(zip, std::filesystem::last_write_time(zip) - std::chrono::hours(24 * 365));
+    start();
+    EXPECT_EQ(VersionOf("ab", 3), "3.0.0") << "the day of the install says nothing";
+    EXPECT_THROW(ModArchive::Pack(mods / "ab", mods), Errors::InvalidData) << "it would be installed over itself";
 }
 
 TEST_F(ModsFolder, KeepsItsOrderWhenTheDiskHesitates)

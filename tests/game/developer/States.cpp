@@ -92,9 +92,9 @@ TEST_F(DeveloperState, KeepsTheZoneThatWasChosenLast)
     game.Play(3);
     EXPECT_EQ(Text("#ZoneInfoText"), "Zone 2 Loaded");
     EXPECT_EQ(game.services.Get<Scene>().All<ZoneEnvironment>(true).size(), 1u);
-    EXPECT_TRUE(Text("#TriggerInfoText").starts_with("Triggers: 7 in 2 chunk(s), chapter 1\n■ Zone: 1\n■ Dial: 4\n"));
+    EXPECT_TRUE(Text("#TriggerInfoText").starts_with("Triggers: 8 in 2 chunk(s), chapter 1\n■ Zone: 1\n■ Dial: 4\n"));
     game.hand.Click("Toggle Triggers");
-    EXPECT_TRUE(Text("#TriggerInfoText").starts_with("Triggers: 7 in 2 chunk(s), chapter 1  (hidden)\n"));
+    EXPECT_TRUE(Text("#TriggerInfoText").starts_with("Triggers: 8 in 2 chunk(s), chapter 1  (hidden)\n"));
     game.hand.Click("Zone 5");
     game.PlayUntil([&] { return Text("#ZoneInfoText") == "Error loading Zone 5"; });
 }

@@ -59,6 +59,29 @@ TEST(DialogMusic, TheSongFromBeforeComesBack)
     }
 }
 
+TEST(DialogMusic, ASongThatFollowsTheLastWordsIsHeardInBothLooks)
+{
+    const auto sings = std::make_shared<PlayAudioAction>();
+    sings->AudioId = 1007;
+    sings->Timing = PlayAudioTiming::AfterActions;
+    DialogEntry words{.Text = "Listen:"};
+    words.Actions.push_back(sings);
+    for (const bool isEnhanced : {false, true}) {
+        SCOPED_TRACE(isEnhanced);
+        TestLoop loop;
+        GameOptions::SetEnhanced(isEnhanced);
+        const auto songs = std::make_shared<Jukebox>();
+        const auto music = std::make_shared<DialogMusic>(nullptr, songs);
+        const int before = music->MusicAtOpen();
+        music->PlayEntryAudio(words, PlayAudioTiming::AfterActions);
+        music->RestoreMusic(before);
+        loop.Play(1);
+        EXPECT_EQ(songs->song, 1007);
+        loop.Play(12);
+        EXPECT_EQ(songs->song, before);
+    }
+}
+
 TEST(DialogMusic, ASongThatWasNotChangedDoesNotBeginAnew)
 {
     const auto songs = std::make_shared<Jukebox>();

@@ -2,6 +2,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -12,6 +13,7 @@
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogBranchWalker.hpp"
 #include "game/dialogue/rules/KeywordAvailability.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDice.hpp"
@@ -203,6 +205,32 @@ TEST_F(DialogSteps, WhoTravelsIsNamedByASingleByte)
     EXPECT_EQ(session->Marching.ActivePartyIndices, (std::vector<std::uint8_t>{4, 1}));
 }
 
+TEST_F(DialogSteps, ThePartyThatATalkLeavesCanGoOn)
+{
+    const auto travel = [](std::vector<int> members) {
+        return Act<ChangePartyAction>([&](auto& a) {
+            a.PartySize = static_cast<int>(members.size());
+            members.resize(3);
+            a.Member1 = members[0];
+            a.Member2 = members[1];
+            a.Member3 = members[2];
+        });
+    };
+    PartyMembers& party = session->Party;
+    Do({travel({2}), Act<ApplyConditionAction>([](auto& a) {
+            a.Condition = ActorCondition::NearDeath;
+            a.MinimumAmount = a.MaximumAmount = 100;
+        })});
+    EXPECT_TRUE(session->PartyIsDown());
+    EXPECT_EQ(party.EffectivePool(2), 1);
+    Do({travel({0, 2})});
+    EXPECT_FALSE(session->PartyIsDown()) << "healthy people have come";
+    EXPECT_GT(party.RankOf(2, ActorCondition::NearDeath), 0);
+    Do({travel({2})});
+    EXPECT_FALSE(session->PartyIsDown());
+    EXPECT_EQ(party.RankOf(2, ActorCondition::NearDeath), 0) << "nobody else is left";
+}
+
 TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
 {
     session->Progress.PartyGold = 20;
@@ -329,7 +357,7 @@ TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
     const std::int64_t before = game.Progress.GameTimeIn2Seconds, rested = game.Progress.LastRestTicks;
     int hours = 0;
     const Connection each = session->Clock.HourElapsed.Connect([&] {
-        EXPECT_TRUE(game.Talk.DialogTimeSkipInProgress);
+        EXPECT_TRUE(game.Talk.Skip.InProgress);
         hours++;
     });
     time.SpendDialogTime(5000, false);
@@ -338,7 +366,13 @@ TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
     EXPECT_EQ(game.Progress.GameTimeIn2Seconds, before + 26601);
     EXPECT_EQ(game.Progress.LastRestTicks, game.Progress.GameTimeIn2Seconds);
     EXPECT_EQ(hours, 15);
-    EXPECT_FALSE(game.Talk.DialogTimeSkipInProgress || game.Talk.DialogTimeSkipAutoAdvanced);
+    EXPECT_FALSE(game.Talk.Skip.InProgress || game.Talk.Skip.AutoAdvanced);
+
+    const PartyUpkeepService upkeep(session);
+    session->Party.ConditionsOf(0)->Set(ActorCondition::Sick, 30);
+    time.SpendDialogTime(4 * GameTime::UnitsPerDay, true);
+    EXPECT_EQ(session->Party.RankOf(0, ActorCondition::Sick), 0);
+    EXPECT_EQ(session->Party.RankOf(0, ActorCondition::NearDeath), 0);
 }
 
 } // namespace

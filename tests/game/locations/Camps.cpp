@@ -12,6 +12,7 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -181,16 +182,28 @@ TEST_F(Camps, EndWithTheParty)
     EXPECT_EQ(std::ranges::count(dialogs->Shown, 325), 1);
 }
 
-TEST_F(Camps, EndWhenSomebodyBeginsToStarve)
+TEST_F(Camps, EndWhenTheyHarmSomebody)
 {
+    using enum ActorCondition;
+    const int character = session.Marching.ActivePartyIndices[0];
+    const auto hoursWith = [&](ActorCondition condition) {
+        session.Party.HealActiveParty(100);
+        Hurt(50);
+        ConditionEngine::Apply(*session.Party.ConditionsOf(character), condition, 10);
+        const std::int64_t before = session.Clock.Ticks();
+        MakeCamp();
+        Click(Rest);
+        game.PlayUntil([&] { return CanClick(Exit); });
+        Click(Exit);
+        game.Play(1);
+        return (session.Clock.Ticks() - before) / GameTime::UnitsPerHour;
+    };
+    EXPECT_EQ(hoursWith(Poisoned), 1);
+    EXPECT_GT(hoursWith(Sick), 10) << "whom a rest cures";
+    session.Clock.Advance(GameTime::UnitsPerDay * 3 / 2 - session.Clock.Ticks() % GameTime::UnitsPerDay);
     for (const auto& pack : session.Containers.ActivePartyPacks())
         pack->Items.clear();
-    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::NearDeath, 100);
-    const std::int64_t noon = session.Clock.Ticks();
-    MakeCamp();
-    Click(Rest);
-    game.PlayUntil([&] { return CanClick(Exit) || IsOver(); });
-    EXPECT_EQ(session.Clock.Ticks(), noon + 12 * GameTime::UnitsPerHour);
+    EXPECT_EQ(hoursWith(NearDeath), 12) << "at midnight there is nothing to eat";
 }
 
 TEST_F(Camps, AreNotMadeInSightOfMonsters)
@@ -262,23 +275,4 @@ TEST_F(Camps, GoOnAfterAnError)
     Click(Exit);
     game.Play(1);
     EXPECT_EQ(Left(), "");
-}
-
-/// Tansy falls from hunger, which ends it in the same hour. The others have plenty.
-TEST_F(Camps, WhoStarvesAnewWakesTheParty)
-{
-    constexpr std::uint8_t ration = 72;
-    for (const auto& pack : session.Containers.ActivePartyPacks())
-        pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ration, 20})};
-    const int tansy = session.Marching.ActivePartyIndices[0];
-    session.Containers.GetActorInventory(tansy)->Items.clear();
-    session.Party.ConditionsOf(tansy)->Set(ActorCondition::Starving, 30);
-    ActorStats& stats = *session.Party.StatsOf(tansy);
-    stats[ActorAttribute::Health].Base = 5;
-    stats[ActorAttribute::Stamina].Base = 0;
-    const std::int64_t noon = session.Clock.Ticks();
-    MakeCamp();
-    Click(Rest);
-    game.PlayUntil([&] { return CanClick(Exit) || IsOver(); });
-    EXPECT_LE((session.Clock.Ticks() - noon) / GameTime::UnitsPerHour, 36);
 }

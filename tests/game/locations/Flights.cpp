@@ -5,6 +5,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStringLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -33,7 +34,7 @@ protected:
         game.Finish(visit);
         game.Play(1);
         EXPECT_TRUE(game.services.Get<InGameScreen>().IsActiveAndEnabled());
-        EXPECT_FALSE(places.IsOpen() || session.Teleport.HasAnything());
+        EXPECT_FALSE(places.IsOpen() || session.Teleport.Place());
         std::string rooms;
         for (const std::string& line : log.All()) {
             constexpr std::string_view arrival = "showing scene ";
@@ -61,6 +62,35 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1/1 5/1 ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(session.Place.WorldX(), 10);
+}
+
+/// Two talks, one after the other, and then the ways out.
+TEST_F(Flights, AreNotForgottenWhenSomebodyTakesThePartyAlong)
+{
+    constexpr int sceneOnly = 255, mine = 2, juniper = 132, wayOut = 1;
+    const TeleportDestination flight{.Location = {.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20},
+                                     .GdsNumber = 1,
+                                     .GdsLetter = 1};
+    const TeleportDestination toTheInn{.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 1, .GdsLetter = 3, .Id = 14};
+    Load(BeforeFennelCross);
+    const Task<> visit = game.services.Get<ILocationScenePlayer>().RunAsync(1, 1);
+    game.Play(1);
+    LocationScreen& room = game.services.Get<LocationScreen>();
+    for (const TeleportDestination& to : {flight, toTheInn, toTheInn}) {
+        dialogs->OnShown = [&](int) { session.Teleport.Queue(to); };
+        room.PrimaryAction(juniper);
+        game.Play(2);
+        dialogs->OnShown = {};
+        EXPECT_FALSE(session.Teleport.HasScene()) << "the party is there";
+        EXPECT_EQ(session.Story.GetGlobalValue(GlobalKeys::Zone), mine);
+        if (to.Id == toTheInn.Id) {
+            room.PrimaryAction(wayOut);
+            game.Play(2);
+        }
+    }
+    room.PrimaryAction(wayOut);
+    game.Finish(visit);
+    EXPECT_EQ(session.Place.CurrentZone, mine) << "the flight is paid";
 }
 
 class FlightFares : public testing::Test {

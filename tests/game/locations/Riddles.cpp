@@ -67,10 +67,15 @@ protected:
         }
         game.Play(2);
     }
+    /// With clicks near the wheel's edge.
     void Turn(int wheel, int times)
     {
-        for (int i = 0; i < times; i++)
-            game.hand.Click(fmt::format("#hotspot_{}", 128 + wheel));
+        const Rect place = game.hand.Find(fmt::format("#puzzle_wheel_{}", wheel))->Bound();
+        for (int i = 0; i < times; i++) {
+            game.hand.Move({place.Right() - place.width / 8, place.Centre().y});
+            game.hand.Press();
+            game.hand.Release();
+        }
     }
 
     const Sample::Place place = Sample::Place::Parse("2/21,20:30,30", "test");

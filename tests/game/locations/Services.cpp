@@ -102,6 +102,28 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     EXPECT_EQ(session.Progress.PartyGold, 119);
 }
 
+TEST_F(Guest, IsAskedForNothingAfterDyingInHisSleep)
+{
+    session.Progress.PartyGold = 1000;
+    Hurt(1000);
+    session.Party.HealActiveParty(50);
+    Hurt(80);
+    for (const int character : session.Marching.ActivePartyIndices)
+        session.Party.ConditionsOf(character)->Set(ActorCondition::Plagued, 20);
+    Enter(1, 'C');
+    Click(Beds);
+    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    Answer("Yes");
+    for (int seconds = 0; seconds < 20 && !session.PartyIsDown(); seconds++) {
+        Press("enter"); // the news of the night
+        game.Play(1);
+    }
+    ASSERT_TRUE(session.PartyIsDown());
+    game.Play(2);
+    EXPECT_FALSE(Reads("You look like half a loaf. Another night, for 12 crowns?"));
+    EXPECT_EQ(session.Progress.PartyGold, 1000);
+}
+
 TEST(Barding, IsPaidByTheSkill)
 {
     const struct {

@@ -2,6 +2,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceCache.hpp"
+#include "game/audio/MenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -11,7 +12,10 @@
 #include "game/records/cutscenes/AnimationResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/cutscenes/FrameCommands.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/state/Effect.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
@@ -296,6 +300,123 @@ TEST(Town, YarrowsChairEndsTheChapterAndNobodySeesTheLandAgain)
     EXPECT_FALSE(isWordSeen) << "nobody talks to a chair while the room fades";
     EXPECT_EQ(visitor.session.Progress.ChapterTransitionPending, 0) << "the next one begins";
     EXPECT_TRUE(visitor.game.services.Get<IGameFlow>().Busy());
+}
+
+/// An entry of a dialogue in Fennel Cross, to change it.
+static DialogEntry& EntryOf(Visitor& visitor, std::uint32_t dialog)
+{
+    return *std::ranges::find(visitor.Record<Dialog>("DIAL_Z01.DDX").Entries, dialog, &DialogEntry::Id);
+}
+
+static void LetSound(DialogEntry& entry, int audio)
+{
+    const auto action = std::make_shared<PlayAudioAction>();
+    action->AudioId = audio;
+    action->Timing = PlayAudioTiming::WithActions;
+    entry.Actions.push_back(action);
+}
+
+TEST(Town, IsLeftWhenATalkEndsTheGameOrTheChapter)
+{
+    constexpr int endsChapter = 30017, shelf = 5;
+    constexpr std::uint32_t whatBorageSees = 100098;
+    for (const auto& [key, value] : {std::pair(GlobalKeys::PartyDown, 2), {endsChapter, 1}}) {
+        SCOPED_TRACE(key);
+        Visitor visitor;
+        const auto ends = std::make_shared<SetVarEffect>();
+        ends->Var = key - GlobalKeys::Vars;
+        ends->Value = value;
+        const auto action = std::make_shared<GlobalEffectAction>();
+        action->Effect = ends;
+        EntryOf(visitor, whatBorageSees).Actions.push_back(action);
+        visitor.Enter(1, 'C');
+        visitor.Click(shelf);
+        visitor.game.Play(2);
+        EXPECT_TRUE(visitor.places.IsOpen()) << "his words are read first";
+        visitor.Press("enter");
+        visitor.game.Play(2);
+        EXPECT_FALSE(visitor.places.IsOpen());
+    }
+}
+
+TEST(Town, ATalkOpensTheWayUpAtOnce)
+{
+    constexpr int caraway = 0, knowsOfYarrow = 300;
+    constexpr std::string_view ladder = "#hotspot_132";
+    Visitor visitor;
+    visitor.Enter(1, 'C');
+    EXPECT_FALSE(visitor.Reads(ladder));
+    visitor.Click(caraway);
+    visitor.session.Story.SetGlobalFlag(knowsOfYarrow, true); // as he does when he is asked about Yarrow
+    for (int page = 0; page < 9 && !visitor.Reads("The Copper Pot"); page++)
+        visitor.Press("escape");
+    EXPECT_TRUE(visitor.Reads(ladder));
+    visitor.Click(4);
+    EXPECT_TRUE(visitor.Reads("The Loft"));
+}
+
+/// In Pepper's shop nothing moves: the picture of the way in is all there is.
+TEST(Town, PepperStandsInHerShopAgainWhenSheHasSpoken)
+{
+    Visitor visitor;
+    visitor.Enter(1, 'G');
+    visitor.game.Play(2);
+    const auto changedSince = [&](const Image& before) {
+        const Image now = visitor.game.Picture();
+        int changed = 0;
+        for (std::size_t i = 0; i < now.pixels.size(); i++)
+            changed += std::abs(now.pixels[i].r - before.pixels[i].r) > 20;
+        return changed;
+    };
+    const Image before = visitor.game.Picture();
+    visitor.Click(1);
+    EXPECT_GT(changedSince(before), 1000) << "she is close by, and speaks";
+    for (int page = 0; page < 9 && !visitor.Reads("Pepper's Shop"); page++)
+        visitor.Press("escape");
+    visitor.game.Play(2);
+    EXPECT_LT(changedSince(before), 500) << "but for the pointer";
+}
+
+TEST(Town, SoundsWhenOneComesInAndNotAfterEachWord)
+{
+    constexpr int inTheTown = 1101, ofTheRoad = 1105, bell = 62, road = 5;
+    constexpr std::uint32_t square = 100070, lookAtTheRoad = 100084;
+    Visitor visitor;
+    LetSound(EntryOf(visitor, square), bell);
+    LetSound(EntryOf(visitor, lookAtTheRoad), ofTheRoad);
+    int bells = 0;
+    const Connection cues =
+        visitor.game.services.Get<MenuSoundService>().CueRequested.Connect([&](int sound) { bells += sound == bell; });
+    visitor.Enter(1, 'A');
+    visitor.game.Play(2);
+    EXPECT_EQ(bells, 1);
+    EXPECT_EQ(visitor.songs->song, inTheTown);
+    visitor.Click(road, PointerButton::Secondary);
+    EXPECT_EQ(visitor.songs->song, ofTheRoad);
+    visitor.Press("enter");
+    visitor.game.Play(2);
+    EXPECT_EQ(visitor.songs->song, inTheTown);
+    EXPECT_EQ(bells, 1);
+}
+
+/// The sign hangs over the edge of the room's picture, where a page would cover it, and names would stand before it.
+TEST(Town, HidesNoSignBehindItsWords)
+{
+    constexpr std::uint32_t inn = 100072, beds = 100086;
+    constexpr int borage = 2;
+    Visitor visitor;
+    DialogEntry& room = EntryOf(visitor, inn);
+    room.Flags = static_cast<DialogEntryFlags>(static_cast<int>(room.Flags) |
+                                               static_cast<int>(DialogEntryFlags::IsolatePalette));
+    EntryOf(visitor, beds).ActorNumber = borage;
+    visitor.Enter(1, 'C');
+    EXPECT_TRUE(visitor.Reads("#OrvLocationSign"));
+    EXPECT_FALSE(visitor.Reads("#OrvDialogViewportOutline"));
+    visitor.Click(1, PointerButton::Secondary);
+    EXPECT_TRUE(visitor.Reads("Two beds, one blanket each, no moths."));
+    EXPECT_FALSE(visitor.Reads("#OrvLocationSign"));
+    visitor.Press("enter");
+    EXPECT_TRUE(visitor.Reads("#OrvLocationSign"));
 }
 
 TEST(Town, ChestsOpenThePack)

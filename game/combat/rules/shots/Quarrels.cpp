@@ -29,22 +29,23 @@ int Quarrels::SelectKind(int creature, int requestedKind, const std::function<in
     return kind;
 }
 
-std::optional<int> Quarrels::AccuracyRecordOf(int kind)
+int Quarrels::AccuracyOf(int kind, const ObjectInfoSet& objects)
 {
+    const auto that = [&](int like) { return objects.KindOf(ObjectIdByKind[like]).SwingAccuracy_ArmorMod_BowAccuracy; };
     switch (kind) {
     case 0:
     case 3:
     case 4:
     case 7:
     case InnateKind:
-        return ObjectIdByKind[0];
+        return that(0);
     case 1:
     case ThrownRockKind:
-        return ObjectIdByKind[1];
+        return that(1);
     case 2:
-        return ObjectIdByKind[2];
+        return that(2);
     default:
-        return {};
+        return 0;
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "game/records/items/ObjectInfo.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// Kinds of missiles. Eight are quarrels for crossbows; two more need no weapon.
@@ -20,8 +21,8 @@ constexpr bool Spends(int kind)
 int Count(const RuntimeContainer* container, int kind);
 /// The requested kind, or for AnyKind the highest one that is left. None when there are no such quarrels.
 int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
-/// The id of the object that has this kind's accuracy bonus. Some kinds have none.
-std::optional<int> AccuracyRecordOf(int kind);
+/// What a missile adds to the accuracy of its shot: mostly that of a plain quarrel.
+int AccuracyOf(int kind, const ObjectInfoSet& objects);
 
 constexpr bool IsPoisoned(int kind)
 {

@@ -5,6 +5,7 @@
 #include "engine/ui/drawing/TextLayout.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/FntTrueType.hpp"
+#include "game/assets/OrvFontData.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
@@ -90,6 +91,16 @@ auto GameFonts::Made() -> const Letters&
     _panel->SetDefaultFont(std::make_shared<const Ui::Font>(std::move(game)));
     _panel->AddFont(std::string(BookFamily), std::make_shared<const Ui::Font>(std::move(book)));
     return _letters.emplace(std::move(letters));
+}
+
+float GameFonts::OldWidth(const FontResource& font, char32_t letter)
+{
+    if (font.GlyphFor(static_cast<int>(letter)) || letter < ' ' || DialogTextRuns::IsControlCode(letter))
+        return static_cast<float>(OrvFontData::GetRawCharWidth(font, letter));
+    const std::string_view family = &font == &BookFont() ? BookFamily : "";
+    const Ui::TextStyle style{
+        .font = _panel->FindFont(family), .last = _panel->LastFace(), .size = static_cast<float>(font.Height + 1)};
+    return Ui::TextLayout::LetterOf(style, letter, {}).advance;
 }
 
 std::vector<float> GameFonts::BookAdvances(std::u32string_view text, float em)

@@ -25,6 +25,8 @@ public:
     // The old fonts, which also decide line heights and page breaks when drawn fonts are in use.
     const FontResource& GameFont() { return *Made().game; }
     const FontResource& BookFont() { return *Made().book; }
+    /// A letter's width in pixels of one of these fonts, or of the font that draws it in its place.
+    float OldWidth(const FontResource& font, char32_t letter);
 
     /// True when the drawn fonts are in use.
     bool IsBookFont() { return Made().areDrawn; }

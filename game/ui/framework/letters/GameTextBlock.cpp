@@ -149,10 +149,8 @@ auto GameTextBlock::Wrap(float width, bool inOldLetters) const -> Lines
         return GameTextWrapper::Wrap(_text, width, _fonts->BookAdvances(_text, _letters->FontSizePx()));
     const FontResource& font = _fonts->GameFont();
     std::vector<float> advances;
-    for (const char32_t character : _text) {
-        const FontGlyph* const glyph = font.GlyphFor(static_cast<int>(character));
-        advances.push_back(glyph ? static_cast<float>(glyph->Width) : 0);
-    }
+    for (const char32_t letter : _text)
+        advances.push_back(_fonts->OldWidth(font, letter));
     const float oldPixels = inOldLetters ? width : std::floor(width / static_cast<float>(font.PixelWidth));
     return GameTextWrapper::Wrap(_text, oldPixels, advances);
 }

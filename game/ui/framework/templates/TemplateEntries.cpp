@@ -220,19 +220,19 @@ bool TemplateEntries::SetHeld(int actionId, bool isHeld)
     return SetIcon(actionId, isHeld ? std::optional(entry->Entry.IconBase + 1) : std::nullopt);
 }
 
-bool TemplateEntries::SetPosition(int actionId, Vec2 corner)
+bool TemplateEntries::SetPlace(int actionId, const Rect& place)
 {
     if (!First(actionId))
         return false;
-    ChangeOf(actionId)->Corner = corner;
-    return ForAll(actionId, [&](TemplateEntry& entry) { entry.PlaceAt(corner); });
+    ChangeOf(actionId)->Place = place;
+    return ForAll(actionId, [&](TemplateEntry& entry) { entry.PlaceAt(place); });
 }
 
-bool TemplateEntries::ClearPosition(int actionId)
+bool TemplateEntries::ClearPlace(int actionId)
 {
-    if (!std::exchange(ChangeOf(actionId)->Corner, {}))
+    if (!std::exchange(ChangeOf(actionId)->Place, {}))
         return false;
-    ForAll(actionId, [](TemplateEntry& entry) { entry.PlaceAt({entry.AuthoredRect().x, entry.AuthoredRect().y}); });
+    ForAll(actionId, [](TemplateEntry& entry) { entry.PlaceAt(entry.AuthoredRect()); });
     return true;
 }
 

@@ -29,7 +29,7 @@ public:
     void Finish();
     /// Listens to touches of the whole screen, for TouchAsksFirst.
     void Watch(const Ui::ElementPtr& documentRoot);
-    /// Removes all entries. What SetGate, SetIcon and SetPosition have set stays for the next ones.
+    /// Removes all entries. What SetGate, SetIcon and SetPlace have set stays for the next ones.
     void Clear();
 
     const std::vector<NavWidget>& NavWidgets() const { return _widgets; }
@@ -40,8 +40,8 @@ public:
     bool SetGate(int actionId, bool isGated); // a gated entry takes no clicks
     bool SetIcon(int actionId, std::optional<int> icon);
     bool SetHeld(int actionId, bool isHeld);
-    bool SetPosition(int actionId, Vec2 corner);
-    bool ClearPosition(int actionId);
+    bool SetPlace(int actionId, const Rect& place);
+    bool ClearPlace(int actionId);
     void RefreshToggles() const;
 
 private:

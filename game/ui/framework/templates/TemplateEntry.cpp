@@ -31,12 +31,10 @@ TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr
     : Entry(entry), Element(MakeElement(entry)), _panel(panel), _change(std::move(change)), _tools(tools), _faces(faces)
 {
     const bool isToggle = entry.ElementType == ElementType::Toggle;
-    const Rect place = AuthoredRect();
     Element->SetClass("req-hitbox");
     Element->SetClass("req-hidden", isToggle && !entry.Visible);
     Element->SetFocusable(IsNavigable());
-    Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));
-    PlaceAt({place.x, place.y});
+    PlaceAt(AuthoredRect());
     if (entry.Visible || isToggle)
         GiveFace();
 }
@@ -47,19 +45,13 @@ Rect TemplateEntry::AuthoredRect() const
             static_cast<float>(Entry.Width), static_cast<float>(Entry.Height)};
 }
 
-Rect TemplateEntry::CurrentRect() const
+void TemplateEntry::PlaceAt(const Rect& place)
 {
-    Rect rect = AuthoredRect();
-    if (_change->Corner) {
-        rect.x = _change->Corner->x;
-        rect.y = _change->Corner->y;
-    }
-    return rect;
-}
-
-void TemplateEntry::PlaceAt(Vec2 corner)
-{
-    Element->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y));
+    Element->Style()
+        .Left(Ui::Px(place.x))
+        .Top(Ui::Px(place.y))
+        .Width(Ui::Px(std::max(place.width, 0.f)))
+        .Height(Ui::Px(std::max(place.height, 0.f)));
 }
 
 void TemplateEntry::Show(bool isVisible)

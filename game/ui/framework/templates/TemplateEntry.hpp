@@ -13,10 +13,10 @@ class TemplateEntry final : public OwnsFlows {
 public:
     /// What the screen has changed about all entries with one action id.
     struct Change {
-        std::optional<int> Icon;    // instead of the template's icon; below 0: none
-        std::optional<Vec2> Corner; // the entry's top left, in pixels of 1600 x 1200
-        std::optional<bool> InUse;  // instead of the template's Disabled, until the screen is built anew
-        bool IsGated = false;       // takes no clicks for now, and shows a blank button
+        std::optional<int> Icon;   // instead of the template's icon; below 0: none
+        std::optional<Rect> Place; // instead of the template's, in pixels of 1600 x 1200
+        std::optional<bool> InUse; // instead of the template's Disabled, until the screen is built anew
+        bool IsGated = false;      // takes no clicks for now, and shows a blank button
     };
 
     enum class Faces { Drawn, HitTestOnly };
@@ -33,7 +33,7 @@ public:
     /// Where the template puts the entry on the stage.
     Rect AuthoredRect() const;
     /// Where the entry is now.
-    Rect CurrentRect() const;
+    Rect CurrentRect() const { return _change->Place.value_or(AuthoredRect()); }
 
     void Show(bool isVisible);
     void SetPressed(bool isPressed);
@@ -42,7 +42,7 @@ public:
     void Refresh();
     /// Shows the plain icon, even when the entry is gated or pressed, until the next Refresh.
     void ShowIcon() { Paint(IconBase()); }
-    void PlaceAt(Vec2 corner);
+    void PlaceAt(const Rect& place);
 
 private:
     bool IsInUse() const { return _change->InUse.value_or(Entry.Disabled == 0); }

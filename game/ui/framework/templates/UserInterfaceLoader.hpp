@@ -61,8 +61,8 @@ public:
     /// Below 0: no icon. Unset: the template's icon.
     bool SetEntryIcon(int actionId, std::optional<int> icon) { return _entries.SetIcon(actionId, icon); }
     bool SetEntryHeld(int actionId, bool isHeld) { return _entries.SetHeld(actionId, isHeld); }
-    bool SetEntryPosition(int actionId, Vec2 corner) { return _entries.SetPosition(actionId, corner); }
-    bool ClearEntryPosition(int actionId) { return _entries.ClearPosition(actionId); }
+    bool SetEntryPlace(int actionId, const Rect& place) { return _entries.SetPlace(actionId, place); }
+    bool ClearEntryPlace(int actionId) { return _entries.ClearPlace(actionId); }
     /// Replaces all entries until the next showing.
     Task<> SetMenuEntries(std::vector<UiElement> entries);
 

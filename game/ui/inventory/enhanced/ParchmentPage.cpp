@@ -3,6 +3,7 @@
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/dialogue/Dialog.hpp"
@@ -87,7 +88,9 @@ Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr 
     const bool hasNumbers = !pack->Shown()->IsShop && ItemWords::HasNumbers(kind);
     AddDescription(*body, *words, hasNumbers ? 0.4f : 1);
     if (hasNumbers)
-        AddNumbers(*body, ItemWords::Numbers(*item, kind, pack->Shown()->IsPack(), pack->Layout()),
+        AddNumbers(*body,
+                   ItemWords::Numbers(*item, *pack->Session().Containers.ObjectInfo(), pack->Shown()->IsPack(),
+                                      pack->Layout()),
                    *pack->Tools().Old.Text);
 }
 

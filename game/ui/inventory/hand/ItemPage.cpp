@@ -7,6 +7,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -170,8 +171,9 @@ Task<> Page::ShowNumbersAsync()
     dialogs.ClearDialog();
     if (const DialogPlayPtr style = co_await dialogs.ResolveById(boxStyle); style && style->Entry)
         co_await dialogs.BuildStyledBoxAsync(style->Entry, _words);
+    const auto kinds = _pack->Session().Containers.ObjectInfo();
     const bool isOwned = _pack->Shown()->IsPack();
-    for (const ItemWords::Line& line : ItemWords::Numbers(*_item, _pack->KindOf(*_item), isOwned, _pack->Layout())) {
+    for (const ItemWords::Line& line : ItemWords::Numbers(*_item, *kinds, isOwned, _pack->Layout())) {
         if (line.IsLabel)
             Write(line, _pack->Pen(0, Black), _pack->Pen(11, Cream));
         else

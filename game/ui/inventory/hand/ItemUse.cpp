@@ -150,6 +150,7 @@ Task<> ItemUse::UseOnAsync(PackView& pack, RuntimeItemPtr item, RuntimeItemPtr o
     }
     const ObjectInfo& kind = pack.KindOf(*item);
     const ItemUseResult result = Use(pack, item, other);
+    pack.Session().Story.SetDialogKeyObjectId(result.DialogVar0); // a whetstone has words for the sword, too
     co_await ShowAsync(pack, result, UseRules::EchoOf(result, kind));
 }
 

@@ -23,9 +23,13 @@ std::string Fill(std::string_view key, const std::vector<TextValue>& values)
     return CFormat::Apply(Text(key), values);
 }
 
-bool IsQuarrel(const ObjectInfo& kind)
+/// None for anything else.
+std::optional<int> QuarrelKindOf(const ObjectInfo& kind)
 {
-    return std::ranges::find(Quarrels::ObjectIdByKind, kind.Number) != Quarrels::ObjectIdByKind.end();
+    const auto found = std::ranges::find(Quarrels::ObjectIdByKind, kind.Number);
+    if (found == Quarrels::ObjectIdByKind.end())
+        return {};
+    return static_cast<int>(found - Quarrels::ObjectIdByKind.begin());
 }
 
 bool ChangesOwner(const ObjectInfo& kind)
@@ -61,8 +65,8 @@ std::string_view RaceKey(const ObjectInfo& kind)
 
 class NumbersWriter {
 public:
-    NumbersWriter(const RuntimeItem& item, const ObjectInfo& kind, const InventoryLayout& layout)
-        : _item(item), _kind(kind), _layout(layout)
+    NumbersWriter(const RuntimeItem& item, const ObjectInfoSet& kinds, const InventoryLayout& layout)
+        : _item(item), _kinds(kinds), _kind(kinds.KindOf(item.ObjectId)), _layout(layout)
     {
     }
 
@@ -74,8 +78,10 @@ public:
         _at = {origin.Left.Value, origin.Top.Value};
         if (isMelee)
             Melee();
-        else if (type == ObjectType::Crossbow || IsQuarrel(_kind))
-            Ranged();
+        else if (const auto quarrel = QuarrelKindOf(_kind))
+            Ranged(Quarrels::AccuracyOf(*quarrel, _kinds), "crossbow");
+        else if (type == ObjectType::Crossbow)
+            Ranged(_kind.SwingAccuracy_ArmorMod_BowAccuracy, "quarrel");
         else if (type == ObjectType::Armor)
             Armour();
         if (type == ObjectType::Sword || type == ObjectType::Armor)
@@ -150,17 +156,15 @@ private:
                  Fill("itemstats.swing_accuracy_value", {_kind.SwingAccuracy_ArmorMod_BowAccuracy}));
     }
 
-    void Ranged()
+    void Ranged(int accuracy, std::string_view partner)
     {
         _at.y += _layout.StatsCrossbowOffsetY;
-        const std::string_view partner = _kind.ObjectType == ObjectType::Crossbow ? "quarrel" : "crossbow";
         Row("itemstats.base_damage_ranged_label",
             Fill("itemstats.ranged_damage_value",
                  {_kind.SwingBaseDamage, Text(fmt::format("itemstats.ranged_damage_partner_{}", partner))}));
         Row("itemstats.accuracy_ranged_label",
             Fill("itemstats.ranged_accuracy_value",
-                 {_kind.SwingAccuracy_ArmorMod_BowAccuracy,
-                  Text(fmt::format("itemstats.ranged_accuracy_partner_{}", partner))}));
+                 {accuracy, Text(fmt::format("itemstats.ranged_accuracy_partner_{}", partner))}));
     }
 
     void Armour()
@@ -188,6 +192,7 @@ private:
     }
 
     const RuntimeItem& _item;
+    const ObjectInfoSet& _kinds;
     const ObjectInfo& _kind;
     const InventoryLayout& _layout;
     Vec2 _at;
@@ -231,7 +236,7 @@ std::string ItemWords::StatusLine(const RuntimeItem& item, const ObjectInfo& kin
 
 bool ItemWords::HasNumbers(const ObjectInfo& kind)
 {
-    return (kind.ObjectType >= ObjectType::Sword && kind.ObjectType <= ObjectType::Armor) || IsQuarrel(kind) ||
+    return (kind.ObjectType >= ObjectType::Sword && kind.ObjectType <= ObjectType::Armor) || QuarrelKindOf(kind) ||
            ChangesOwner(kind);
 }
 
@@ -246,10 +251,10 @@ Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
     return label;
 }
 
-auto ItemWords::Numbers(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned, const InventoryLayout& layout)
-    -> std::vector<Line>
+auto ItemWords::Numbers(const RuntimeItem& item, const ObjectInfoSet& kinds, bool isOwned,
+                        const InventoryLayout& layout) -> std::vector<Line>
 {
-    return NumbersWriter(item, kind, layout).Write(isOwned);
+    return NumbersWriter(item, kinds, layout).Write(isOwned);
 }
 
 } // namespace Quillmere

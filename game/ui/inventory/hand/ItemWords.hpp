@@ -37,7 +37,8 @@ struct Line {
     bool IsCentred = false;
     bool IsLabel = false;
 };
-std::vector<Line> Numbers(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned, const InventoryLayout& layout);
+std::vector<Line> Numbers(const RuntimeItem& item, const ObjectInfoSet& kinds, bool isOwned,
+                          const InventoryLayout& layout);
 Ui::ElementPtr LabelOf(const Line& line, const GameFontText& letters);
 
 } // namespace Quillmere::ItemWords

@@ -10,10 +10,8 @@ std::optional<UseRules::Line> UseRules::Refusal(const ObjectInfo& kind, const Ru
 {
     constexpr int onlyCasters = 1800005, noCasters = 1800049, onlyInFights = 1800006, notInFights = 1800007,
                   usedUp = 1800044;
-    if (kind.Has(ObjectFlags::SpellcastersOnly) && !isCaster)
-        return Line{onlyCasters};
-    if (kind.Has(ObjectFlags::NonSpellcastersOnly) && isCaster)
-        return Line{noCasters};
+    if (!kind.IsFor(isCaster))
+        return Line{isCaster ? noCasters : onlyCasters};
     if (kind.Has(ObjectFlags::OnlyUsableInCombat) && !inCombat)
         return Line{onlyInFights};
     if (kind.Has(ObjectFlags::NotUsableInCombat) && inCombat)

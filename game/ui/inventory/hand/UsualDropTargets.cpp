@@ -5,7 +5,6 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -83,7 +82,8 @@ public:
     {
         drop.Picture.End();
         const RuntimeContainerPtr container = pack.Errand().Container;
-        if (const auto refusal = RefusalFor(pack, drop)) {
+        if (const auto refusal =
+                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, *pack.Session().Containers.ObjectInfo())) {
             pack.Redraw();
             co_await ItemMoves::ExplainAsync(pack, *refusal);
         } else if (container)
@@ -93,19 +93,6 @@ public:
     }
 
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.Place(PackPlace::Window)}; }
-
-private:
-    /// Refuses items that the party must keep. Moves into containers have checks of their own.
-    static std::optional<InventoryTransfer::Result> RefusalFor(const PackView& pack, const ItemDrop& drop)
-    {
-        const RuntimeContainerPtr& container = pack.Errand().Container;
-        const bool mayBeLost = !container || Has(container->DataTypes, SaveGameContainerDataType::SelfSpawn);
-        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) // old bags vanish
-            return InventoryTransfer::Result::MustKeepEquipped;
-        return container
-                   ? std::nullopt
-                   : InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *pack.Session().Containers.ObjectInfo());
-    }
 };
 
 class WornBox final : public DropTarget {

@@ -4,13 +4,13 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/ui/inventory/hand/QuantityPicker.hpp"
@@ -53,6 +53,8 @@ Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, Runtime
     if (outcome.HagglerHagglingXp)
         party.ModifyStatOf(customer.Character, skill, 1, StatChangeMode::SkillUse,
                            party.StudyBonusFor(customer.Character, skill));
+    if (outcome.Succeeded)
+        tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, static_cast<int>(shop->PriceOf(*item)));
     co_await PriceTalk::SayAsync(tools, outcome.Succeeded ? HaggleWon : HaggleLost, about);
     co_return outcome.Succeeded;
 }
@@ -129,7 +131,8 @@ std::shared_ptr<ShopVisit> Enter(GameSession& session, RuntimeContainerPtr shop)
 {
     const auto isSet = [&](int flag) { return session.Story.GetGlobalValue(flag).value_or(1) != 0; };
     const int type = shop->Shop ? shop->Shop->ShopType : 0;
-    const int rate = ShopPricing::ExchangeRate(session.Place.CurrentZone, type, isSet(ShopPricing::InflationFlag),
+    const int zone = session.Story.GetGlobalValue(GlobalKeys::Zone).value_or(0);
+    const int rate = ShopPricing::ExchangeRate(zone, type, isSet(ShopPricing::InflationFlag),
                                                isSet(ShopPricing::InflationEndedFlag));
     return std::make_shared<ShopVisit>(std::move(shop), session.Containers.ObjectInfo(), rate);
 }
@@ -160,9 +163,6 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
 {
     using enum ShopStock::SellResult;
     const Subject about{item->ObjectId, customer.Character};
-    const std::int64_t worth = shop->OfferFor(*item);
-    if (worth < 0)
-        co_return Deal(); // nobody knows what it is
     const ShopStock::SellResult interest = shop->Consider(*item);
     if (interest != Sold) {
         constexpr int ofTheShop = 10;
@@ -172,6 +172,7 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
             co_await PriceTalk::SayAsync(tools, NoUse, about);
         co_return Deal();
     }
+    const std::int64_t worth = shop->OfferFor(*item);
     int& purse = tools.Session->Progress.PartyGold;
     if (!PriceTalk::Payable(std::max<std::int64_t>(purse, 0) + worth, about))
         co_return Deal();

@@ -161,9 +161,8 @@ Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
 Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
 {
     co_await DealAsync(pack, [&, this]() -> Task<> {
-        // A burning torch can't be sold: its light would go on without it.
         if (const auto refusal =
-                InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
+                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
             co_await ItemMoves::ExplainAsync(pack, *refusal);
             co_return;
         }

@@ -116,10 +116,7 @@ Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
     _letters = co_await _needs->Resources->LoadAssetAsync<const FontResource>("GAME.FNT");
     _ink = PaletteColors::ResolvePen(palette.get(), ink, Black);
     _townName = Ui::Inert("TownLabel");
-    _townName->Style()
-        .Position(Ui::Position::Absolute)
-        .FlexDirection(Ui::FlexDirection::Row)
-        .Translate(Ui::Percent(-50), Ui::Px(0));
+    _townName->Style().Position(Ui::Position::Absolute).FlexDirection(Ui::FlexDirection::Row);
     stage->Add(_townName);
 }
 
@@ -146,12 +143,16 @@ void FullMapView::ShowTownName(std::optional<int> town)
     _townName->Clear();
     if (!town)
         return;
+    int width = 0;
     for (const char32_t letter : CodePoints(_towns->Towns[*town].Name)) {
         const FontGlyph* const glyph = _letters->GlyphFor(static_cast<int>(letter));
-        if (const auto sign = glyph ? FontGlyphConverter::ToSprite(*_letters, *glyph, _ink) : std::nullopt)
+        if (const auto sign = glyph ? FontGlyphConverter::ToSprite(*_letters, *glyph, _ink) : std::nullopt) {
+            width += sign->texture->Width();
             _townName->Add(SpriteBackground::MakePicture(*sign));
+        }
     }
-    const MapMarker place = _towns->LabelPlacement(*town, RoundEven(_letters->PixelHeight * (_letters->Height + 1)));
+    const int height = RoundEven(_letters->PixelHeight * (_letters->Height + 1));
+    const MapMarker place = _towns->LabelPlacement(*town, width, height);
     _townName->Style().Left(Ui::Px(static_cast<float>(place.X))).Top(Ui::Px(static_cast<float>(place.Y)));
 }
 

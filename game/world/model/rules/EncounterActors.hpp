@@ -30,8 +30,6 @@ constexpr bool IsPlaced(int stateWord, bool standingOnly)
 
 namespace EncounterActorPlacement {
 
-inline constexpr int MaxPlacedPerChunk = 35;
-
 struct Placed {
     bool Downed = false;
     int StateIndex = -1; // the monster's place in EncounterObjectStates
@@ -52,14 +50,14 @@ struct Placed {
     bool operator==(const Placed&) const = default;
 };
 
-/// A monster that may have to be placed, and the tile where the party stands.
+/// A monster that may have to be placed, and its tile.
 struct Candidate {
     int RosterSlot = 0;
     const EnemySlot& Enemy;
     EncounterObjectStates::Entry Stored;
     bool StandingOnly = false;
-    int PartyTileX = 0;
-    int PartyTileY = 0;
+    int TileX = 0;
+    int TileY = 0;
     std::int64_t EncounterNumber = -1;
 };
 struct Result {

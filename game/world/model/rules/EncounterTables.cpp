@@ -7,15 +7,6 @@ namespace Quillmere {
 
 using namespace EncounterActorPersistence;
 
-namespace {
-
-constexpr std::uint16_t StateOf(int kind)
-{
-    return static_cast<std::uint16_t>(kind << 8);
-}
-
-} // namespace
-
 void EncounterObjectStates::Load(std::span<const std::byte> body, int offset)
 {
     static_assert(sizeof(Entry) == EntrySize);
@@ -40,57 +31,27 @@ auto EncounterObjectStates::At(int index) -> Entry&
     return index >= 0 && index < EntryCount ? _entries[index] : _beyond;
 }
 
-void EncounterObjectStates::Write(int index, int kind)
+bool EncounterObjectStates::IsUntouched(int refPair) const
 {
-    At(index) = {.KindState = StateOf(kind)};
+    return (*this)[StateIndex(refPair, 0, 0)].Kind() == KindUntouched;
 }
 
-void EncounterObjectStates::MarkRemoved(int refPair, int recordIndex, int slotIndex)
-{
-    Write(StateIndex(refPair, recordIndex, slotIndex), KindRemoved);
-}
-
-void EncounterObjectStates::MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
-                                       std::int16_t facing, bool underground)
-{
-    if (!underground)
-        SetPose(refPair, recordIndex, slotIndex, worldXOffset, worldYOffset, facing);
-    SetStateWord(refPair, recordIndex, slotIndex, StateOf(KindStanding));
-}
-
-void EncounterObjectStates::SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord)
-{
-    At(StateIndex(refPair, recordIndex, slotIndex)).KindState = stateWord;
-}
-
-void EncounterObjectStates::SetPose(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
-                                    std::int16_t facing)
-{
-    SetPoseAt(StateIndex(refPair, recordIndex, slotIndex), worldXOffset, worldYOffset, facing);
-}
-
-void EncounterObjectStates::SetPoseAt(int index, int worldXOffset, int worldYOffset, std::int16_t facing)
-{
-    At(index) = {worldXOffset, worldYOffset, facing, At(index).KindState};
-}
-
-bool EncounterObjectStates::Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf,
+void EncounterObjectStates::Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf,
                                  const ActorIsDead& actorIsDead)
 {
-    const int first = StateIndex(refPair, 0, 0);
-    if (At(first).Kind() != KindUntouched)
-        return false;
-    Write(first, KindRemoved);
+    if (IsUntouched(refPair))
+        Write(StateIndex(refPair, 0, 0), KindRemoved);
     const int records = std::min<int>(RecordsPerRefPair, static_cast<int>(recordIds.size()));
     for (int record = 0; record < records; record++) {
         const auto roster = rosterOf(recordIds[record]);
         for (int slot = 0; slot < std::min<int>(SlotsPerRecord, static_cast<int>(roster.size())); slot++) {
-            const int actor = roster[slot];
+            const int actor = roster[slot], index = StateIndex(refPair, record, slot);
             if (actor >= 0 && !actorIsDead(actor))
-                Write(StateIndex(refPair, record, slot), KindReset);
+                Write(index, KindReset);
+            else if (At(index).Kind() != KindStanding)
+                Write(index, KindRemoved);
         }
     }
-    return true;
 }
 
 int EncounterObjectStates::InitAllRefPairs()
@@ -118,7 +79,7 @@ int EncounterObjectStates::ResetRoamers(int refPair)
 
 void EncounterObjectStates::LeaveChunk(int refPair)
 {
-    if (At(StateIndex(refPair, 0, 0)).Kind() == KindUntouched)
+    if (IsUntouched(refPair))
         return;
     for (int i = StateIndex(refPair, 0, 0); i < StateIndex(refPair + 1, 0, 0); i++) {
         if (const int kind = At(i).Kind(); kind != KindStanding)

@@ -24,6 +24,9 @@ inline constexpr int RecordsPerRefPair = SlotsPerRefPair / SlotsPerRecord;
 struct RecordAddress {
     int RefPair = -1;
     int RecordIndex = -1;
+    // The corner of the tile, from which the places of monsters and bodies count, in world units
+    std::int64_t CornerX = 0;
+    std::int64_t CornerY = 0;
 
     bool IsKnown() const
     {
@@ -83,20 +86,16 @@ public:
 
     const Entry& operator[](int index) const;
 
-    void Write(int index, int kind);
-    void MarkRemoved(int refPair, int recordIndex, int slotIndex);
-    /// Stores that a monster has fallen, and where. Underground its stored place isn't changed.
-    void MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
-                    std::int16_t facing, bool underground);
-    void SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord);
-    void SetPose(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset, std::int16_t facing);
-    void SetPoseAt(int index, int worldXOffset, int worldYOffset, std::int16_t facing);
+    void Write(int index, const Entry& entry) { At(index) = entry; }
+    void Write(int index, int kind) { At(index) = {.KindState = StateOf(kind)}; }
+    static constexpr std::uint16_t StateOf(int kind) { return static_cast<std::uint16_t>(kind << 8); }
 
     using RosterOf = std::function<std::vector<std::int16_t>(int encounter)>;
     using ActorIsDead = std::function<bool(int rosterSlot)>;
 
-    /// On the party's first visit to a tile, lets its living monsters wait to be placed. False on later visits.
-    bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
+    bool IsUntouched(int refPair) const;
+    /// To be called when the party comes to a tile: the living wait to be placed, and the dead stay where they lie.
+    void Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
     /// Makes all tiles as if the party had never been there. Gives the number of changed entries.
     int InitAllRefPairs();
     /// Lets roaming monsters wait to be placed again. Gives their number.

@@ -32,6 +32,8 @@ void ProximityWorld::AddStanding(const ProximityRecord& record)
         return;
     const std::int64_t radii = std::abs(int{ground.XRadius}) + std::abs(int{ground.YRadius});
     _standing.push_back({record, radii << (record.Entry->Dat.VertexScale & 31)});
+    if (!_standing.back().IsFlat() && IsWalkableKind(record.Kind()))
+        _hills.push_back(_standing.back());
 }
 
 void ProximityWorld::EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind)
@@ -89,22 +91,21 @@ void ProximityWorld::RecordAutomapVisits(const Place& party)
     }
 }
 
-std::optional<ProximityWorld::Ground> ProximityWorld::Standing::GroundAt(int x, int y) const
+std::optional<ProximityWorld::Ground> ProximityWorld::Standing::Under(int x, int y) const
 {
     const std::int64_t dx = std::int64_t{x} - record.X, dy = std::int64_t{y} - record.Y;
     if (std::max(std::abs(dx), std::abs(dy)) > reach)
         return {};
-    const auto height = ProximityMath::HeightAt(*record.Entry, record.Angle, dx, dy);
+    const auto height = ProximityMath::HeightOn(*record.Entry, record.Angle, dx, dy);
     if (!height)
         return {};
-    const bool isFlat = record.Entry->Dat.DrawPriority != 0;
-    return Ground{record.Kind(), isFlat ? 0 : WrapAdd(record.ZBase, *height)};
+    return Ground{record.Kind(), IsFlat() ? 0 : WrapAdd(record.ZBase, *height)};
 }
 
 std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
 {
     for (auto candidate = _candidates.rbegin(); candidate != _candidates.rend(); ++candidate) {
-        if (const auto ground = _standing[*candidate].GroundAt(x, y))
+        if (const auto ground = _standing[*candidate].Under(x, y))
             return ground;
     }
     return {};
@@ -112,14 +113,11 @@ std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
 
 int ProximityWorld::HeightAt(int x, int y) const
 {
-    int height = 0; // also that of ground with a priority
+    int height = 0;
     std::int64_t nearest = std::numeric_limits<std::int64_t>::max();
-    for (const Standing& standing : _standing) {
-        const ProximityRecord& record = standing.record;
-        if (record.Entry->Dat.DrawPriority != 0 || !IsWalkableKind(record.Kind()))
-            continue;
-        const std::int64_t distance = DistanceTo(record, x, y);
-        const auto ground = distance < nearest ? standing.GroundAt(x, y) : std::nullopt;
+    for (const Standing& hill : _hills) {
+        const std::int64_t distance = DistanceTo(hill.record, x, y);
+        const auto ground = distance < nearest ? hill.Under(x, y) : std::nullopt;
         if (ground)
             std::tie(height, nearest) = std::pair(ground->Z, distance);
     }
@@ -139,16 +137,11 @@ bool ProximityWorld::IsWalkableKind(WorldEntityType kind)
     return kind == Ground || kind == Road || kind == Bridge || kind == MineCorridor || kind == Pit || kind == Door;
 }
 
-std::optional<RoadTravel::Offset> ProximityWorld::DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const
+std::optional<RoadTravel::Offset> ProximityWorld::NearestPit(int x, int y) const
 {
-    const int threshold = ThresholdFor(WorldEntityType::Pit, detailLevel);
-    for (auto record = _onAutomap.rbegin(); record != _onAutomap.rend(); ++record) {
-        if (record->Kind() == WorldEntityType::Pit &&
-            ProximityScan::IsDrawn(DistanceTo(*record, partyX, partyY),
-                                   std::abs(std::int64_t{record->Entry->Dat.Extent}), threshold))
-            return RoadTravel::Offset{record->X, record->Y};
-    }
-    return {};
+    auto pits = _onAutomap | std::views::filter([](const auto& thing) { return thing.Kind() == WorldEntityType::Pit; });
+    const auto nearest = std::ranges::min_element(pits, {}, [=](const auto& pit) { return DistanceTo(pit, x, y); });
+    return nearest == pits.end() ? std::nullopt : std::optional(RoadTravel::Offset{nearest->X, nearest->Y});
 }
 
 void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,
@@ -156,9 +149,11 @@ void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,
 {
     if (!entry)
         return;
-    std::erase_if(_standing, [&](const Standing& standing) {
-        return standing.record.X == x && standing.record.Y == y && standing.record.Kind() == entry->Dat.EntityType;
-    });
+    for (auto* const all : {&_standing, &_hills}) {
+        std::erase_if(*all, [&](const Standing& standing) {
+            return standing.record.X == x && standing.record.Y == y && standing.record.Kind() == entry->Dat.EntityType;
+        });
+    }
     AddStanding({.Entry = std::move(entry), .X = x, .Y = y, .ZBase = zBase, .Angle = angle});
     _candidates.clear();
     _builtFor.reset();

@@ -62,8 +62,8 @@ public:
     /// nobody can stand.
     int HeightAt(int x, int y) const;
 
-    /// The middle of the pit through which the party falls. None without a pit near the party.
-    std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
+    /// The middle of the nearest pit. None without any.
+    std::optional<RoadTravel::Offset> NearestPit(int x, int y) const;
 
     /// Replaces a thing by another one of the same kind, such as a shut door by an open one.
     void SetEntryAt(int x, int y, std::uint16_t angle, int zBase, std::shared_ptr<const ZoneTableEntry> entry);
@@ -73,7 +73,8 @@ private:
         ProximityRecord record;
         std::int64_t reach = 0; // how far the ground reaches from its middle, on each axis
 
-        std::optional<Ground> GroundAt(int x, int y) const;
+        bool IsFlat() const { return record.Entry->Dat.DrawPriority != 0; } // it lies at height 0 then
+        std::optional<Ground> Under(int x, int y) const;
     };
     struct Place {
         int x = 0, y = 0;
@@ -89,6 +90,7 @@ private:
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
     std::vector<Standing> _standing;
+    std::vector<Standing> _hills;            // those on which the party can stand higher or lower; also bridges
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
     std::vector<int> _candidates;            // in the order of drawing: the last is asked first
     std::optional<Place> _builtFor;

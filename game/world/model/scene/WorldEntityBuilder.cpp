@@ -22,6 +22,13 @@ namespace {
 
 constexpr int SpriteLayer = 4;
 
+bool IsGround(const TableDatInfo& model)
+{
+    using enum WorldEntityType;
+    return model.EntityType == Ground || model.EntityType == Road || model.EntityType == Bridge ||
+           model.EntityType == Water;
+}
+
 /// Ground is painted first, then what lies on it, then things. Bridges come after hills, which are level in a fight.
 int PaintLayerOf(const TableDatInfo& model)
 {
@@ -111,9 +118,8 @@ Task<Handle<WorldEntity>> BuildModel(Placed placed, Handle<SceneObject> parent, 
 auto WorldEntityBuilder::Classify(const TableDatInfo& model) -> WorldEntityKind
 {
     const bool hasPolygons = TblMeshConverter::HasPolygonGeometry(model);
-    const auto kind = static_cast<int>(model.EntityType);
-    if (hasPolygons && !model.IsUnbounded() && !model.IsDepthSorted() &&
-        kind <= static_cast<int>(WorldEntityType::Water) && model.EntityType != WorldEntityType::Bridge)
+    if (hasPolygons && !model.IsUnbounded() && !model.IsDepthSorted() && IsGround(model) &&
+        model.EntityType != WorldEntityType::Bridge)
         return WorldEntityKind::Terrain;
     if (hasPolygons)
         return WorldEntityKind::PolygonEntity;
@@ -132,8 +138,8 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
         case WorldEntityKind::Terrain:
             co_return co_await BuildModel(placed, parents.Terrain, true, context, models);
         case WorldEntityKind::PolygonEntity: {
-            const bool isBridge = placed.Entry->Dat.EntityType == WorldEntityType::Bridge; // part of the ground
-            const auto parent = isBridge ? parents.Terrain : parents.Entities;
+            const bool isGround = IsGround(placed.Entry->Dat); // bridges, and hills whose faces are sorted
+            const auto parent = isGround ? parents.Terrain : parents.Entities;
             co_return co_await BuildModel(placed, parent, false, context, models);
         }
         case WorldEntityKind::Sprite:

@@ -19,6 +19,13 @@ public:
         _rollBack = nullptr;
     }
 
+    /// To be called when the step stands, whatever the trigger decides.
+    void LetStand()
+    {
+        Forget();
+        _charge = nullptr;
+    }
+
     bool IsPending() const { return _rollBack != nullptr; }
     bool Arrived() const { return !_place || _place->GlideShare >= 1; }
     void RollBack()

@@ -51,6 +51,7 @@ void PartySteps::SwingTo(std::uint16_t heading)
 
 bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack)
 {
+    const PartyPlace::Spot from = _place.Now();
     _place.MoveTo(spot);
     _rollBack = [this, spot, rollBack = std::move(rollBack)] {
         const PartyPlace::Spot now = _place.Now();
@@ -62,7 +63,8 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
     _charge.ForgetDeferral();
     bool stands = false;
     try {
-        stands = _needs.Triggers->ActivateAtPartyPosition(spot.X, spot.Y);
+        stands = _needs.Triggers->ActivateAtPartyPosition(spot.X, spot.Y,
+                                                          StepTaken{from.X, from.Y, _charge.Completes(size)});
     } catch (...) {
         if (const auto back = std::exchange(_rollBack, nullptr))
             back();
@@ -71,6 +73,8 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
     const auto back = std::exchange(_rollBack, nullptr);
     if (!stands && back) // else a trigger holds the step
         _charge.Refuse(back, size);
+    if (const auto held = _held.lock(); stands && held)
+        held->LetStand();
     return stands;
 }
 

@@ -29,6 +29,9 @@ public:
     /// True when the party has moved and stays there.
     bool Step(bool forward, StepSize size);
 
+    /// How far a step of this size leads.
+    int DistanceOf(StepSize size) const;
+
     /// The latest step has led into a fight that isn't over.
     bool MeetsFight() const { return _charge.IsDeferred(); }
 
@@ -67,7 +70,6 @@ private:
     RoadHeading OpenRoadHeading(std::uint16_t heading) const;
     void SwingTo(std::uint16_t heading);
     void Bump();
-    int DistanceOf(StepSize size) const;
 
     PartyPlace& _place;
     StepCharge& _charge;

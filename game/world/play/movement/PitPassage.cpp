@@ -11,6 +11,7 @@
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
@@ -27,7 +28,7 @@ void PitPassage::Fall()
     _sounds->Cue(PitDescent::FallSoundId);
 
     PartyPlace::Spot spot = _place->Now();
-    const auto bottom = _place->Collision().DescentTarget(spot.X, spot.Y, _place->Chosen().DetailLevel);
+    const auto bottom = _place->Collision().NearestPit(spot.X, spot.Y);
     if (!bottom)
         return Land();
     spot.X = bottom->X;
@@ -59,19 +60,21 @@ void PitPassage::Land()
     Forget(_dialogs->ShowById(PitDescent::LandingDialogId));
 }
 
-Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
-                                    CancelToken left)
+Task<bool> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                        CancelToken left)
 {
     _isCrossing = true;
-    co_await Finally(
-        [=, this]() -> Task<> {
+    co_return co_await Finally(
+        [=, this]() -> Task<bool> {
             PartyPlace::Spot spot = _place->Now();
-            const int eyes = spot.Eyes;
             _place->SetHeading(
                 Wrap<std::uint16_t>(PitRopeCrossing::CrossingHeading(axisIsY, startAcross, landingAcross)));
             (axisIsY ? spot.X : spot.Y) = axisIsY ? pitX : pitY;
             _place->MoveTo(spot);
             _place->SyncCamera();
+            if (!co_await WalkUpToAsync({pitX, pitY}, std::abs(startAcross - (axisIsY ? pitY : pitX)), left))
+                co_return false;
+            const int eyes = _place->Now().Eyes;
             co_await MoveAlongAsync(axisIsY, startAcross, [eyes](int) { return eyes; }, left);
 
             const int middle = axisIsY ? pitY : pitX;
@@ -88,8 +91,38 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
                 },
                 left);
             _place->SyncToGround();
+            co_return true;
         },
         [this] { _isCrossing = false; });
+}
+
+/// By ordinary steps, so that the land can answer each. False when one of them doesn't stand, or leads into a fight.
+Task<bool> PitPassage::WalkUpToAsync(RoadTravel::Offset pit, int distance, CancelToken left)
+{
+    const int step = _steps.DistanceOf(StepSize::Small);
+    const auto toGo = [&] {
+        const PartyPlace::Spot now = _place->Now();
+        return std::max(std::abs(pit.X - now.X), std::abs(pit.Y - now.Y)) - distance;
+    };
+    while (toGo() >= step) {
+        const PartyPlace::Spot now = _place->Now();
+        _place->LookAround();
+        const auto ahead = _place->Collision().ProbeWalkable(now.X, now.Y, _place->Heading(), step);
+        if (ahead && ahead->Kind == WorldEntityType::Pit)
+            co_return _place->Collision().NearestPit(now.X, now.Y) == pit;
+        if (!_steps.Step(true, StepSize::Small) || _steps.MeetsFight())
+            co_return false;
+        _place->GlideFrom = now;
+        for (double gone = 0; gone < step; gone += FrameLoop::Current().Now().step * PitRopeCrossing::UnitsASecond) {
+            _place->GlideShare = static_cast<float>(gone / step);
+            _place->SyncCamera();
+            co_await NextUpdate(left);
+        }
+        _place->GlideShare = 1;
+        _place->SyncCamera();
+        co_await _triggers->SayAsync(0);
+    }
+    co_return true;
 }
 
 Task<> PitPassage::MoveAlongAsync(bool axisIsY, int target, std::function<int(int across)> eyesAt, CancelToken left)

@@ -6,6 +6,12 @@
 
 namespace Quillmere {
 
+int StepCharge::PartsOf(StepSize size) const
+{
+    const MovementData& steps = _place.Steps();
+    return std::max(1, steps.StepDistanceFor(WholeFor(size)) / std::max(1, steps.StepDistanceFor(size)));
+}
+
 void StepCharge::Charge(bool stands, StepSize size)
 {
     if (std::exchange(_defersNext, false)) {
@@ -13,19 +19,18 @@ void StepCharge::Charge(bool stands, StepSize size)
         return;
     }
     const MovementData& steps = _place.Steps();
-    const StepSize whole = std::max(_place.Chosen().StepSize, size);
-    const int full = steps.StepDistanceFor(whole);
-    const int parts = std::max(1, full / std::max(1, steps.StepDistanceFor(size)));
+    const StepSize whole = WholeFor(size);
+    const int parts = PartsOf(size);
     Stepped.Raise(parts);
 
     GameSession& session = _place.Session();
-    const int taken = _parts % parts;
+    const int taken = Taken(size);
     if (stands && taken + 1 < parts) {
         _parts = taken + 1;
         session.Place.TileBoundaryCrossed = 0;
     } else if (stands) {
         _parts = 0;
-        const auto count = WorldStepTick::Advance(session.Place.SubTileStepCount, full);
+        const auto count = WorldStepTick::Advance(session.Place.SubTileStepCount, steps.StepDistanceFor(whole));
         session.Place.SubTileStepCount = count.Steps;
         session.Place.TileBoundaryCrossed = count.Boundary;
     }

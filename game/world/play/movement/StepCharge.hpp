@@ -12,6 +12,8 @@ public:
 
     /// Raised after a step, with the number of steps of this size that make a whole one.
     Signal<int> Stepped;
+    /// Whether a step of this size would complete a whole one.
+    bool Completes(StepSize size) const { return Taken(size) + 1 >= PartsOf(size); }
     /// Lets a step's time pass. `stands` is false when the party only turned, or didn't stay at the new place.
     void Charge(bool stands, StepSize size);
     /// To be called when a trigger refuses a step. Calls `takeBack`, and lets the step's time pass all the same.
@@ -35,6 +37,10 @@ private:
         bool stands = false;
         StepSize size{};
     };
+
+    StepSize WholeFor(StepSize size) const { return std::max(_place.Chosen().StepSize, size); }
+    int PartsOf(StepSize size) const; // how many steps of this size make a whole one
+    int Taken(StepSize size) const { return _parts % PartsOf(size); }
 
     PartyPlace& _place;
     bool _defersNext = false;

@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
@@ -86,7 +87,7 @@ Task<> ContainerHandler::OpenChestAsync(ClickedObject chest, InteractionProfile 
 
 Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
 {
-    co_await _others.Packs->OpenLockAsync({
+    const bool isOpen = co_await _others.Packs->OpenLockAsync({
         .Difficulty = chest.LockValue(),
         .Context = LockPicking::LockContext::Container,
         .Opened =
@@ -97,6 +98,9 @@ Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
                 return ContainerVisit{.Container = goods, .Kind = chest.Kind};
             },
     });
+    Left().ThrowIfCancelled();
+    if (isOpen)
+        co_await Say(chest.Message());
 }
 
 Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
@@ -124,6 +128,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 {
     const RuntimeContainerPtr goods = GoodsOf(chest);
     const int damage = goods && goods->TrapDisarmed ? 0 : chest.Lock()->TrapDamage;
+    _session->Marching.EventActor = _session->Party.PartyExtreme(ActorAttribute::LockPicking).Member; // who tries it
     const bool showsTraps =
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
     _session->Story.SetGlobalValue(GlobalKeys::DialogSubject, 0);

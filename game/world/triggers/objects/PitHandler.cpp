@@ -39,8 +39,9 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
     if (!party)
         co_return;
     const int landing = LandingPosition(partyAcross, pitAcross);
-    co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing, Left());
-
+    if (!co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing,
+                                          Left()))
+        co_return;
     const auto kinds = _session->Containers.ObjectInfo();
     std::ranges::any_of(_session->Containers.ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {
         return InventoryConsume::TryConsumeOne(*pack, RopeObjectId, *kinds);

@@ -80,6 +80,7 @@ void WorldInteractionController::ClickEncounter(const WorldPicker& picker, Vec2 
         return;
     const float distance = Length(body->Object().World().place - camera.Object().World().place) * WorldUnits;
     _needs.Encounters->LootCorpse({.Encounter = body->EncounterNumber,
+                                   .Creature = body->CreatureNumber,
                                    .RosterSlot = body->RosterSlot,
                                    .Distance = Truncate<std::int64_t>(distance),
                                    .IsPrimary = isPrimary});

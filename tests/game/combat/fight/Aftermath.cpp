@@ -87,7 +87,7 @@ TEST_F(FightAftermathTest, OnlyWhatWasUsedLosesWhatLayOnIt)
     RuntimeItem& spared = *pack->Items[1];
     used.Set(ItemFlags::IronBlazed | ItemFlags::Unknown4 | ItemFlags::Blessed1);
     spared.Set(ItemFlags::IronBlazed);
-    Session->Party.AddSpellStatusEffect(Member(0).Character, ActorAttribute::Strength, 5, true);
+    Session->Party.AddSpellStatusEffect(Member(0).Character, ActorAttribute::Strength, 5);
     Fight->Leave();
     EXPECT_FALSE(used.Has(ItemFlags::IronBlazed | ItemFlags::Unknown4));
     EXPECT_TRUE(used.Has(ItemFlags::Blessed1));

@@ -10,21 +10,16 @@ namespace {
 TEST(CombatStatePersistence, TakesTheLiveState)
 {
     const SaveGameCombatData saved{
-        .TargetActorPointer = 0x1234, .CreatureType = 25, .TargetXOnGrid = 7, .CombatStatus = 7, .MovementAiType = 3};
-    Combatant fighter, target;
+        .TargetActorPointer = 0x1234, .CreatureType = 25, .XOnGrid = 7, .CombatStatus = 7, .MovementAiType = 3};
+    Combatant fighter;
     fighter.Cell = {2, 9};
     SaveGameCombatData living = saved;
     living.TargetActorPointer = 0;
-    living.XOnGrid = 2;
-    living.YOnGrid = 9;
     living.CombatStatus = 5;
-    EXPECT_EQ(CombatStatePersistence::WithLiveState(saved, fighter), living) << "without a target the old one stays";
+    EXPECT_EQ(CombatStatePersistence::WithLiveState(saved, fighter), living)
+        << "the next fight begins in its old place";
 
-    target.Cell = {4, 5};
-    fighter.Target = &target;
     fighter.Set(CombatantFlags::Dead);
-    living.TargetXOnGrid = 4;
-    living.TargetYOnGrid = 5;
     living.CombatStatus = 7;
     EXPECT_EQ(CombatStatePersistence::WithLiveState(saved, fighter), living);
 }

@@ -58,6 +58,11 @@ TEST(GameFilesCheck, WalksTheArchiveToItsVeryEnd)
         EXPECT_FALSE(state(3, 3 + stray)) << stray;
     EXPECT_TRUE(state(3, 3 + 17)); // an empty entry
 
+    const TestFolder folder; // a file of 5 GB that takes no room on the disk: many millions of empty entries
+    WriteFile(folder / "VELMARK.001", "");
+    std::filesystem::resize_file(folder / "VELMARK.001", std::uintmax_t{5} << 30);
+    EXPECT_EQ(GameFilesCheck::StateOf("VELMARK.001", folder / "VELMARK.001"), Damaged);
+
     Data endless(17, std::byte{0xFF});
     Stream stream(endless);
     EXPECT_FALSE(GameFilesCheck::ArchiveIsIntact(stream));

@@ -363,6 +363,18 @@ TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
     }
 }
 
+TEST_F(WholeGame, AWayWithinOneLandLeadsThereHoweverThePartyLooks)
+{
+    auto& flow = game.services.Get<IGameFlow>();
+    game.Finish(flow.StartNewGame(false));
+    const Location north{.ZoneNumber = session.Place.CurrentZone,
+                         .X = session.Place.WorldX(),
+                         .Y = session.Place.WorldY() - 1,
+                         .ZRotation = static_cast<std::uint16_t>(session.Place.Rotation)};
+    game.Finish(flow.TransitionTo(north));
+    EXPECT_EQ(session.Place.WorldY(), north.Y);
+}
+
 TEST_F(WholeGame, AFlowThatFailsLeadsBackOrToTheTitle)
 {
     session.Place.CurrentZone = 77;

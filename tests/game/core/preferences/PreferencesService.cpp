@@ -139,7 +139,7 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
         EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
     }
     Start()->Apply(fresh);
-    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "whoever wrote it can mend it";
+    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "the player can mend it";
     WriteFile(file, std::string(2 << 20, ' '));
     Start()->Apply(fresh);
     EXPECT_EQ(Start()->Current(), fresh);

@@ -17,6 +17,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -130,10 +131,10 @@ TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
 TEST_F(Loading, APartyBeginsItsChapterRested)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    session->Place.PreviousZone = session->Place.CurrentZone; // its monsters are dead
+    session->Place.EnteredZone = session->Place.CurrentZone; // its monsters are dead
     ASSERT_TRUE(Finish(loader->ApplyChapterStartAsync(2)));
     EXPECT_EQ(session->Progress.LastRestTicks, session->Progress.GameTimeIn2Seconds);
-    EXPECT_EQ(session->Place.PreviousZone, 0);
+    EXPECT_EQ(session->Place.EnteredZone, 0);
 }
 
 TEST_F(Loading, WhoeverJoinsForAChapterIsOnTheirFeet)
@@ -245,7 +246,10 @@ TEST(OldSaves, KeepTheBodiesOfTheirZone)
     HeadlessGame game;
     ASSERT_TRUE(game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync((folder / "OLD.GAM").string())));
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-    EXPECT_EQ(game.services.Get<GameSession>().EncounterActorStates.CountOfKind(lies), 1);
+    GameSession& session = game.services.Get<GameSession>();
+    EXPECT_EQ(session.EncounterActorStates.CountOfKind(lies), 1);
+    const Data again = SaveGameWriter::Write(session, "").Bytes;
+    EXPECT_EQ(again[saved - save.data() + SaveGameOffsets::PreviousZone], saved[SaveGameOffsets::PreviousZone]);
 }
 
 } // namespace Quillmere

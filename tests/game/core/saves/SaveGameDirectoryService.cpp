@@ -111,8 +111,8 @@ TEST_F(SavesOnDisk, ANewGameTakesNoPlaceThatNobodyCanLookAt)
     EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), -1);
 }
 
-/// The disk may be asleep, and the old game may still play its own saves.
-TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
+/// The disk may be asleep, the old game may still play its own saves, and players keep copies and notes.
+TEST_F(SavesOnDisk, StayWhileTheyHoldWhatNoListShows)
 {
     Put("A.G01/SAVE01.GAM", "Soup");
     const Path folder = saves.SaveRoot() / "A.G01";
@@ -122,6 +122,9 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
         {"save01.gam", [&](const std::string& file) { Put("A.G01/" + file, "Soup of another letter case"); }},
         {"SAVE01 (copy).GAM", [&](const std::string& file) { Put("A.G01/" + file, "Soup"); }},
         {"OLD.G01/SAVE01.GAM", [&](const std::string& file) { Put("A.G01/" + file, "Soup of long ago"); }},
+        {"SAVE01.GAM.bak", [&](const std::string& file) { Put("A.G01/" + file, "Soup"); }},
+        {"before the mill.gam", [&](const std::string& file) { Put("A.G01/" + file, "Soup"); }},
+        {"notes/wood.txt", [&](const std::string& file) { Put("A.G01/" + file, "Two logs a night"); }},
     };
     for (const auto& [file, hide] : hidden) {
         hide(file);
@@ -129,8 +132,24 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldGamesThatNoListShows)
         EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
         EXPECT_TRUE(std::filesystem::remove(folder / file)) << file;
     }
+    EXPECT_TRUE(saves.WriteSlot(*saves.SlotFullPath("A.G01", 1), Data(Whole))); // with its list of mods
+    Put("A.G01/SAVE01.GAM", "Soup");
+    Put("A.G01/SAVE01.GAM.tmp", "Sou"); // a write that was cut off
     saves.DeleteDirectory("A.G01");
     EXPECT_EQ(Listed(), "");
+}
+
+/// Zips keep links, and players play on from each other's folders.
+TEST_F(SavesOnDisk, OfOthersLeadNowhere)
+{
+    Put("A.G01/SAVE01.GAM", "the player's own");
+    const Data own = ReadFile(saves.SaveRoot() / "A.G01/SAVE01.GAM", Whole);
+    Put("PERDITA.G07/SAVE01.GAM", "Soup");
+    for (const auto& [link, slot] : {std::pair("SAVE00.GAM", 0), std::pair("SAVE02.MODS.json", 2)}) {
+        std::filesystem::create_symlink("../A.G01/SAVE01.GAM", saves.SaveRoot() / "PERDITA.G07" / link);
+        EXPECT_TRUE(saves.WriteSlot(*saves.SlotFullPath("PERDITA.G07", slot), Data(Whole)));
+        EXPECT_EQ(ReadFile(saves.SaveRoot() / "A.G01/SAVE01.GAM", Whole), own) << link;
+    }
 }
 
 TEST_F(SavesOnDisk, AWriteProtectedGameStays)

@@ -55,7 +55,6 @@ protected:
 TEST_F(Writing, AnUnchangedGameKeepsEveryByte)
 {
     constexpr std::size_t body = SaveGameOffsets::HeaderSize;
-    before[body + SaveGameOffsets::PreviousZone] = before[body + SaveGameOffsets::CurrentZone]; // is never kept
     const Data file = Save();
     const auto bodyOf = [](const Data& save) { return std::span(save).subspan(body); };
     EXPECT_TRUE(std::ranges::equal(bodyOf(file), bodyOf(before))) << fmt::format("{}", fmt::join(Changes(), "\n"));

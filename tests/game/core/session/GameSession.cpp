@@ -57,13 +57,14 @@ TEST_F(Session, EffectsEndWithTheirTime)
     session.Party.EffectiveStat(0, Strength);
     EXPECT_TRUE(slots[3].IsEmpty());
 
-    EXPECT_TRUE(session.Party.AddSpellStatusEffect(0, Strength, -4, true));
+    EXPECT_TRUE(session.Party.AddSpellStatusEffect(0, Strength, -4));
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5); // only in fights
-    EXPECT_FALSE(session.Party.AddSpellStatusEffect(6, Strength, -4, true));
+    EXPECT_FALSE(session.Party.AddSpellStatusEffect(6, Strength, -4));
 }
 
 TEST_F(Session, AnImprovementShowsOnTheSheetAndIsTold)
 {
+    session.Marching.PartyDirtyFlags = 0;
     session.Party.ModifyStatOf(0, Scouting, 256, StatChangeMode::Absolute);
     EXPECT_EQ(session.Story.GetGlobalValue(6350 + 14), 1);
     EXPECT_EQ(session.Marching.PartyDirtyFlags, PartyMembers::StatisticRose);

@@ -1,5 +1,6 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 
+#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -8,6 +9,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/items/ItemIds.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
@@ -102,6 +104,17 @@ TEST_F(Upkeep, AnotherGameHearsNothingOfTheOneBefore)
     ASSERT_FALSE(upkeep->PendingAnnouncements().empty());
     BeginSampleGame(*session);
     EXPECT_TRUE(upkeep->PendingAnnouncements().empty());
+}
+
+TEST_F(Upkeep, WhatNobodyHasHeardYetIsToldAfterALoad)
+{
+    ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::Poisoned, 10);
+    const Data save = SaveGameWriter::Write(*session, "After the fight").Bytes;
+    Stream stream = Stream::Over(save);
+    session->Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
+    session->Clock.AdvanceHours(1);
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+    EXPECT_EQ(told, "247 about 1, 1\n");
 }
 
 TEST_F(Upkeep, OneIllnessIsToldOnceForAll)

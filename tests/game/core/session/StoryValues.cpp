@@ -67,8 +67,11 @@ TEST_F(Story, MoneyFitsTheOldNumbers)
     }
 }
 
-TEST_F(Story, TheSpeakerFollowsTheChapter)
+TEST_F(Story, TheSpeakerFollowsTheChapterIfHeIsThere)
 {
+    game.Marching.ActivePartyIndices = {1, 0, 4};
+    EXPECT_EQ((game.Progress.Chapter = 6, story.GetGlobalValue(30005)), 1) << "2 has left: the first speaks";
+    game.Marching.ActivePartyIndices.clear(); // films are told again without a game
     for (const auto& [chapter, speaker] : {std::pair(0, 0), {1, 0}, {3, 4}, {9, 3}, {12, 3}}) {
         game.Progress.Chapter = chapter;
         EXPECT_EQ(story.GetGlobalValue(30005), speaker) << chapter;

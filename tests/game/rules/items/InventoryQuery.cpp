@@ -11,7 +11,17 @@ using enum ItemFlags;
 
 namespace {
 
-enum : std::uint8_t { Staff = 1, Sword = 22, Axe = 23, Bow = 30, Mail = 45, Rations = 72, Rope = 82, Unheard = 200 };
+enum : std::uint8_t {
+    Staff = 1,
+    Sword = 22,
+    Axe = 23,
+    Bow = 30,
+    Mail = 45,
+    Robe = 46,
+    Rations = 72,
+    Rope = 82,
+    Unheard = 200
+};
 
 const ObjectInfoSet Objects{
     .Items = {
@@ -24,6 +34,7 @@ const ObjectInfoSet Objects{
         {.Flags = ObjectFlags::Degradable, .InventorySlots = 3, .ObjectType = ObjectType::Sword, .Number = Axe},
         {.ObjectType = ObjectType::Crossbow, .Number = Bow},
         {.ObjectType = ObjectType::Armor, .Number = Mail},
+        {.Flags = ObjectFlags::SpellcastersOnly, .ObjectType = ObjectType::Armor, .Number = Robe},
         {.Flags = ObjectFlags::Stackable, .MaxAmount = 20, .Number = Rations},
         {.Number = Rope},
     }};
@@ -47,7 +58,8 @@ TEST(InventoryQuery, CountsUnitsAcrossTheParty)
 
 TEST(InventoryQuery, RepairsArmourAndBlessesSwords)
 {
-    const auto worn = MakePack({{Mail, 99, Repairable | Equipped}, {Sword, 50, Equipped | Blessed1 | Blessed2}});
+    const auto worn =
+        MakePack({{Mail, 99, Repairable | Broken | Equipped}, {Sword, 50, Broken | Equipped | Blessed1 | Blessed2}});
     const auto fine = MakePack({{Mail, 100, Repairable}, {Sword, 50}, {Unheard, 50, Equipped}});
     const RuntimeContainerPtr packs[] = {worn, nullptr, fine};
 
@@ -102,6 +114,11 @@ TEST(InventoryOrder, SortsAndMerges)
          2,
          {{Sword}, {Staff, 0, SoldByParty}, {Rope}, {Mail}, {Axe}},
          {{Axe}, {Mail}, {Rope}, {Staff, 0, SoldByParty}, {Sword}}},
+        {"of its own goods it has as many as it had",
+         chest,
+         2,
+         {{Rations, 1}, {Rations, 4, SoldByParty}, {Rations, 2, SoldByParty}},
+         {{Rations, 1}, {Rations, 6, SoldByParty}}},
         {"until its chapter", chest, 3, {{Sword}, {Axe}}, {{Sword}, {Axe}}},
     };
     for (const auto& c : cases) {
@@ -120,6 +137,8 @@ TEST(InventoryEquip, OneOfEachType)
     EXPECT_FALSE(CanAutoEquip(*pack, {Bow}, true, Objects));
     EXPECT_TRUE(CanAutoEquip(*pack, {Staff}, true, Objects));
     EXPECT_FALSE(CanAutoEquip(*pack, {Rope}, false, Objects));
+    for (const bool isCaster : {false, true})
+        EXPECT_EQ(CanAutoEquip(*MakePack({}), {Robe}, isCaster, Objects), isCaster);
     EXPECT_FALSE(CanAutoEquip(*MakeContainer(SaveGameContainerType::Chest), {Bow}, false, Objects));
 
     InventoryEquip::Equip(*pack, *pack->Items[3], Objects);

@@ -27,6 +27,7 @@ enum : std::uint8_t {
     Torch = 84,
     Scroll = 133,
     Anvil = 140,
+    Heirloom = 141,
 };
 
 const ObjectInfoSet Objects{
@@ -43,6 +44,7 @@ const ObjectInfoSet Objects{
         {.Flags = ObjectFlags::Stackable, .MaxAmount = 10, .ObjectType = ObjectType::LightSource, .Number = Torch},
         {.ObjectType = ObjectType::MagicalScroll, .Number = Scroll},
         {.InventorySlots = 3, .Number = Anvil},
+        {.Flags = ObjectFlags::CannotBeDiscarded, .Number = Heirloom},
     }};
 
 /// A party with a key ring and a purse.
@@ -96,6 +98,9 @@ TEST_F(InventoryTransferTest, MovesOrSaysWhyNot)
         {"but in a chest it has gone out", chest, {{Torch, 1, Lit}}, pack, {}, Moved, {}, {{Torch, 1}}},
         {"so does the lit ring", pack, {{Ring, 9, Lit}}, chest, {}, MustKeepEquipped, {{Ring, 9, Lit}}, {}},
         {"a dark torch moves", pack, {{Torch, 1}}, chest, {}, Moved, {}, {{Torch, 1}}},
+        {"what the story needs stays", pack, {{Heirloom}}, chest, {}, MustKeepEquipped, {{Heirloom}}, {}},
+        {"with the party", pack, {{Heirloom}}, pack, {}, Moved, {}, {{Heirloom}}},
+        {"wherever it was found", chest, {{Heirloom}}, pack, {}, Moved, {}, {{Heirloom}}},
         {"crowns", chest, {{Crown, 7}, {Rope}}, pack, {}, GoldConverted, {{Rope}}, {}, 70},
         {"groats, anywhere", pack, {{Groat, 7}}, chest, {}, GoldConverted, {}, {}, 7},
         {"a sword for empty hands", chest, {{Sword, 50}}, pack, {}, Moved, {}, {{Sword, 50, Equipped}}},

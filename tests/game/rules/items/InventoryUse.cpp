@@ -364,7 +364,7 @@ TEST_F(InventoryUseTest, BooksTeachOnceAndThenByLuck)
 TEST_F(InventoryUseTest, PotionsWorkForHours)
 {
     const auto pack = MakePack({{Drops, 2}});
-    modifiers[0] = {.Flags = 0x201, .StatMask = 1 << 4, .ExpiresAt = 999};
+    modifiers[0] = {.Flags = 0x301, .StatMask = 1 << 4, .ExpiresAt = 999}; // yesterday's, which was for fights
     EXPECT_EQ(Use(*pack), (ItemUseResult{.Outcome = Handled, .DialogId = 1800002, .DialogVar0 = Drops}));
     EXPECT_EQ(modifiers[0], (ActorStatModifiers::Slot{0x205, 1 << 4, 10, 1000, 1000 + 8 * 1800}));
     EXPECT_EQ(Use(*pack), (ItemUseResult{.Outcome = NoEffect, .DialogId = 1800032, .DialogVar0 = Drops}));
@@ -431,9 +431,10 @@ TEST_F(InventoryUseTest, OneLightBurnsAtATime)
 
 TEST(ItemLight, BurnsDown)
 {
-    const auto pack = MakePack({{Torch, 1, Lit}, {Ring, 0, Lit}, {Torch, 2, Lit}, {Rations, 1, Lit}, {Torch, 1}});
+    constexpr std::uint8_t lantern = 86;
+    const auto pack = MakePack({{Torch, 1, Lit}, {Ring, 0, Lit}, {Torch, 2, Lit}, {lantern, 1, Lit}, {Torch, 1}});
     EXPECT_TRUE(ItemLight::BurnDown(*pack));
-    EXPECT_EQ(GoodsOf(*pack), (Items{{Ring, 0}, {Torch, 1}, {Rations, 1, Lit}, {Torch, 1}}));
+    EXPECT_EQ(GoodsOf(*pack), (Items{{Ring, 0}, {Torch, 1}, {lantern, 1}, {Torch, 1}}));
     EXPECT_TRUE(HasChanged(*pack));
     pack->ContentChanged = ChangeListener();
     EXPECT_FALSE(ItemLight::BurnDown(*pack));

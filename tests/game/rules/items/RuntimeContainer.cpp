@@ -78,7 +78,11 @@ TEST(RuntimeContainer, RemembersWhenItChanged)
 
 TEST(GroundContainerPool, TakesTheBagThatWasForgottenFirst)
 {
+    constexpr std::uint8_t heirloom = 60;
+    const ObjectInfoSet objects{.Items = {{.Flags = ObjectFlags::CannotBeDiscarded, .Number = heirloom}}};
     const auto chest = Container(Chest);
+    const auto storysOwn = Container(ScriptedLoot, SelfSpawn);
+    const auto needed = Container(Bag, PoolBag, 10, {{heirloom, 1}});
     const auto precious = Container(Bag, ProtectedPoolBag, 10);
     const auto older = Container(Bag, PoolBag, 50);
     const auto asOld = Container(Bag, PoolBag, 50);
@@ -95,10 +99,12 @@ TEST(GroundContainerPool, TakesTheBagThatWasForgottenFirst)
         {"the oldest", {chest, precious, newer, older, asOld}, older, true},
         {"one without a time", {older, untouched}, untouched, true},
         {"protected goods last of all", {chest, precious}, precious, true},
-        {"none", {chest}, nullptr, false},
+        {"none that the story has laid out", {storysOwn, newer}, newer, true},
+        {"nor one with what it needs", {needed, precious}, precious, true},
+        {"none", {chest, needed, storysOwn}, nullptr, false},
     };
     for (const auto& c : cases) {
-        const auto slot = GroundContainerPool::SelectSlot(c.zone);
+        const auto slot = GroundContainerPool::SelectSlot(c.zone, objects);
         EXPECT_EQ(slot.container, c.chosen) << c.what;
         EXPECT_EQ(slot.recycled, c.recycled) << c.what;
     }

@@ -53,16 +53,15 @@ TEST(ActorStatModifiers, TheCheapestMakesRoom)
     EXPECT_EQ(ActorStatModifiers::SlotToFill({}), -1);
 }
 
-TEST(ActorStatModifiers, WhatEndsInAFightStaysUntilTheNextOne)
+TEST(ActorStatModifiers, EndWithTheirTime)
 {
     std::array<Slot, 8> slots;
     slots[1] = {.Flags = Expires, .StatMask = 8, .ExpiresAt = 10};
     slots[2] = {.Flags = Expires | Combat, .StatMask = 8, .ExpiresAt = 10};
     slots[3] = {.Flags = Expires, .StatMask = 8, .ExpiresAt = 20};
-    EXPECT_EQ(ActorStatModifiers::SweepExpired(slots, false, 20), 1);
+    EXPECT_EQ(ActorStatModifiers::SweepExpired(slots, 20), 2);
     EXPECT_EQ(slots[1], Slot{});
-    EXPECT_EQ(ActorStatModifiers::SweepExpired(slots, true, 20), 1);
-    EXPECT_EQ(slots[2], Slot{});
+    EXPECT_EQ(slots[2], Slot{}) << "also what works only in fights";
     EXPECT_FALSE(slots[3].IsEmpty());
 }
 

@@ -151,6 +151,8 @@ TEST(HealthPool, WhoeverUsesItUpIsNearDeath)
     EXPECT_EQ(mira.Pool(), 0);
     EXPECT_EQ(mira.Conditions[NearDeath], 100);
     EXPECT_EQ(mira.Heard, "+Sick +Near-death ! ");
+    mira.Apply(NearDeath, -100);
+    EXPECT_EQ(mira.Pool(), 1) << "nobody is cured without any health";
 }
 
 TEST(CharacterHeal, CuresWhollyOrFillsUpFourFifths)

@@ -17,7 +17,7 @@ TEST(MoneyFormatter, SaysItAsPeopleDo)
         CurrencyStyle style;
         const char* text;
     } cases[] = {
-        {0, CrownsAndGroats, "0 crown"},
+        {0, CrownsAndGroats, "0 crowns"},
         {1, CrownsAndGroats, "1 groat"},
         {2, CrownsAndGroats, "2 groats"},
         {10, CrownsAndGroats, "1 crown"},

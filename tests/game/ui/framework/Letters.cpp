@@ -127,6 +127,27 @@ TEST_F(Letters, OfATranslationAreDrawnInBothLooks)
     }
 }
 
+/// Without a font of its own, a translation is drawn in whatever font has its letters.
+TEST_F(Letters, ThatTheOldFontsLackTakeRoomInBothLooks)
+{
+    for (const bool areDrawn : {false, true}) {
+        SCOPED_TRACE(areDrawn);
+        GameOptions::SetEnhanced(areDrawn);
+        GameFonts own(game.services.Share<Assets>(), game.services.Share<Ui::Panel>());
+        for (const FontResource* font : {&own.GameFont(), &own.BookFont()}) {
+            const auto family = font == &own.BookFont() ? GameFonts::BookFamily : "";
+            const Ui::TextStyle style{.font = game.panel.FindFont(family),
+                                      .last = game.panel.LastFace(),
+                                      .size = static_cast<float>(font->PixelWidth * (font->Height + 1))};
+            EXPECT_GT(own.OldWidth(*font, U'λ'), 1);
+            EXPECT_NEAR(own.OldWidth(*font, U'λ') * font->PixelWidth, Ui::TextLayout::LetterOf(style, U'λ', {}).advance,
+                        0.01);
+            EXPECT_EQ(own.OldWidth(*font, 'w'), OrvFontData::GetRawCharWidth(*font, 'w'));
+            EXPECT_EQ(own.OldWidth(*font, U'\xE003'), 0) << "emphasis";
+        }
+    }
+}
+
 TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
 {
     const TestFolder mod;

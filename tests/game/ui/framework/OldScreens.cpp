@@ -177,16 +177,17 @@ TEST_F(OldScreens, ChangeTheirPlacesByTheirIds)
     EXPECT_EQ(game.services.Get<Title>().heard, Lines());
 
     const Rect before = *places.TryGetEntryRect(49);
-    EXPECT_TRUE(places.SetEntryPosition(49, {10, 20}));
+    const Rect moved{10, 20, 300, 100};
+    EXPECT_TRUE(places.SetEntryPlace(49, moved));
     game.Frames(1);
-    EXPECT_EQ(game.hand.Find("#button_49")->Bound(), (Rect{10, 20, before.width, before.height}));
+    EXPECT_EQ(game.hand.Find("#button_49")->Bound(), moved);
     EXPECT_EQ(places.TryGetEntryRect(49), before);
     Show<Preferences>();
     Show<Title>();
     EXPECT_EQ(game.hand.Find("#button_49")->Bound(), before) << "a screen places them anew each time";
     EXPECT_FALSE(game.hand.Find("#button_49")->Enabled()) << "the gate stays";
-    EXPECT_TRUE(places.ClearEntryPosition(49));
-    EXPECT_FALSE(places.ClearEntryPosition(49));
+    EXPECT_TRUE(places.ClearEntryPlace(49));
+    EXPECT_FALSE(places.ClearEntryPlace(49));
     game.Frames(1);
     EXPECT_EQ(game.hand.Find("#button_49")->Bound(), before);
 }

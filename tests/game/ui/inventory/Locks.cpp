@@ -1,4 +1,5 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
@@ -124,6 +125,21 @@ TEST_F(LockTest, PicksWearDown)
     EXPECT_TRUE(game.hand.Sees("#lock_body")) << "there still are keys";
     Leave();
     EXPECT_FALSE(Outcome());
+}
+
+/// "@0 breaks the pick."
+TEST_F(LockTest, TheVerdictNamesWhoHasTried)
+{
+    constexpr int onlyByKey = 101, tries = 5;
+    Fill(*Ring(), {});
+    Fill(*PackOf(0), {{Pick, 100}});
+    Begin({.Difficulty = onlyByKey});
+    Click("#hotspot_3");
+    std::vector<int> named;
+    dialogs->OnShown = [&](int) { named.push_back(session.Marching.EventActor); };
+    for (int i = 0; i < tries; i++)
+        Try(0);
+    EXPECT_EQ(named, std::vector<int>(tries, session.Marching.ActivePartyIndices[1]));
 }
 
 TEST_F(LockTest, ToolsAreOnlyShown)

@@ -57,6 +57,21 @@ TEST(ItemPage, TellsAllAboutASword)
     EXPECT_TRUE(game.hand.Find("#item_slot_0")->HasClass("item-cell--selected"));
 }
 
+TEST(ItemPage, TellsWhatAQuarrelAddsToItsShot)
+{
+    constexpr int fire = 42;
+    const auto held = WithSword();
+    HeadlessGame& game = *held;
+    GameSession& session = game.services.Get<GameSession>();
+    ASSERT_NE(session.Containers.ObjectInfo()->KindOf(fire).SwingAccuracy_ArmorMod_BowAccuracy, 0);
+    session.Containers.ActivePartyPacks().at(0)->Items[0]->ObjectId = fire;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(1.5);
+    game.Tap("<Keyboard>/space");
+    game.Play(0.3);
+    EXPECT_TRUE(game.hand.Sees("0+Crossbow+Skill")) << "a fire quarrel flies like a plain one";
+}
+
 /// Its mod may be missing only today.
 TEST(ItemPage, IsNoneForAThingThatNobodyKnows)
 {

@@ -3,6 +3,9 @@
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -140,6 +143,19 @@ TEST_F(UseTest, ATorchIsLitAndPutOut)
     game.hand.Click("#imagebutton_22");
     EXPECT_FALSE(session.Clock.HasTimer(TimerType::Light, 0));
     EXPECT_TRUE(dialogs->Shown.empty());
+}
+
+/// In the land of naphtha its words end the game, which goes on where the pack was opened.
+TEST_F(UseTest, ATorchThatEndsTheGameClosesThePack)
+{
+    constexpr int naphthaZone = 11, naphthaChapter = 4, endedByWords = 2;
+    session.Place.CurrentZone = naphthaZone;
+    session.Progress.Chapter = naphthaChapter;
+    dialogs->OnShown = [&](int) { session.Story.SetGlobalValue(GlobalKeys::PartyDown, endedByWords); };
+    Use({Torch, 3});
+    game.Play(1);
+    EXPECT_EQ(dialogs->Shown.size(), 1u);
+    EXPECT_FALSE(game.hand.Sees("#item_slot_0"));
 }
 
 TEST_F(UseTest, BalmIsTakenUntilTheMemberWantsNoMore)

@@ -24,11 +24,10 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/SlowDisk.hpp"
 #include "tests/support/TestFolder.hpp"
 
-#include <fstream>
 #include <gtest/gtest.h>
-#include <sys/stat.h>
 
 using namespace Quillmere;
 
@@ -244,8 +243,7 @@ TEST_F(SavedGames, ARestoredBookmarkIsSavedAsAGameOfItsOwn)
 TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
 {
     const std::string slow = saves.CreateDirectory("Slow").value();
-    const Path disk = *saves.SlotFullPath(slow, 1);
-    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0); // takes what is written once somebody reads it
+    std::optional<SlowDisk> disk(std::in_place);
     const Task<bool> first = game.services.Get<SaveGameService>().SaveAsync(slow, 1, "Soup");
     SaveLoadMenuBase::RememberLast(folder, -1);
     Show<SaveGameMenu>();
@@ -258,7 +256,7 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
         << "it shows until the game is saved";
     Show<SaveGameMenu>();
     game.Type("Bread");
-    std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
+    disk.reset();
     EXPECT_TRUE(game.Finish(first));
     game.PlayUntil([&] { return !saves.ListSlots(folder).empty(); });
     game.Play(1);

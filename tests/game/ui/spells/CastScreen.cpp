@@ -74,6 +74,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     Pick("#ring_4");
     WaitFor<InGameScreen>();
     EXPECT_EQ(dialogs->Shown.back(), 200);
+    EXPECT_EQ(session.Marching.EventActor, Sorrel) << "whom it can name";
     EXPECT_EQ(Strength(Sorrel), before - 5);
     EXPECT_EQ(session.Spells.PaletteEventMask, 2) << "the strip has a sign";
     const auto brightness = [](const Image& picture) {
@@ -88,6 +89,18 @@ TEST_F(Casting, SorrelLightsTheMine)
     game.Play(1);
     EXPECT_EQ(session.Spells.PaletteEventMask, 0);
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
+}
+
+TEST_F(Casting, EachLineOfASpellHasItsRow)
+{
+    constexpr int lines = 8;
+    constexpr float height = 50;
+    Open();
+    game.hand.PointAt("#spell_symbol_2");
+    const auto page = game.hand.Find("#cast_page")->Children();
+    ASSERT_EQ(page.size(), lines) << "its name, six about it, and how its caster is";
+    for (std::size_t i = 1; i < page.size(); i++)
+        EXPECT_GE(page[i]->Layout().box.y - page[i - 1]->Layout().box.y, height) << i;
 }
 
 TEST_F(Casting, TheRingHasGemsAlsoBeforeASpellIsChosen)

@@ -97,6 +97,23 @@ TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
     EXPECT_TRUE(isLit(picture.pixels[middleRow])) << "the old picture ends far from the window's edge";
 }
 
+TEST_F(EnhancedTravel, TheViewBowsOnlyToWhatIsSeen)
+{
+    GameOptions::SetEnhanced(true);
+    GameOptions::SetFeature(EnhancedFeature::MouseLook, false);
+    Load(OnTheLakeRoad);
+    StandAt(session, "1/12,16:13,14");
+    session.Place.Rotation = static_cast<std::int16_t>(0xC000); // to the east, where a dead goat lies
+    const auto slopeOfView = [this] {
+        world.Party()->SyncToCamera();
+        game.Play(1);
+        return Lens().Forward().y;
+    };
+    EXPECT_LT(slopeOfView(), -0.01f);
+    session.Place.PositionX += 800; // its picture is gone now
+    EXPECT_NEAR(slopeOfView(), 0, 0.001f);
+}
+
 TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
 {
     GameOptions::SetEnhanced(true);

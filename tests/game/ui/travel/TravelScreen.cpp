@@ -36,9 +36,7 @@
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
-
-#include <fstream>
-#include <sys/stat.h>
+#include "tests/support/SlowDisk.hpp"
 
 namespace Quillmere {
 
@@ -256,14 +254,13 @@ TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
     auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
-    const Path disk = *saves.SlotFullPath(folder, 0);
-    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0); // takes what is written once somebody reads it
+    std::optional<SlowDisk> disk(std::in_place);
     game.hand.Click("#imagebutton_48");
     game.Play(1);
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
+    disk.reset();
     game.PlayUntil([&] { return session.PartyIsFree(); });
     game.hand.Click("#imagebutton_24");
     WaitFor<InGameMenu>();

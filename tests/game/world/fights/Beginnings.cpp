@@ -66,6 +66,10 @@ TEST_F(Beginnings, OneFightsAtTheGateAndStandsBeforeItAfterwards)
 {
     constexpr auto beforeGate = "1/12,15:21,20";
     Guard("T011215.DAT", TileEventType::Zone);
+    for (auto* const triggers : TriggersOf("T011215.DAT")) {
+        for (TileEventTrigger& trigger : *triggers)
+            trigger.StartX = 22;
+    }
     WalkEastIntoFight(beforeGate);
     EXPECT_GT(Place().first, PlaceOf(beforeGate).first) << "the board was laid out from there";
     PlayToNextTurn();

@@ -1,6 +1,8 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/saves/SaveGame.hpp"
@@ -10,7 +12,9 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/RoamingActor.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/StashDecay.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
@@ -21,12 +25,6 @@ namespace {
 
 constexpr int Newts = 2;
 constexpr auto NearNewts = "1/12,15:20,20";
-
-std::shared_ptr<SaveGame> FirstSave()
-{
-    Stream stream = Stream::Open(SampleSave());
-    return std::make_shared<SaveGame>(SaveGameExtractor::Extract("", stream));
-}
 
 } // namespace
 
@@ -47,6 +45,26 @@ struct EncountersTest : testing::Test, FightInZone {
         const auto zone = game.Finish(ZoneTriggers::LoadAsync(changed, 1, {"T011215"}, 1));
         game.Finish(encounters.LoadZoneAsync(zone));
         return {zone->On({12, 15}), 0};
+    }
+    void SaveAndRestore()
+    {
+        Stream written(SaveGameWriter::Write(session, "").Bytes);
+        const auto save = std::make_shared<SaveGame>(SaveGameExtractor::Extract("SAVE01.GAM", written));
+        game.Finish(world.TeardownAsync());
+        BeginSampleGame(session);
+        session.Initialize(save, GameSessionSource::LoadSave);
+        game.Finish(world.BuildAsync());
+    }
+    void LetThemScout(std::uint8_t percent)
+    {
+        for (const int member : session.Marching.ActivePartyIndices)
+            (*session.Party.StatsOf(member))[ActorAttribute::Scouting] = {.Base = percent, .Max = percent};
+    }
+    std::vector<EncounterActorPlacement::Placed> Bodies() const
+    {
+        auto bodies = *encounters.PlaceEncounterActors();
+        std::erase_if(bodies, [](const auto& actor) { return !actor.Downed; });
+        return bodies;
     }
     void WinAtOnce()
     {
@@ -101,45 +119,47 @@ TEST_F(EncountersTest, ModsMayHaveOddOnes)
     }
 }
 
-TEST_F(EncountersTest, SomeComeBackWithAllTheirHealth)
+/// The crab waits on both sides of a bend. Where they meet, a step finds it twice.
+TEST_F(EncountersTest, SomeComeBackWhenThePartyHasLeftTheirTile)
 {
-    constexpr int comesBack = 235;
-    const auto save = FirstSave();
-    auto& rosters = save->Data->WorldStateData.EnemyPartyActorSlots;
-    rosters[comesBack] = rosters[Newts];
-    session.Initialize(save, GameSessionSource::LoadSave);
-    Enter(NearNewts);
-    const PlacedTrigger trigger =
-        NewtsWith([](auto& all) { all.Records.at(Newts).Payload.EncounterNumber = comesBack; });
-    for (int round = 0; round < 2; round++) {
-        ASSERT_TRUE(encounters.StartCombat(trigger));
-        EXPECT_EQ(Board().EnemiesAlive(), 2);
+    constexpr auto atTheBend = "1/12,14:8,12";
+    constexpr int firstWords = 100235;
+    Enter("1/12,14:20,12");
+    EXPECT_EQ(encounters.PlaceEncounterActors()->size(), 1u);
+    for (int visit = 0; visit < 2; visit++) {
+        SCOPED_TRACE(visit);
+        dialogs->Shown.clear();
+        StepTo(atTheBend);
         WinAtOnce();
-        EXPECT_EQ(session.Story.GetGlobalValue(5220 + comesBack), 0);
-        for (const int actor : session.Roster.RosterOf(comesBack)) {
-            const auto stats = actor < 0 ? nullptr : session.Roster.RosterStatsOf(ActorSlot(actor));
-            if (!stats)
-                continue;
-            EXPECT_EQ((*stats)[ActorAttribute::Health].Base, (*stats)[ActorAttribute::Health].Max);
-            EXPECT_FALSE(session.Roster.RosterActorIsFlaggedDead(ActorSlot(actor)));
+        EXPECT_EQ(std::ranges::count(dialogs->Shown, firstWords), 1);
+        for (const char* const next : {"1/12,14:9,12", "1/12,14:8,14"}) {
+            SaveAndRestore();
+            EXPECT_EQ(Bodies().size(), 1u);
+            StepTo(next);
+            EXPECT_FALSE(fights.FightInProgress());
         }
+        StepTo("1/11,14:38,12");
+        StepTo("1/12,14:2,12");
+        EXPECT_EQ(encounters.PlaceEncounterActors()->size(), 1u);
+        EXPECT_EQ(Bodies().size(), 0u);
     }
 }
 
-TEST_F(EncountersTest, AnyMayComeBackWhileThePartyIsElsewhere)
+TEST_F(EncountersTest, WordsMayCallThemBack)
 {
     Enter(NearNewts);
+    encounters.RearmEncounter(Newts);
     StepTo("1/12,15:22,20");
+    ASSERT_TRUE(fights.FightInProgress()) << "they were there all the time";
     WinAtOnce();
     for (const char* const place : {NearNewts, "1/11,15:20,20"}) {
         SCOPED_TRACE(place);
-        game.Finish(world.TeardownAsync());
-        Enter(place);
+        StepTo(place);
         encounters.RearmEncounter(Newts);
-        game.Finish(world.TeardownAsync());
-        Enter(NearNewts);
+        StepTo("1/11,15:20,20");
         StepTo("1/12,15:22,20");
         ASSERT_TRUE(fights.FightInProgress());
+        EXPECT_EQ(Board().EnemiesAlive(), 2);
         WinAtOnce();
         StepTo("1/12,15:22,20");
         EXPECT_FALSE(fights.FightInProgress());
@@ -151,15 +171,41 @@ TEST_F(EncountersTest, AVictoryOutlastsASave)
     Enter(NearNewts);
     StepTo("1/12,15:22,20");
     WinAtOnce();
-    Stream written(SaveGameWriter::Write(session, "").Bytes);
-    const auto save = std::make_shared<SaveGame>(SaveGameExtractor::Extract("SAVE01.GAM", written));
-    game.Finish(world.TeardownAsync());
-    BeginSampleGame(session);
-    session.Initialize(save, GameSessionSource::LoadSave);
-    Enter(NearNewts);
-    EXPECT_TRUE(std::ranges::all_of(*encounters.PlaceEncounterActors(), &EncounterActorPlacement::Placed::Downed));
+    SaveAndRestore();
+    EXPECT_EQ(Bodies().size(), 2u);
+    EXPECT_EQ(encounters.PlaceEncounterActors()->size(), 2u);
     StepTo("1/12,15:22,20");
     EXPECT_FALSE(fights.FightInProgress());
+}
+
+/// The party flees when one of the newts has fallen, and meets the other again.
+TEST_F(EncountersTest, TheyWaitInTheirPlacesAndTheFallenLieInTheirs)
+{
+    Enter(NearNewts);
+    StepTo("1/12,15:22,20");
+    PlayToNextTurn();
+    ASSERT_TRUE(IsAsked());
+    const auto heading = session.Place.Rotation;
+    const BoardCell place = Board().Enemies[1]->Cell;
+    Board().Enemies[1]->Cell.Row = 2; // it has come close
+    Fight().Harm.Kill(*Board().Enemies[0], CombatEncounter::Fall::Shown);
+    const auto fell = fights.Current->Board->Fighters();
+    const auto ofTheFallen = [](const FightBoard::Fighter& fighter) { return fighter.IsDown; };
+    const FightBoard::Point body = std::ranges::find_if(fell, ofTheFallen)->Place;
+    Fight().State.Rnd = [](int) { return 0; };
+    Command(CombatCommand::BackOrRetreat);
+    PlayToNextTurn();
+    ASSERT_FALSE(fights.FightInProgress());
+    SaveAndRestore();
+
+    session.Place.Rotation = heading;
+    StepTo("1/12,15:22,20");
+    PlayToNextTurn();
+    EXPECT_EQ(Board().Enemies[1]->Cell, place);
+    const auto now = fights.Current->Board->Fighters();
+    const auto lies = std::ranges::find_if(now, ofTheFallen);
+    ASSERT_NE(lies, now.end());
+    EXPECT_EQ(lies->Place, body);
 }
 
 TEST_F(EncountersTest, AnotherGameInAFightIsLeftAlone)
@@ -204,23 +250,63 @@ TEST_F(EncountersTest, WhoeverIsPickedOutCanBeSurprised)
     EXPECT_EQ(Fight().State.PartyHasTheDrop, opening == 0);
 }
 
-TEST_F(EncountersTest, TheFallenOfAnAmbushInAMineLieWhereTheyFell)
+TEST_F(EncountersTest, TheyAreCalledByTheirName)
+{
+    constexpr int newt = 25, moth = 27;
+    std::vector<int> named;
+    dialogs->OnShown = [&](int) { named.push_back(session.Story.DialogCreatureType()); };
+    LetThemScout(100);
+    Enter("2/21,20:27,20");
+    session.Story.SetDialogCreatureType(moth);
+    StepTo("2/21,20:29,20"); // an ambush
+    game.Play(0.5);
+    encounters.LootCorpse({.Encounter = Newts, .Creature = moth, .RosterSlot = 0, .IsPrimary = false});
+    game.Play(0.5);
+    EXPECT_EQ(named, (std::vector{newt, moth}));
+}
+
+/// A board is wider than the gallery.
+TEST_F(EncountersTest, TheFallenOfAnAmbushInAMineCanBeReached)
 {
     constexpr std::int64_t board = 10000; // with all that is round it
-    Enter(NearNewts);
-    const PlacedTrigger newts = NewtsWith([](auto& fights) { fights.Records.at(Newts).Payload.Avoidable = true; });
-    session.EncounterActorStates.InitAllRefPairs(); // as on coming from another zone
-    encounters.InvalidatePlacement();
-    session.Place.CurrentZoneUnderground = true;
-    StandAt("1/12,15:22,20");
-    ASSERT_TRUE(encounters.EnoughGroundToFight(newts) && encounters.StartCombat(newts));
+    LetThemScout(0);
+    Enter("2/21,20:27,20");
+    session.Place.Rotation = -0x4000; // along the gallery
+    StepTo("2/21,20:29,20");
     WinAtOnce();
-    const PlacedActors bodies = encounters.PlaceEncounterActors();
-    ASSERT_EQ(bodies->size(), 2u);
-    for (const auto& body : *bodies) {
-        EXPECT_LT(std::abs(body.WorldX - session.Place.PositionX), board);
-        EXPECT_LT(std::abs(body.WorldY - session.Place.PositionY), board);
+    const auto bodies = Bodies();
+    ASSERT_EQ(bodies.size(), 4u);
+    ProximityWorld& ground = *world.Scene()->Collision;
+    for (const auto& body : bodies) {
+        const int x = static_cast<int>(body.WorldX), y = static_cast<int>(body.WorldY);
+        ground.BuildCandidates(x, y, DetailLevel{});
+        EXPECT_TRUE(ground.Scan(x, y)) << "lies in the rock, " << y - session.Place.PositionY << " beside the middle";
+        EXPECT_LT(std::abs(x - session.Place.PositionX), board);
     }
+}
+
+/// The newts have set the trap in the gravel, which throws the party into the next tile.
+TEST_F(EncountersTest, TheFallenAreSeenFromTheTilesAround)
+{
+    const auto files = game.services.Share<IResourceProviderService>();
+    const auto traps = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT"));
+    const auto newts = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT"));
+    auto& trap = const_cast<DefTrapEntry&>(traps->Records.at(7).Payload);
+    trap.EncounterNumber = Newts;
+    trap.EnemySetup = newts->Records.at(Newts).Payload.EnemySetup;
+    trap.LandingPrimary = {-8800, 32800, 0x4000};
+    Enter("1/12,14:25,9");
+    StepTo("1/12,14:29,9");
+    ASSERT_EQ(session.Place.WorldX(), 11);
+    WinAtOnce();
+    ASSERT_EQ(session.Place.WorldX(), 11);
+    const auto bodies = Bodies();
+    ASSERT_EQ(bodies.size(), 2u);
+    EXPECT_LT(std::abs(bodies.front().WorldX - session.Place.PositionX), 10000);
+    StepTo("1/12,14:1,20");
+    EXPECT_EQ(Bodies(), bodies);
+    StepTo("1/10,14:38,20");
+    EXPECT_TRUE(Bodies().empty());
 }
 
 TEST_F(EncountersTest, OthersMayHavePlunderedTheDead)

@@ -8,6 +8,7 @@
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/FightInView.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -88,6 +89,7 @@ struct FightInZone {
     {
         StandAt(place);
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+        world.Party()->SyncToCamera();
     }
 
     bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() != nullptr; }

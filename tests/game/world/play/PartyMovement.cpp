@@ -25,7 +25,7 @@ namespace {
 /// Refuses, holds or lets stand what the party steps on.
 class Triggers final : public IHotspotService {
 public:
-    bool ActivateAtPartyPosition(int x, int y) override { return !answer || answer(x, y); }
+    bool ActivateAtPartyPosition(int x, int y, std::optional<StepTaken>) override { return !answer || answer(x, y); }
 
     std::function<bool(int, int)> answer;
 };

@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
@@ -101,6 +102,18 @@ TEST_F(PicturesTest, AreClickedWhereTheyAreDrawn)
 }
 
 /// In one plane, rounding would choose line by line which of them is seen.
+TEST_F(PicturesTest, AHouseBehindOnesBackLetsOneClickOnTheSky)
+{
+    const auto things = world.Scene()->Root->FindAll<WorldEntity>(true);
+    SceneObject& house = (*std::ranges::find(things, "cottage", &WorldEntity::Name))->Object();
+    for (SceneObject* each = &house; each; each = each->Parent())
+        each->SetActive(true);
+    const Box box = house.Find<ClickBox>()->box;
+    house.SetWorldRotation({});
+    house.SetWorldPosition({eye.x - box.centre.x, 0, eye.z - box.centre.z - box.half.z + 0.1f}); // under its eaves
+    EXPECT_EQ(ClickedAt(eye + Vec3{0, 2, 10}), "");
+}
+
 TEST_F(PicturesTest, LieInPlanesOfTheirOwn)
 {
     SceneObject &well = Put("well", 12), &ashes = Put("ashes", 12);

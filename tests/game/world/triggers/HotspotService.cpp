@@ -151,7 +151,7 @@ protected:
     std::shared_ptr<IHotspotService> triggers = game.services.Share<IHotspotService>();
 };
 
-constexpr int East = -0x4000;
+constexpr int East = -0x4000, West = 0x4000;
 
 } // namespace
 
@@ -226,6 +226,52 @@ TEST_F(HotspotServiceTest, TheStorySaysWhoSpeaks)
     EXPECT_EQ(Flag(spoken), 1);
     EXPECT_FALSE(hears(one)) << "once a visit";
     EXPECT_FALSE(hears(other));
+}
+
+TEST_F(HotspotServiceTest, TheLandAnswersAGlideAsOftenAsTheStepsItIsMadeOf)
+{
+    const auto wordsOnTheWay = [this](const std::function<void(PartyMovement&)>& walk) {
+        session->Progress.Chapter = 8;
+        Enter("1/10,15:3,0");
+        talks->open.clear();
+        const int behind = session->Place.PositionY + 3 * Sample::Place::CellSize;
+        while (session->Place.PositionY < behind) {
+            walk(*world->Party());
+            game.Frames(1);
+            if (talks->answer)
+                Answer(0);
+        }
+        return talks->open.size();
+    };
+    const std::size_t steps = wordsOnTheWay([](PartyMovement& party) { party.MoveForward(); });
+    EXPECT_GT(steps, 1u) << "somebody repeats himself there";
+    EXPECT_EQ(wordsOnTheWay([](PartyMovement& party) { party.Glide(1, 0.05, 4); }), steps);
+}
+
+TEST_F(HotspotServiceTest, WhereABarrierHasComeDownOnThePartyItWalksOut)
+{
+    session->Progress.Chapter = 8;
+    Enter("1/12,16:15,1", East);
+    for (int i = 0; i < 4; i++)
+        EXPECT_TRUE(world->Party()->MoveForward());
+    session->Place.Rotation = West;
+    while (world->Party()->MoveForward()) {
+    }
+    game.Frames(2);
+    EXPECT_EQ(talks->open, std::vector{100006}) << "but not in again";
+}
+
+TEST_F(HotspotServiceTest, AGateAsksWhomItHoldsAndLetsThemOut)
+{
+    session->Progress.Chapter = 8;
+    Enter("1/12,16:5,1", West);
+    const int x = session->Place.PositionX;
+    EXPECT_TRUE(world->Party()->MoveForward()) << "still inside";
+    game.Frames(2);
+    EXPECT_EQ(talks->open, std::vector{100002});
+    Answer(1);
+    EXPECT_LT(session->Place.PositionX, x);
+    EXPECT_TRUE(world->Party()->MoveForward());
 }
 
 TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)

@@ -5,15 +5,20 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -132,6 +137,32 @@ TEST_F(ObjectsTest, ThingsSayWhatTheyAreAndGiveWhatTheyHold)
     EXPECT_NE(talks->Shown.back(), 100175) << "the other button describes it";
 }
 
+TEST_F(ObjectsTest, AChestSaysItsWordsAlsoWhenItWasLocked)
+{
+    Enter("2/20,20:14,22");
+    hands->canOpen = false;
+    Click("2/20,20:12,22");
+    EXPECT_TRUE(talks->Shown.empty());
+    hands->canOpen = true;
+    Click("2/20,20:12,22");
+    EXPECT_EQ(talks->Shown, std::vector{200044});
+}
+
+TEST_F(ObjectsTest, ThievesLeaveWhatTheStoryNeeds)
+{
+    constexpr std::uint8_t lampSalt = 60, ration = 72;
+    Enter("1/10,16:12,14");
+    const auto place = Sample::Place::Parse("1/10,16:14,14", "test");
+    RuntimeContainer& chest = *session->Containers.GetLiveContainerAt(place.zone, place.X(), place.Y());
+    for (const std::uint8_t thing : {ration, lampSalt}) {
+        chest.Items = {std::make_shared<RuntimeItem>(RuntimeItem{thing, 1})};
+        chest.Changed();
+        session->Progress.GameTimeIn2Seconds += 30 * GameTime::UnitsPerDay;
+        Click("1/10,16:14,14");
+        EXPECT_EQ(hands->found.back(), thing == lampSalt ? 1u : 0u) << int{thing};
+    }
+}
+
 TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
 {
     Enter("2/20,20:14,20");
@@ -172,6 +203,22 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
     EXPECT_EQ(At("2/20,20:18,20")->TypeId, shut);
 }
 
+TEST_F(ObjectsTest, ADoorThatATalkOpensLetsOneThrough)
+{
+    Enter("2/20,20:14,20");
+    const int shut = At("2/20,20:18,20")->TypeId;
+    Connection talk = session->Talk.DialogsPlaying.Begin();
+    game.Frames(2);
+    session->Story.SetGlobalFlag(7001, true);
+    talk.End();
+    game.Play(1);
+    EXPECT_NE(At("2/20,20:18,20")->TypeId, shut);
+    session->Place.Rotation = static_cast<std::int16_t>(0xC000); // east
+    for (int i = 0; i < 60; i++)
+        world->Party()->MoveForward();
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse("2/20,20:19,20", "test").X());
+}
+
 TEST_F(ObjectsTest, ATrapGoesOffOnce)
 {
     Enter("2/20,20:28,24");
@@ -191,6 +238,20 @@ TEST_F(ObjectsTest, ATrapGoesOffOnce)
     EXPECT_EQ(Globals::Get(Name("_OrvFlash")).w, 0);
     EXPECT_TRUE(hands->found.empty());
     Click("2/20,20:30,24");
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{3});
+}
+
+/// "@0 cuts the wire."
+TEST_F(ObjectsTest, ADisarmedTrapIsThatOfTheNimblest)
+{
+    Enter("2/20,20:28,24");
+    const int nimblest = session->Marching.ActivePartyIndices.back();
+    (*session->Party.StatsOf(nimblest))[ActorAttribute::LockPicking].Base = 90;
+    session->Clock.ScheduleTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic), 1000);
+    std::map<int, int> named;
+    talks->OnShown = [&](int id) { named[id] = session->Marching.EventActor; };
+    Click("2/20,20:30,24");
+    EXPECT_EQ(named, (std::map<int, int>{{190, nimblest}, {191, nimblest}}));
     EXPECT_EQ(hands->found, std::vector<std::size_t>{3});
 }
 
@@ -217,6 +278,15 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     const int end = session->Place.PositionX;
     Click("2/20,20:26,20");
     EXPECT_EQ(session->Place.PositionX, end);
+}
+
+TEST_F(ObjectsTest, ARopeLeadsPastNothingThatWaitsBeforeThePit)
+{
+    constexpr int sign = 200002;
+    Enter("2/20,20:19,20");
+    Click("2/20,20:26,20");
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse("2/20,20:26,20", "test").X());
+    EXPECT_EQ(std::ranges::count(talks->Shown, sign), 1) << "its words are read on the way";
 }
 
 TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)

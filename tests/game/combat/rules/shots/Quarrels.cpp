@@ -40,9 +40,12 @@ TEST(Quarrels, AreChosenAndCounted)
 TEST(Quarrels, TheirNumbers)
 {
     EXPECT_EQ(Quarrels::EffectiveSkill(40, 30, 50), 55);
-    EXPECT_EQ(Quarrels::AccuracyRecordOf(2), 38);
-    EXPECT_EQ(Quarrels::AccuracyRecordOf(Quarrels::ThrownRockKind), 37);
-    EXPECT_EQ(Quarrels::AccuracyRecordOf(5), std::nullopt);
+    ObjectInfoSet objects;
+    for (int object = 36; object <= 43; object++)
+        objects.Items.push_back({.SwingAccuracy_ArmorMod_BowAccuracy = object, .Number = object});
+    for (const auto& [kind, accuracy] :
+         {std::pair{2, 38}, {Quarrels::FlamingKind, 36}, {5, 0}, {Quarrels::ThrownRockKind, 37}})
+        EXPECT_EQ(Quarrels::AccuracyOf(kind, objects), accuracy) << kind;
     for (const auto& [kind, knockback, flags] :
          {std::tuple{0, 1, 0x540}, {3, 1, 0x548}, {4, 2, 0x541}, {7, 1, 0x540}}) {
         EXPECT_EQ(Quarrels::KnockbackFor(kind), knockback);

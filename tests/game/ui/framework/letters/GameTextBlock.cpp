@@ -83,6 +83,17 @@ TEST_F(GameTextBlocks, TurnPages)
     }
 }
 
+/// Such as a translation's, when it brings no font of its own.
+TEST_F(GameTextBlocks, HoldLettersThatTheOldFontLacks)
+{
+    GameTextBlock& block = Show(1, 10);
+    block.SetContent("Το λυχνάρι έκαιγε από τότε που θυμόταν ο καθένας, κι εκείνη τη νύχτα έσβησε.", {}, 0);
+    game.Frames(1);
+    EXPECT_GT(block.LinesDrawn(), 2);
+    for (const Ui::ElementPtr& line : block.Children())
+        EXPECT_LE(static_cast<const Ui::Label&>(*line).Width(line->Text()), block.Layout().box.width) << line->Text();
+}
+
 TEST_F(GameTextBlocks, AreAlignedAndSpaced)
 {
     GameTextBlock& block = Show(3, 10);

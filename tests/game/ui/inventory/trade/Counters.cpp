@@ -2,6 +2,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -21,7 +22,7 @@ using namespace Quillmere;
 
 namespace {
 
-enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45, Torch = 84, Cider = 136 };
+enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45, LampSalt = 60, Torch = 84, Cider = 136 };
 
 /// A party with money in Fennel Cross. People say what they always say.
 class Counters : public testing::Test {
@@ -286,24 +287,40 @@ TEST_F(Counters, NothingIsTriedOnTheShelf)
     EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
 }
 
-TEST_F(Counters, WhatBurnsOrIsWieldedIsNotSold)
+TEST_F(Counters, WhatBurnsOrIsWieldedOrNeededIsNotSold)
 {
     const RuntimeContainerPtr shop = At(1, 7);
-    for (const RuntimeItem& kept : {RuntimeItem{Torch, 2, ItemFlags::Lit}, {ShortSword, 50, ItemFlags::Equipped}}) {
-        for (const ItemFlags flags : {kept.ItemFlags, ItemFlags()}) {
-            shop->Items.front()->ObjectId = kept.ObjectId; // else the shop may not want it
-            pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{kept.ObjectId, kept.Variable, flags})};
-            const Task<bool> visit = Open(PackService::Shop, shop);
-            game.hand.Click("#hotspot_2");
-            game.Play(0.1);
-            Drag("#item_slot_0", "#hotspot_32");
-            game.Play(0.5);
-            EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
-            EXPECT_EQ(game.hand.Sees("Yes"), flags == ItemFlags()) << int{kept.ObjectId};
-            game.Finish(game.services.Get<ScreenNavigator>().Clear());
-            game.Finish(visit);
-        }
+    const std::pair<RuntimeItem, bool> cases[] = {
+        {{Torch, 2, ItemFlags::Lit}, false},
+        {{Torch, 2}, true},
+        {{ShortSword, 50, ItemFlags::Equipped}, false},
+        {{ShortSword, 50}, true},
+        {{LampSalt, 1}, false},
+    };
+    for (const auto& [item, isSold] : cases) {
+        shop->Items.front()->ObjectId = item.ObjectId; // else the shop may not want it
+        pack->Items = {std::make_shared<RuntimeItem>(item)};
+        const Task<bool> visit = Open(PackService::Shop, shop);
+        game.hand.Click("#hotspot_2");
+        game.Play(0.1);
+        Drag("#item_slot_0", "#hotspot_32");
+        game.Play(0.5);
+        EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
+        EXPECT_EQ(game.hand.Sees("Yes"), isSold) << int{item.ObjectId};
+        game.Finish(game.services.Get<ScreenNavigator>().Clear());
+        game.Finish(visit);
     }
+}
+
+TEST_F(Counters, AnInnkeeperIsOneAlsoWhenHeBuys)
+{
+    const RuntimeContainerPtr inn = At(1, 7);
+    inn->Shop->InnCostPerNight = 12;
+    const Task<bool> visit = Open(PackService::Shop, inn);
+    EXPECT_TRUE(session.State.OpenShopRunsAnInn);
+    game.hand.Click("#hotspot_2");
+    game.Play(0.1);
+    EXPECT_TRUE(session.State.OpenShopRunsAnInn) << "while a pack shows";
 }
 
 TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
@@ -327,15 +344,23 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
 
 TEST_F(Counters, MendingTakesHours)
 {
-    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
     const Task<bool> visit = Open(PackService::Repair, At(1, 6));
     const std::int64_t before = session.Clock.Ticks();
-    game.hand.PointAt("#item_slot_0");
-    game.hand.Press();
-    game.hand.Release();
-    game.Play(0.5);
-    Answer("Yes");
-    EXPECT_EQ(pack->Items.front()->Variable, 100);
+    for (const bool isDragged : {false, true}) {
+        SCOPED_TRACE(isDragged);
+        pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
+        game.hand.Click("#hotspot_2");
+        game.Play(0.5);
+        game.hand.PointAt("#item_slot_0");
+        game.hand.Press();
+        if (isDragged)
+            game.hand.Move(game.hand.Find("#hotspot_32")->Bound().Centre());
+        game.hand.Release();
+        game.Play(0.5);
+        Answer("Yes");
+        ASSERT_EQ(pack->Items.size(), 1u);
+        EXPECT_EQ(pack->Items.front()->Variable, 100);
+    }
     EXPECT_EQ(session.Clock.Ticks(), before);
     game.Tap("<Keyboard>/escape");
     EXPECT_TRUE(game.Finish(visit));

@@ -94,11 +94,12 @@ TEST_F(Deals, AnOfferIsHaggledForUntilItIsTaken)
 {
     Purse() = 1000;
     int offers = 0;
-    std::vector<int> prices;
+    std::vector<int> prices, spoken;
     dialogs->OnShown = [&](int id) {
+        spoken.push_back(session->Story.GetGlobalValue(30014).value_or(-1));
         if (id != 1800023)
             return;
-        prices.push_back(session->Story.GetGlobalValue(30014).value_or(-1));
+        prices.push_back(spoken.back());
         Answer(offers > 0, offers == 0);
         offers++;
     };
@@ -109,6 +110,7 @@ TEST_F(Deals, AnOfferIsHaggledForUntilItIsTaken)
     EXPECT_EQ(dialogs->Shown, (std::vector{1800023, 1800021, 1800023}));
     ASSERT_EQ(prices.size(), 2u);
     EXPECT_LT(prices[1], prices[0]);
+    EXPECT_EQ(spoken[1], prices[1]) << "the new price, as soon as they agree on it";
     EXPECT_EQ(deal.Groats, -prices[1]);
     EXPECT_EQ(Purse(), 1000 - prices[1]);
     EXPECT_TRUE(Find(*pack, ShortSword));
@@ -124,6 +126,9 @@ TEST_F(Deals, WhoHagglesInVainMayGetNothingMore)
     dialogs->Shown.clear();
     EXPECT_FALSE(Buy(ShortSword));
     EXPECT_TRUE(dialogs->Shown.empty()) << "she has had enough";
+    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})};
+    EXPECT_FALSE(Sell(pack->Items.front()));
+    EXPECT_EQ(dialogs->Shown, std::vector{1800025}) << "of swords, anyway";
     EXPECT_EQ(Purse(), 1000);
 }
 

@@ -372,7 +372,8 @@ TEST(FullMapTowns, AreHitByTheirIcons)
     EXPECT_EQ(map.TownAt(100 - 15 + 41, 200 - 5 + 30), 0) << "edges count, and the first town";
     EXPECT_EQ(map.TownAt(100 - 15 + 42, 200), 1);
     EXPECT_EQ(map.TownAt(100 - 16, 200), std::nullopt);
-    EXPECT_EQ(map.LabelPlacement(1, 12), (MapMarker{115, 188}));
+    EXPECT_EQ(map.LabelPlacement(1, 40, 12), (MapMarker{95, 188}));
+    EXPECT_EQ(map.LabelPlacement(1, 400, 300), MapMarker()) << "it stays on the map";
 }
 
 } // namespace Quillmere

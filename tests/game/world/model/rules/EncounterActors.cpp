@@ -12,7 +12,7 @@ TEST(EncounterActors, BeginWhereTheEncounterSays)
     EnemySlot newt{.CreatureNumber = 25, .MovementPattern = 1, .PrimarySpawnX = 100, .PrimarySpawnY = 200};
     newt.AltSpawnX = {100, 900};
     const Candidate waiting{
-        .RosterSlot = 2, .Enemy = newt, .Stored = {.KindState = 512}, .PartyTileX = 1, .EncounterNumber = 7};
+        .RosterSlot = 2, .Enemy = newt, .Stored = {.KindState = 512}, .TileX = 1, .EncounterNumber = 7};
 
     const Result placed = TryPlace(waiting, 5, 1);
     EXPECT_EQ(placed.StateWord, 774);

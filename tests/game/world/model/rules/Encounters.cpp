@@ -11,7 +11,7 @@ TEST(EncounterTables, GoThroughASaveAndRefuseShortOnes)
 {
     EncounterObjectStates states;
     EXPECT_EQ(states.InitAllRefPairs(), 1360);
-    states.MarkPlaced(39, 4, 6, -5, 70000, -16384, false);
+    states.Write(1399, EncounterObjectStates::Entry{-5, 70000, -16384, 1024});
     EncounterVisitedTimes times;
     times.Stamp(699, 12345);
     times.Stamp(700, 1);
@@ -40,37 +40,48 @@ TEST(EncounterTables, GoThroughASaveAndRefuseShortOnes)
     EXPECT_TRUE(states2[1399].IsEmpty());
 }
 
-TEST(EncounterTables, MonstersArePlacedWhenThePartyFirstComes)
+TEST(EncounterTables, TheLivingWaitForThePartyAndTheDeadStayWhereTheyLie)
 {
     EncounterObjectStates states;
     const std::vector<std::int16_t> roster{3, -1, 5};
     const int records[] = {8, 9};
-    const auto seed = [&] {
-        return states.Seed(
+    int dead = 5;
+    const auto come = [&] {
+        states.Seed(
             2, records, [&](int id) { return id == 9 ? roster : std::vector<std::int16_t>(); },
-            [](int actor) { return actor == 5; });
+            [&](int actor) { return actor == dead; });
     };
-    EXPECT_TRUE(seed());
-    EXPECT_FALSE(seed());
-    EXPECT_EQ(states[StateIndex(2, 1, 0)].Kind(), EncounterObjectStates::KindReset);
+    const int first = StateIndex(2, 1, 0);
+    EXPECT_TRUE(states.IsUntouched(2));
+    come();
+    EXPECT_FALSE(states.IsUntouched(2));
+    EXPECT_EQ(states[first].Kind(), EncounterObjectStates::KindReset);
     EXPECT_EQ(states.CountOfKind(EncounterObjectStates::KindReset), 1);
 
-    states.SetPose(2, 1, 0, 100, 200, 300);
-    states.SetStateWord(2, 1, 0, 768 + 2);
+    const EncounterObjectStates::Entry body{100, 200, 300, 1024};
+    states.Write(first, EncounterObjectStates::Entry{100, 200, 300, 768 + 2});
     EXPECT_EQ(states.StopRoaming(2, 1), 1);
     states.LeaveChunk(2);
-    EXPECT_EQ(states[StateIndex(2, 1, 0)], (EncounterObjectStates::Entry{100, 200, 300, 1024})); // a body stays
+    EXPECT_EQ(states[first], body);
+    dead = 3;
+    come();
+    EXPECT_EQ(states[first], body);
+    EXPECT_EQ(states[first + 2].Kind(), EncounterObjectStates::KindReset) << "called back meanwhile";
+    dead = 5;
+    come();
+    EXPECT_EQ(states[first].Kind(), EncounterObjectStates::KindReset) << "called back, too";
+    EXPECT_EQ(states[first + 2].Kind(), EncounterObjectStates::KindRemoved) << "killed from afar";
 }
 
 TEST(EncounterTables, MonstersWaitForAPartyThatWasStopped)
 {
     EncounterObjectStates states;
     const auto come = [&](int part) {
-        return states.Seed(
-            part, std::array{8}, [](int) { return std::vector<std::int16_t>{3}; }, [](int) { return false; });
+        states.Seed(part, std::array{8}, [](int) { return std::vector<std::int16_t>{3}; }, [](int) { return false; });
     };
     states.LeaveChunk(2); // the party was turned back at the border
-    EXPECT_TRUE(come(2));
+    EXPECT_TRUE(states.IsUntouched(2));
+    come(2);
     for (const int kind : {EncounterObjectStates::KindReset, EncounterObjectStates::KindRoaming}) {
         states.Write(StateIndex(2, 0, 0), kind);
         states.LeaveChunk(2);

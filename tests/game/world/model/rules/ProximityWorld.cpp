@@ -142,20 +142,18 @@ TEST(ProximityWorld, UndergroundItNotesWhatTheMapShows)
     filter.DetailLevels.resize(FilterData::DetailLevelCount);
     for (auto& level : filter.DetailLevels)
         level.DrawDistances.fill(1);
-    filter.DetailLevels[0].DrawDistances[static_cast<std::size_t>(Pit)] = 2000;
     const auto pit = Model(Pit, 500, 0);
     ProximityWorld world({{.Entry = Model(MineCorridor, 800, 0), .TileX = 3, .TileY = 4, .IndexInTile = 0},
                           {.Entry = pit, .X = 1599, .TileX = 3, .TileY = 4, .IndexInTile = 1},
-                          {.Entry = pit, .X = 2499, .TileX = 3, .TileY = 4, .IndexInTile = 2},
-                          {.Entry = pit, .X = 2500, .TileX = 3, .TileY = 4, .IndexInTile = 3}},
+                          {.Entry = pit, .X = 2499, .TileX = 3, .TileY = 4, .IndexInTile = 2}},
                          std::make_shared<const FilterData>(filter));
     EncounterVisitTable seen;
     world.EnableAutomapRecording(seen, 2, 2);
     world.BuildCandidates(0, 0, DetailLevel{});
     EXPECT_TRUE(seen.HasSeen(2, 3, 4, 0) && seen.HasSeen(2, 3, 4, 1));
     EXPECT_FALSE(seen.HasSeen(2, 3, 4, 2));
-    EXPECT_EQ(world.DescentTarget(0, 0, DetailLevel{}), (RoadTravel::Offset{2499, 0}));
-    EXPECT_EQ(world.DescentTarget(-90000, 0, DetailLevel{}), std::nullopt);
+    EXPECT_EQ(world.NearestPit(1000, 0), (RoadTravel::Offset{1599, 0}));
+    EXPECT_EQ(world.NearestPit(9000, 0), (RoadTravel::Offset{2499, 0}));
 }
 
 } // namespace

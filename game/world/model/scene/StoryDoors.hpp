@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class ZoneScene;
+
+/// Opens and shuts a zone's doors after a dialogue has changed their flags.
+class StoryDoors final : public Component {
+public:
+    void Watch(std::shared_ptr<GameSession> session, const std::shared_ptr<ZoneScene>& zone)
+    {
+        _session = std::move(session);
+        _zone = zone;
+    }
+
+    void Update() override;
+
+private:
+    static Task<> ShowAsync(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone);
+
+    std::shared_ptr<GameSession> _session;
+    std::weak_ptr<ZoneScene> _zone;
+    bool _partyWasFree = true;
+};
+
+} // namespace Quillmere
