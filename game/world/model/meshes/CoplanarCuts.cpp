@@ -262,10 +262,12 @@ void Count(const Sheet& sheet, const std::vector<Member>& members,
 auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlaps) -> std::vector<PaintedFace>
 {
     std::vector<PaintedFace> painted(faces.size());
+    if (faces.empty())
+        return painted;
     std::vector<Plane> planes;
     std::vector<std::vector<std::size_t>> members; // the faces in each plane
     for (std::size_t i = 0; i < faces.size(); i++) {
-        if (!faces[i].IsRenderable())
+        if (!faces[i].IsRenderable() || faces[i].IsOutline())
             continue;
         const std::vector<Vec3> corners = faces[i].Points();
         const Vec3 normal = NormalOf(corners);
@@ -296,6 +298,11 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlap
         }
         if (overlaps)
             Count(sheet, inPlane, painted, *overlaps);
+    }
+    const int aboveAll = 1 + std::ranges::max(painted, {}, &PaintedFace::Rank).Rank;
+    for (std::size_t i = 0; i < faces.size(); i++) {
+        if (faces[i].IsOutline())
+            painted[i].Rank = aboveAll;
     }
     return painted;
 }
