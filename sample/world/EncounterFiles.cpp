@@ -66,6 +66,19 @@ void Walk(EnemySlot& enemy, const Field& line)
         std::tie(enemy.AltSpawnX[i], enemy.AltSpawnY[i]) = corners[i];
 }
 
+/// `patrols 22,12 west`: along a road to that cell and back, first to the west.
+void Patrol(EnemySlot& enemy, const Field& line)
+{
+    constexpr int alongRoad = 4;
+    const auto [x, y] = ParsePair(line.Word(0), ",", line.place);
+    enemy.MovementPattern = alongRoad;
+    enemy.PrimaryRotationZ = static_cast<std::int16_t>(HeadingTo(line.Word(1), line.place));
+    enemy.AltSpawnX[0] = enemy.PrimarySpawnX;
+    enemy.AltSpawnY[0] = enemy.PrimarySpawnY;
+    enemy.AltSpawnX[1] = InTile(x);
+    enemy.AltSpawnY[1] = InTile(y);
+}
+
 DefCombEntry Fight(const Sources& sources, const Block& block)
 {
     DefCombEntry fight{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};
@@ -82,6 +95,8 @@ DefCombEntry Fight(const Sources& sources, const Block& block)
             ReadFlight(fight, line);
         } else if (line.name == "walks" && count > 0) {
             Walk(enemies[count - 1], line);
+        } else if (line.name == "patrols" && count > 0) {
+            Patrol(enemies[count - 1], line);
         } else if (line.name == "enemy") {
             EnemySlot& enemy = enemies.at(count++);
             if (line.text == "nobody")

@@ -92,6 +92,8 @@ void Model::Face(std::span<const Vec3> corners, const Skin& skin, bool bothSides
         face.VgaColor = static_cast<std::uint8_t>(skin.picture);
     } else {
         face.VgaColor = ShadeOf(skin.ramp, NormalOf(placed));
+        if (skin.isOutline)
+            face.Flags &= ~PolygonFace::FilledFlag;
     }
     auto& pool = _entry.Dat.Lods.front().VertexPools[mesh.VertexPoolIndex];
     for (const Vec3 corner : placed)

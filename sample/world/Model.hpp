@@ -11,6 +11,7 @@ struct Skin {
     int picture = -1;
     Ramp ramp;
     bool hasLitGlass = false; // the picture shows two windows
+    bool isOutline = false;   // only the edges are seen
 };
 
 /// A picture that always faces the viewer. The middle of its lower edge stands on the ground.

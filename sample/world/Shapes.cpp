@@ -54,7 +54,7 @@ private:
             {"cover", &ShapeReader::Cover},   {"ground", &ShapeReader::Ground}, {"bend", &ShapeReader::Bend},
             {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
             {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within}, {"log", &ShapeReader::Log},
-            {"rope", &ShapeReader::Rope},     {"sorted", &ShapeReader::Sorted},
+            {"rope", &ShapeReader::Rope},     {"lines", &ShapeReader::Lines},   {"sorted", &ShapeReader::Sorted},
         };
         return verbs;
     }
@@ -140,7 +140,8 @@ private:
 
     void Wall(ShapeWords& words) { ReadWall(words, false); }
     void Screen(ShapeWords& words) { ReadWall(words, true); }
-    void ReadWall(ShapeWords& words, bool bothSides)
+    void Lines(ShapeWords& words) { ReadWall(words, false, true); }
+    void ReadWall(ShapeWords& words, bool bothSides, bool isOutline = false)
     {
         const Vec3 left = words.GroundPoint();
         const Vec3 right = words.GroundPoint();
@@ -148,7 +149,7 @@ private:
         const Vec3 high{0, 0, words.Number()};
         std::vector<Skin> skins;
         while (words.Left() > 0)
-            skins.push_back(words.Surface());
+            skins.emplace_back(words.Surface()).isOutline = isOutline;
         _model.Wall({left + high, right + high, right + low, left + low}, skins, 1, bothSides);
     }
 

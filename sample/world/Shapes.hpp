@@ -20,13 +20,14 @@ namespace Quillmere::Sample {
 ///     picture oak 3000      a picture that always faces the viewer, and how high it is; it isn't seen from near by, so
 ///                           it covers less than half a step, and one is led around it
 ///     layer 6               of what lies on the ground: ground 8, paths and water 7, roads 6
-///     sorted                later faces cover earlier ones
+///     sorted                the old game sorts its faces by their distance, as those of hills and things
 ///     at 0 -960 0 2250      where the next lines count from: x, y, degrees, z
 ///     box, beam             by two corners; by two ends and its thickness
 ///     log                   a round beam: two ends, and the thickness of each
 ///     floor, ceiling        a rectangle or points, seen from above or from below
 ///     ground                a floor that covers what it shows
 ///     plate, screen         a face and a wall that are seen from both sides
+///     lines                 the edges of a wall
 ///     sides 8               begins a round thing; or `shore 100 92 108`, its reach in percent all round
 ///     ring 900 0            its size at a height; each further one adds faces and says what they show
 ///     within 900            covers the ground up to this size

@@ -136,7 +136,7 @@ Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<Scene
         materials = {zone->Context->GetSpriteMaterial(texture)};
         size = board.Size;
     } else if (TblMeshConverter::HasPolygonGeometry(entry->Dat)) {
-        const auto model = co_await zone->Models->GetAsync(entry, false);
+        const auto model = co_await zone->Models->GetAsync(entry);
         shape = model->Shape;
         materials = model->Materials;
     } else {

@@ -20,7 +20,6 @@ constexpr double OnEdge = 1e-10;            // squared distance
 struct Plane {
     Vec3 normal;
     float distance = 0;
-    int faceCount = 0;
 
     float FarthestOf(const std::vector<Vec3>& corners) const
     {
@@ -41,6 +40,7 @@ Vec3 Canonical(Vec3 normal)
 
 struct Member {
     std::size_t index = 0; // place in the list of faces
+    int frame = Still;     // of an animation, which shows one at a time
     std::vector<Vec3> corners;
     Polygon outline;
     Plane own;
@@ -49,11 +49,25 @@ struct Member {
     bool isDoubleSided = false;
     bool isTextured = false;
 
+    static constexpr int Still = -1;
+
     bool Covers(const Member& earlier) const
     {
         if (isDoubleSided)
             return true;
         return !earlier.isDoubleSided && facesUp == earlier.facesUp;
+    }
+    bool CanBeCut() const { return frame == Still && isConvex && !isTextured; }
+    bool Cuts(const Member& earlier) const
+    {
+        return earlier.CanBeCut() && frame == Still && isConvex && Covers(earlier) &&
+               earlier.own.FarthestOf(corners) <= CutPlaneTolerance;
+    }
+    /// Whether both are seen at once, from the same side.
+    bool IsSeenWith(const Member& other) const
+    {
+        const bool isSameMoment = frame == Still || other.frame == Still || frame == other.frame;
+        return isSameMoment && (isDoubleSided || other.isDoubleSided || facesUp == other.facesUp);
     }
 };
 
@@ -165,6 +179,8 @@ private:
 Member MemberOf(const GatheredFace& face, std::size_t index, const Sheet& sheet)
 {
     Member member{.index = index, .corners = face.Points()};
+    if (face.RuntimeFlags != MeshRecord::Static)
+        member.frame = face.Frame;
     const Vec3 normal = NormalOf(member.corners);
     for (const Vec3 corner : member.corners)
         member.outline.push_back(sheet.Flat(corner));
@@ -183,7 +199,7 @@ std::optional<CoplanarCuts::Pieces> CutByLater(const Sheet& sheet, std::span<con
     std::vector<Polygon> pieces{cut.outline};
     std::vector<Outline> outlines{{&cut.outline, &cut.corners}};
     for (const Member& later : members.subspan(k + 1)) {
-        if (!later.isConvex || !later.Covers(cut) || cut.own.FarthestOf(later.corners) > CutPlaneTolerance)
+        if (!later.Cuts(cut))
             continue;
         bool hasCut = false;
         std::vector<Polygon> left;
@@ -205,6 +221,19 @@ std::optional<CoplanarCuts::Pieces> CutByLater(const Sheet& sheet, std::span<con
     return lifted;
 }
 
+/// How high a face is painted: above each earlier one that it overlaps and doesn't cut.
+int RankOf(const Member& face, std::span<const Member> earlier, const std::vector<CoplanarCuts::PaintedFace>& painted)
+{
+    int rank = 0;
+    for (const Member& below : earlier) {
+        const int next = painted[below.index].Rank + 1;
+        if (next > rank && face.IsSeenWith(below) && !face.Cuts(below) &&
+            ConvexClip::Overlaps(below.outline, face.outline))
+            rank = next;
+    }
+    return rank;
+}
+
 void Count(const Sheet& sheet, const std::vector<Member>& members,
            const std::vector<CoplanarCuts::PaintedFace>& painted, CoplanarCuts::Overlaps& overlaps)
 {
@@ -218,8 +247,8 @@ void Count(const Sheet& sheet, const std::vector<Member>& members,
     }
     for (std::size_t later = 1; later < members.size(); later++) {
         for (std::size_t k = 0; k < later; k++) {
-            if (!members[later].Covers(members[k]) && !members[k].isDoubleSided)
-                continue; // the two are seen from opposite sides
+            if (!members[later].IsSeenWith(members[k]))
+                continue;
             overlaps.Before += ConvexClip::Overlaps(members[k].outline, members[later].outline);
             overlaps.After += std::ranges::any_of(left[k], [&](const Polygon& a) {
                 return std::ranges::any_of(left[later], [&](const Polygon& b) { return ConvexClip::Overlaps(a, b); });
@@ -233,10 +262,12 @@ void Count(const Sheet& sheet, const std::vector<Member>& members,
 auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlaps) -> std::vector<PaintedFace>
 {
     std::vector<PaintedFace> painted(faces.size());
+    if (faces.empty())
+        return painted;
     std::vector<Plane> planes;
-    std::vector<std::vector<std::size_t>> members; // the faces in each plane, without moving ones
+    std::vector<std::vector<std::size_t>> members; // the faces in each plane
     for (std::size_t i = 0; i < faces.size(); i++) {
-        if (!faces[i].IsRenderable())
+        if (!faces[i].IsRenderable() || faces[i].IsOutline())
             continue;
         const std::vector<Vec3> corners = faces[i].Points();
         const Vec3 normal = NormalOf(corners);
@@ -250,9 +281,7 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlap
             plane = planes.insert(plane, {direction, Dot(direction, CentreOf(corners))});
             members.emplace_back();
         }
-        painted[i].Rank = plane->faceCount++;
-        if (faces[i].RuntimeFlags == MeshRecord::Static)
-            members[plane - planes.begin()].push_back(i);
+        members[plane - planes.begin()].push_back(i);
     }
     for (std::size_t group = 0; group < planes.size(); group++) {
         if (members[group].size() < 2 || members[group].size() > MostFacesAPlane)
@@ -261,12 +290,19 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlap
         std::vector<Member> inPlane;
         for (const std::size_t index : members[group])
             inPlane.push_back(MemberOf(faces[index], index, sheet));
-        for (std::size_t k = 0; k + 1 < inPlane.size(); k++) {
-            if (!inPlane[k].isTextured && inPlane[k].isConvex)
-                painted[inPlane[k].index].Pieces = CutByLater(sheet, inPlane, k);
+        for (std::size_t k = 0; k < inPlane.size(); k++) {
+            PaintedFace& face = painted[inPlane[k].index];
+            face.Rank = RankOf(inPlane[k], std::span(inPlane).first(k), painted);
+            if (inPlane[k].CanBeCut())
+                face.Pieces = CutByLater(sheet, inPlane, k);
         }
         if (overlaps)
             Count(sheet, inPlane, painted, *overlaps);
+    }
+    const int aboveAll = 1 + std::ranges::max(painted, {}, &PaintedFace::Rank).Rank;
+    for (std::size_t i = 0; i < faces.size(); i++) {
+        if (faces[i].IsOutline())
+            painted[i].Rank = aboveAll;
     }
     return painted;
 }

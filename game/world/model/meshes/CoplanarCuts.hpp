@@ -9,7 +9,7 @@ namespace Quillmere::CoplanarCuts {
 using Pieces = std::vector<std::vector<Vec3>>;
 
 struct PaintedFace {
-    int Rank = 0;                 // how many faces of its plane come before it
+    int Rank = 0;                 // 1 or more lies above earlier faces that can't be cut; lines lie above all
     std::optional<Pieces> Pieces; // none when the face stays whole
 };
 

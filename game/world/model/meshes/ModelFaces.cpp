@@ -22,6 +22,12 @@ bool GatheredFace::IsRenderableLine() const
     return Face->VertexIndices.size() == 2 && HasCorners(*this);
 }
 
+bool GatheredFace::IsOutline() const
+{
+    return Face->VertexIndices.size() == 2 ||
+           (Face->Flags & (PolygonFace::FilledFlag | PolygonFace::TexturedFlag)) == 0;
+}
+
 std::vector<Vec3> GatheredFace::Points() const
 {
     std::vector<Vec3> points;

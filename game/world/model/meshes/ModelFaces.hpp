@@ -21,6 +21,8 @@ struct GatheredFace {
     bool IsRenderable() const;
     /// True for a visible line, whose two ends exist.
     bool IsRenderableLine() const;
+    /// True for a line, and for a polygon of which only the edges are drawn.
+    bool IsOutline() const;
     std::vector<Vec3> Points() const;
 };
 

@@ -10,8 +10,6 @@ using namespace ModelFaces;
 
 namespace {
 
-constexpr int FillsOrShowsPicture = PolygonFace::FilledFlag | PolygonFace::TexturedFlag;
-
 class MeshBuilder {
 public:
     explicit MeshBuilder(const TblMeshConverter::Colors& colors) : _colors(colors) {}
@@ -99,7 +97,7 @@ void MeshBuilder::AddFace(const GatheredFace& face, const CoplanarCuts::PaintedF
     const std::vector<Vec3> corners = face.Points();
     if (corners.size() == 2)
         return AddLine(face, corners[0], corners[1], painted.Rank);
-    if ((polygon.Flags & FillsOrShowsPicture) == 0) { // only the outline is drawn
+    if (face.IsOutline()) {
         for (std::size_t i = 0; i < corners.size(); i++)
             AddLine(face, corners[i], corners[(i + 1) % corners.size()], painted.Rank);
         return;

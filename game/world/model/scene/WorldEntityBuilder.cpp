@@ -94,7 +94,7 @@ Task<Handle<WorldEntity>> BuildModel(Placed placed, Handle<SceneObject> parent, 
                                      std::shared_ptr<WorldEntityRenderContext> context,
                                      std::shared_ptr<WorldModelLoader> models)
 {
-    const auto model = co_await models->GetAsync(placed.Entry, placed.Entry->Dat.IsDepthSorted());
+    const auto model = co_await models->GetAsync(placed.Entry);
     if (!parent)
         co_return nullptr;
     SceneObject& object = Place(placed, *parent);

@@ -1,5 +1,6 @@
 #include "game/world/model/scene/WorldModelLoader.hpp"
 
+#include "game/world/model/scene/WorldEntityBuilder.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
 
@@ -18,12 +19,12 @@ std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryOf(int index) const
     return found == _table->Entries.end() ? nullptr : std::shared_ptr<const ZoneTableEntry>(_table, &*found);
 }
 
-Task<std::shared_ptr<const WorldModel>> WorldModelLoader::GetAsync(std::shared_ptr<const ZoneTableEntry> entry,
-                                                                   bool hasPaintOrder)
+Task<std::shared_ptr<const WorldModel>> WorldModelLoader::GetAsync(std::shared_ptr<const ZoneTableEntry> entry)
 {
     if (const auto known = _models.find(entry.get()); known != _models.end())
         co_return known->second;
-    const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors(), hasPaintOrder);
+    const bool isTerrain = WorldEntityBuilder::Classify(entry->Dat) == WorldEntityBuilder::WorldEntityKind::Terrain;
+    const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors(), !isTerrain);
     auto model = std::make_shared<WorldModel>();
     model->Shape = data.Shape;
     model->Materials = co_await _context->MaterialsFor(data.Keys);

@@ -111,6 +111,7 @@ TEST(TblMeshConverter, CutsWhatALaterFaceCovers)
         {"a patch that lies higher", {400, 400, 200, 1}, OneSided, false, 100},
         {"a patch that looks down", {400, 400, 200, 0}, OneSided, true, 100},
         {"one that is seen from both sides", {400, 400, 200, 0}, Filled, true, 96},
+        {"an outline", {400, 400, 200, 0}, OneSided & ~Filled, false, 100},
         {"all of it", {0, 0, 1000, 0}, OneSided, false, 0},
     };
     for (const auto& c : cases) {
@@ -134,6 +135,23 @@ TEST(CoplanarCuts, CountWhatOverlaps)
     CoplanarCuts::Cut(ModelFaces::Gather(entry.Dat), &overlaps);
     EXPECT_EQ(overlaps.Before, 3) << "who looks down or lies apart is in nobody's way";
     EXPECT_EQ(overlaps.After, 2);
+}
+
+/// Each step pulls a face towards the eye: one that isn't needed hides what stands before a wall.
+TEST(CoplanarCuts, LiftOnlyWhatCoversPictures)
+{
+    PolygonFace picture = Face(OneSided, 1, {0, 1, 2, 3});
+    picture.TextureBitmap = "Z01SLOT0.BMX#1";
+    PolygonFace above = picture, beside = picture;
+    above.VertexIndices = {4, 5, 6, 7};
+    beside.VertexIndices = {8, 9, 10, 11};
+    const auto entry = Model(Squares({{0, 0, 1000, 0}, {500, 0, 1000, 0}, {5000, 0, 1000, 0}}),
+                             {Face(OneSided, 1, {0, 1}), Face(OneSided, 1, {0, 1, 2, 3}), picture,
+                              Face(OneSided, 1, {4, 5, 6, 7}), above, beside});
+    std::vector<int> ranks;
+    for (const auto& face : CoplanarCuts::Cut(ModelFaces::Gather(entry.Dat)))
+        ranks.push_back(face.Rank);
+    EXPECT_EQ(ranks, (std::vector{2, 0, 0, 1, 1, 0})) << "a line lies above all";
 }
 
 TEST(TblMeshConverter, TakesThousandsOfFacesInOnePlane)
