@@ -144,11 +144,10 @@ TerrainMeshData MeshBuilder::Finish(const std::string& name)
 
 } // namespace
 
-TerrainMeshData TblMeshConverter::Convert(const ZoneTableEntry& entry, const Colors& colors, bool hasPaintOrder)
+TerrainMeshData TblMeshConverter::Convert(const ZoneTableEntry& entry, const Colors& colors)
 {
     const auto faces = Gather(entry.Dat);
-    const auto painted =
-        hasPaintOrder ? CoplanarCuts::Cut(faces) : std::vector<CoplanarCuts::PaintedFace>(faces.size());
+    const auto painted = CoplanarCuts::Cut(faces);
     MeshBuilder mesh(colors);
     for (std::size_t i = 0; i < faces.size(); i++)
         mesh.AddFace(faces[i], painted[i]);

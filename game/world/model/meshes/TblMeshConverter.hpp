@@ -15,8 +15,8 @@ struct Colors {
     std::span<const Rgba> map = {}; // the palette for maps; empty: the same as `palette`
 };
 
-/// With `hasPaintOrder`, later faces cover earlier ones in the same plane. Broken faces are left out.
-TerrainMeshData Convert(const ZoneTableEntry& entry, const Colors& colors, bool hasPaintOrder);
+/// Later faces cover earlier ones in the same plane. Broken faces are left out.
+TerrainMeshData Convert(const ZoneTableEntry& entry, const Colors& colors);
 
 bool HasPolygonGeometry(const TableDatInfo& model);
 /// The picture that a model consists of; null when it has polygons.

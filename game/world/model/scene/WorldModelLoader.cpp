@@ -1,6 +1,5 @@
 #include "game/world/model/scene/WorldModelLoader.hpp"
 
-#include "game/world/model/scene/WorldEntityBuilder.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
 
@@ -23,8 +22,7 @@ Task<std::shared_ptr<const WorldModel>> WorldModelLoader::GetAsync(std::shared_p
 {
     if (const auto known = _models.find(entry.get()); known != _models.end())
         co_return known->second;
-    const bool isTerrain = WorldEntityBuilder::Classify(entry->Dat) == WorldEntityBuilder::WorldEntityKind::Terrain;
-    const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors(), !isTerrain);
+    const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors());
     auto model = std::make_shared<WorldModel>();
     model->Shape = data.Shape;
     model->Materials = co_await _context->MaterialsFor(data.Keys);

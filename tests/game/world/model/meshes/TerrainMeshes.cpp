@@ -69,7 +69,7 @@ TEST(TblMeshConverter, KeepsFlatColoursAndOneMaterialAKey)
                              {Face(OneSided, 100, {0, 1, 2}), picture, Face(Filled, 1, {0, 1, 2}), Face(1, 100, {0, 1}),
                               Face(OneSided, 100, {0, 1, 9}), Face(2 | Filled, 100, {0, 1, 2})});
     const std::vector<Rgba> palette(2, Rgba{0, 1, 0, 1});
-    const auto data = TblMeshConverter::Convert(entry, {palette}, false);
+    const auto data = TblMeshConverter::Convert(entry, {palette});
     ASSERT_EQ(data.Keys.size(), 3u);
     EXPECT_EQ(data.Keys[0], MaterialKey());
     EXPECT_EQ(data.Keys[1].TextureKey, "Z01SLOT0.BMX#1");
@@ -92,7 +92,7 @@ TEST(TblMeshConverter, NightsLeaveTheFirstPensAsTheyAre)
         PolygonFace face = Face(OneSided, c.pen, {0, 1, 2, 3});
         if (*c.picture)
             face.TextureBitmap = c.picture;
-        const auto data = TblMeshConverter::Convert(Model(Squares({{0, 0, 1000, 0}}), {face}), {}, false);
+        const auto data = TblMeshConverter::Convert(Model(Squares({{0, 0, 1000, 0}}), {face}), {});
         EXPECT_EQ(data.Shape->vertices.front().uv1.y, c.glow);
     }
 }
@@ -119,7 +119,7 @@ TEST(TblMeshConverter, CutsWhatALaterFaceCovers)
         const auto corners = c.isTurned ? std::vector<int>{7, 6, 5, 4} : std::vector<int>{4, 5, 6, 7};
         const auto entry =
             Model(Squares({{0, 0, 1000, 0}, c.later}), {Face(OneSided, 100, {0, 1, 2, 3}), Face(c.flags, 1, corners)});
-        const auto data = TblMeshConverter::Convert(entry, {}, true);
+        const auto data = TblMeshConverter::Convert(entry, {});
         EXPECT_NEAR(data.Keys.front().Pen == TerrainPen::FlatFill ? AreaOf(data, 0) : 0, c.left, 1e-3);
     }
 }
@@ -163,7 +163,7 @@ TEST(TblMeshConverter, TakesThousandsOfFacesInOnePlane)
             vertices.push_back(corner);
         faces.push_back(Face(OneSided, 100, {4 * i, 4 * i + 1, 4 * i + 2, 4 * i + 3}));
     }
-    EXPECT_EQ(TblMeshConverter::Convert(Model(vertices, faces), {}, true).Shape->vertices.size(), 20000u);
+    EXPECT_EQ(TblMeshConverter::Convert(Model(vertices, faces), {}).Shape->vertices.size(), 20000u);
 }
 
 TEST(PolygonTriangles, FollowDents)
@@ -216,7 +216,7 @@ TEST(TblMeshConverter, TurnsTheSampleIntoMeshes)
     for (const char* const name : {"Z01.TBL", "Z02.TBL"}) {
         const auto table = files->GetResource<ZoneTable>(name);
         for (const ZoneTableEntry& entry : table->Entries) {
-            const auto data = TblMeshConverter::Convert(entry, {}, true);
+            const auto data = TblMeshConverter::Convert(entry, {});
             EXPECT_EQ(data.Keys.size(), data.Shape->parts.size());
             EXPECT_EQ(!data.Keys.empty(), TblMeshConverter::HasPolygonGeometry(entry.Dat)) << entry.Name;
             for (const std::uint32_t index : data.Shape->indices)
