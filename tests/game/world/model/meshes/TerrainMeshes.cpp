@@ -63,11 +63,11 @@ double AreaOf(const TerrainMeshData& data, std::size_t part)
 
 TEST(TblMeshConverter, KeepsFlatColoursAndOneMaterialAKey)
 {
-    PolygonFace picture = Face(Filled | 1, 3, {0, 1, 2, 3});
+    PolygonFace picture = Face(Filled | 1, 3, {4, 5, 6, 7});
     picture.TextureBitmap = "Z01SLOT0.BMX#1";
-    const auto entry = Model(Squares({{0, 0, 1000, 0}}),
-                             {Face(OneSided, 100, {0, 1, 2}), picture, Face(Filled, 1, {0, 1, 2}), Face(1, 100, {0, 1}),
-                              Face(OneSided, 100, {0, 1, 9}), Face(2 | Filled, 100, {0, 1, 2})});
+    const auto entry = Model(Squares({{0, 0, 1000, 0}, {2000, 0, 1000, 0}, {4000, 0, 1000, 0}}),
+                             {Face(OneSided, 100, {0, 1, 2}), picture, Face(Filled, 1, {8, 9, 10}),
+                              Face(1, 100, {0, 1}), Face(OneSided, 100, {0, 1, 99}), Face(2 | Filled, 100, {0, 1, 2})});
     const std::vector<Rgba> palette(2, Rgba{0, 1, 0, 1});
     const auto data = TblMeshConverter::Convert(entry, {palette});
     ASSERT_EQ(data.Keys.size(), 3u);
