@@ -11,7 +11,7 @@
 namespace Quillmere {
 class GameSession;
 struct ObjectInfoSet;
-}
+} // namespace Quillmere
 
 namespace Quillmere::Roam {
 
