@@ -1,8 +1,11 @@
 #include "tools/roam/Beginnings.hpp"
 
 #include "engine/base/Files.hpp"
+#include "game/combat/rules/CombatPersistence.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -11,10 +14,15 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/resources/world/TriggerSearch.hpp"
+#include "game/rules/SpellPaletteEvents.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "sample/world/Place.hpp"
@@ -45,6 +53,7 @@ Beginnings::Beginnings()
                                             : Others]
             .push_back(spot);
     });
+    _kinds = files->GetResource<ObjectInfoSet>("OBJINFO.DAT");
     _flights = files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
     for (const TeleportDestination& flight : _flights->Destinations) {
         if (flight.Id <= TeleportDestinationSet::LastTempleDestinationId && flight.GdsNumber > 0)
@@ -87,6 +96,79 @@ void Beginnings::Wear(GameSession& session, Random& random) const
         }
         pack->Changed();
     }
+}
+
+/// Lets weeks pass, as before an old save from the middle of a game: lamps and spells burn, potions work, and packs are
+/// fuller.
+void Beginnings::Age(GameSession& session, Random& random) const
+{
+    constexpr int longest = 80, hour = GameTime::UnitsPerHour;
+    StoryProgress& progress = session.Progress;
+    progress.GameTimeIn2Seconds += random.Next(longest * GameTime::UnitsPerDay);
+    progress.LastRestTicks = progress.GameTimeIn2Seconds - random.Next(20 * hour);
+    const auto soon = [&] { return 1 + random.Next(6 * hour); };
+    for (const int light : {0, 1, 2, 3}) {
+        if (random.Next(2) == 0)
+            session.Clock.ScheduleTimer(TimerType::Light, light, soon());
+    }
+    for (int i = random.Next(SpellPaletteEvents::Count); i > 0; i--)
+        session.Clock.ScheduleTimer(TimerType::Spell, random.Next(SpellPaletteEvents::Count), soon());
+    for (int member = 0; member < session.Party.Count(); member++) {
+        const RuntimeContainerPtr pack = session.Containers.GetActorInventory(member);
+        while (std::cmp_less(pack->Items.size(), pack->Capacity) && random.Next(4) > 0) {
+            const ObjectInfo& kind = _kinds->Items[random.Next(static_cast<int>(_kinds->Items.size()))];
+            pack->Items.push_back(std::make_shared<RuntimeItem>(
+                RuntimeItem{static_cast<std::uint8_t>(kind.Number), static_cast<std::uint8_t>(1 + random.Next(100))}));
+        }
+        for (const RuntimeItemPtr& item : pack->Items) {
+            if (item->ObjectId == ItemIds::Torch && random.Next(2) == 0)
+                item->Set(ItemFlags::Lit);
+        }
+        pack->Changed();
+        for (ActorStatModifiers::Slot& slot : session.Party.StatModifiersOf(member)) {
+            if (random.Next(6) == 0)
+                slot = {.Flags = static_cast<int>(ModifierFlags::Expires) | (1 + random.Next(9)),
+                        .StatMask = 1 << random.Next(ActorAttributeValues::Count),
+                        .Value = static_cast<std::int16_t>(random.Next(60) - 20),
+                        .ExpiresAt = static_cast<std::uint32_t>(progress.GameTimeIn2Seconds + soon())};
+        }
+    }
+    LeaveTraces(session, random);
+}
+
+/// Chests have been opened, bags lie beside the road, and foes were wounded or beaten.
+void Beginnings::LeaveTraces(GameSession& session, Random& random) const
+{
+    const int now = static_cast<int>(session.Progress.GameTimeIn2Seconds);
+    for (const SessionContainers::Saved& saved : session.Containers.All()) {
+        RuntimeContainer& goods = *saved.Container;
+        const bool isFree = goods.ContainerType == SaveGameContainerType::Free;
+        if (goods.IsPack() || random.Next(2) == 0)
+            continue;
+        if (const Spot& spot = _spots[Others][random.Next(static_cast<int>(_spots[Others].size()))];
+            isFree && spot.zone == goods.Zone)
+            GroundContainerPool::Claim(goods, spot.zone, spot.x, spot.y, now - random.Next(now), false);
+        if (!goods.Items.empty())
+            goods.RemoveAt(0);
+    }
+    std::vector<DirtyCombatantEdit> fighters;
+    std::vector<DirtyRosterActorEdit> abilities;
+    for (int encounter = 0; encounter < EncounterTimes::EntryCount; encounter++) {
+        for (const int actor : session.Roster.RosterOf(encounter)) {
+            const ActorSlot slot{actor};
+            if (actor < 0 || random.Next(4) > 0)
+                continue;
+            const bool isDead = random.Next(2) == 0;
+            const auto stats = session.Roster.RosterStatsOf(slot);
+            (*stats)[ActorAttribute::Health].Base = static_cast<std::uint8_t>(isDead ? 0 : 1 + random.Next(9));
+            abilities.push_back({slot, stats});
+            const SaveGameCombatData& fighter = *session.Roster.CombatRecordOf(slot);
+            fighters.push_back({slot, isDead ? CombatStatePersistence::MarkedDead(fighter) : fighter});
+            session.FoughtTimes.Stamp(encounter, static_cast<std::uint32_t>(now - random.Next(now)));
+        }
+    }
+    session.Roster.StageCombatantEdits(fighters);
+    session.Roster.StageRosterActorEdits(abilities);
 }
 
 /// All places with goods in them, such as chests and graves.
@@ -144,6 +226,8 @@ auto Beginnings::Make(Random& random) -> Beginning
                        GameSessionSource::LoadSave);
     if (random.Next(3) > 0)
         Wear(session, random);
+    if (random.Next(2) == 0)
+        Age(session, random);
     const auto goods = GoodsIn(session);
     const int kind = random.Next(Kinds + 1);
     const auto& alike = kind == Kinds ? goods : _spots[kind];

@@ -10,7 +10,8 @@
 
 namespace Quillmere {
 class GameSession;
-}
+struct ObjectInfoSet;
+} // namespace Quillmere
 
 namespace Quillmere::Roam {
 
@@ -37,12 +38,15 @@ private:
     };
     std::vector<Spot> GoodsIn(const GameSession& session) const;
     void Wear(GameSession& session, Random& random) const;
+    void Age(GameSession& session, Random& random) const;
+    void LeaveTraces(GameSession& session, Random& random) const;
     std::string Crowd(const Spot& spot, Random& random);
 
     enum Kind : std::uint8_t { Towns, Buildings, Fights, Others, OfTests, Kinds };
     std::array<std::vector<Spot>, Kinds> _spots; // each kind is picked equally often, however many there are
     std::vector<TileEventTrigger> _triggers;
     std::shared_ptr<const TeleportDestinationSet> _flights;
+    std::shared_ptr<const ObjectInfoSet> _kinds;
     std::vector<int> _temples;
     Path _crowded; // the file of the tile that `Make` has changed
 };

@@ -142,8 +142,10 @@ std::vector<SaveGameTimerData> GameClock::PendingTimers() const
 {
     std::vector<SaveGameTimerData> pending;
     for (const Entry& timer : _timers)
-        pending.push_back(
-            {.Type = timer.Type, .Key = Wrap<std::int16_t>(timer.Key), .Time = Wrap<std::int32_t>(timer.Remaining)});
+        pending.push_back({.Type = timer.Type,
+                           .Flag = timer.Flag,
+                           .Key = Wrap<std::int16_t>(timer.Key),
+                           .Time = Wrap<std::int32_t>(timer.Remaining)});
     return pending;
 }
 
@@ -154,7 +156,8 @@ void GameClock::LoadTimers(std::span<const SaveGameTimerData> timers, int count)
     for (const SaveGameTimerData& saved : timers.first(std::clamp<std::size_t>(std::max(count, 0), 0, most))) {
         const bool isFlag = saved.Type == TimerType::SetFlag || saved.Type == TimerType::ClearFlag;
         if (saved.Time > 0) // only keys of flags are unsigned
-            _timers.push_back({saved.Type, isFlag ? Wrap<std::uint16_t>(saved.Key) : saved.Key, saved.Time});
+            _timers.push_back(
+                {saved.Type, isFlag ? Wrap<std::uint16_t>(saved.Key) : saved.Key, saved.Time, saved.Flag});
     }
 }
 

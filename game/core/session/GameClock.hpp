@@ -51,6 +51,7 @@ private:
         TimerType Type;
         int Key;
         std::int64_t Remaining;
+        TimerFlag Flag{}; // means nothing any more, but old saves have it
 
         bool Is(TimerType type, int key) const { return Type == type && Key == key; }
     };

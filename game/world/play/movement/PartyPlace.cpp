@@ -60,10 +60,9 @@ void PartyPlace::SetHeading(std::uint16_t heading)
     _needs.Session->Place.Rotation = static_cast<std::int16_t>(heading);
 }
 
-void PartyPlace::LookAround() const
+void PartyPlace::LookAround(const Spot& from) const
 {
-    const Spot now = Now();
-    Collision().BuildCandidates(now.X, now.Y, Chosen().DetailLevel);
+    Collision().BuildCandidates(from.X, from.Y, Chosen().DetailLevel);
 }
 
 bool PartyPlace::IsRoadAt(int x, int y) const

@@ -45,7 +45,9 @@ public:
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
     /// Finds the ground near the party. Call it before you use IsRoadAt or Collision.
-    void LookAround() const;
+    void LookAround() const { LookAround(Now()); }
+    /// The same as seen from another place.
+    void LookAround(const Spot& from) const;
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
 

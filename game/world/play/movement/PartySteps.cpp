@@ -120,6 +120,12 @@ bool PartySteps::Step(bool forward, StepSize size)
     const bool standsInThing = !ground && !probe(heading, 0); // one that wasn't there when the game was saved
     if (standsInThing && size != StepSize::Large)
         return Step(forward, StepSize::Large);
+    if (standsInThing && !ground) { // where hills meet, the nearer one counts: the way back is open as seen from there
+        const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
+        _place.LookAround({from.X + dx, from.Y + dy});
+        ground = probe(heading, distance);
+        _place.LookAround(from);
+    }
     const bool slides = forward && IsGliding && HasFreeHeading();
     if (!ground && slides) {
         constexpr int widestSlide = 0x2000;

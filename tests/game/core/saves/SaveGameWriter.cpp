@@ -38,6 +38,25 @@ protected:
     }
 
     Data Save() { return SaveGameWriter::Write(session, "Supper").Bytes; }
+    /// Fills in what the game only keeps, and what it writes as it was: old saves from the middle of a game are full.
+    void FillIn()
+    {
+        using namespace SaveGameOffsets;
+        constexpr std::pair<int, int> parts[] = {
+            {PositionZ + 6, IsAutoTravelling},
+            {SubTileStepCount, MapCameraZ + 4},
+            {PartyActors, ActivePartySize},
+            {ActivePartyMembers + ActivePartySlots, TimerPoolCount},
+            {TimerPool, ZoneDataEntries},
+            {ChapterGoldAmounts, EnemyPartyActorSlots},
+            {SaveGameOffsets::EncounterFoughtTimes, CombatDataOffset + CombatDataSize}};
+        for (const auto& [from, to] : parts) {
+            for (int i = from; i < to; i++)
+                before[HeaderSize + i] = std::byte(1 + i % 100);
+        }
+        before[HeaderSize + TimerPoolCount] = std::byte(TimerSlots);
+        before[HeaderSize + PartyDeathState] = std::byte(1); // all are near death
+    }
     /// What has changed in the save since the last call.
     Lines Changes()
     {
@@ -54,6 +73,8 @@ protected:
 
 TEST_F(Writing, AnUnchangedGameKeepsEveryByte)
 {
+    FillIn();
+    Load(before);
     constexpr std::size_t body = SaveGameOffsets::HeaderSize;
     const Data file = Save();
     const auto bodyOf = [](const Data& save) { return std::span(save).subspan(body); };

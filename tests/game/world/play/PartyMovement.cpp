@@ -168,6 +168,21 @@ TEST_F(PartyMovementTest, APartyInsideAHouseWalksOut)
     EXPECT_LT(glide(-1), before);
 }
 
+/// Where two hills overlap, the nearer one counts: a step may lead from a gentle one right into a steep one.
+TEST_F(PartyMovementTest, BetweenTwoHillsThereIsAWayBack)
+{
+    Enter("1/12,16:7,31", 0x3000);
+    const auto glide = [this](int way) {
+        for (int i = 0; i < 60; i++)
+            Party().Glide(way, 0.1, 10);
+        return session->Place.PositionX;
+    };
+    const int before = session->Place.PositionX, between = glide(1);
+    ASSERT_FALSE(Party().MoveForward());
+    EXPECT_LT(between, before);
+    EXPECT_GE(glide(-1), before);
+}
+
 TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
 {
     Enter(Meadow);
