@@ -13,8 +13,9 @@ struct PlacedEncounter {
 
     int Number() const { return static_cast<int>(Entry.Number); }
 
-    /// The encounters of a tile, which may be null. Where one has several triggers, as at a bend of the road, they share
-    /// its monsters. From the sixth on their address isn't known: saves have no room for them, and they aren't seen.
+    /// The encounters of a tile, which may be null. Where one has several triggers, as at a bend of the road, they
+    /// share its monsters. From the sixth on their address isn't known: saves have no room for them, and they aren't
+    /// seen.
     static std::vector<PlacedEncounter> On(const ZoneTriggers& zone, const std::shared_ptr<const TileTriggers>& tile);
 };
 
