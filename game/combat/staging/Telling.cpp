@@ -64,17 +64,16 @@ std::string Telling::Describe() const
     return list;
 }
 
-/// Logs what keeps the fight waiting for too long.
+/// Logs what keeps the fight waiting for too long. Many short effects in a row don't.
 void Telling::Update()
 {
     constexpr double tooLong = 30;
-    for (Taken& taken : *_places) {
-        const double before = taken.seconds;
-        taken.seconds += FrameLoop::Current().Now().step;
-        if (before < tooLong && taken.seconds >= tooLong)
-            Logger("Arena").LogWarning("The fight has waited for {Seconds} seconds for this: {What}. Seen now: {All}",
-                                       tooLong, taken.what, Describe());
-    }
+    const long first = _places->empty() ? 0 : _places->front().number;
+    const double before = std::exchange(_first, first) == first ? _seconds : 0;
+    _seconds = before + FrameLoop::Current().Now().step;
+    if (first != 0 && before < tooLong && _seconds >= tooLong)
+        Logger("Arena").LogWarning("The fight has waited for {Seconds} seconds for this: {What}. Seen now: {All}",
+                                   tooLong, _places->front().what, Describe());
 }
 
 } // namespace Quillmere

@@ -55,12 +55,13 @@ private:
         Beat beat;
         std::string what;
         long frame;
-        double seconds = 0;
     };
     static bool IsTurnOf(const std::list<Taken>& places, long number);
 
     const std::shared_ptr<std::list<Taken>> _places = std::make_shared<std::list<Taken>>();
     long _taken = 0;
+    long _first = 0;     // the place that has been taken for longest
+    double _seconds = 0; // since then
 };
 
 } // namespace Quillmere

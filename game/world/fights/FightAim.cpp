@@ -31,6 +31,8 @@ std::string FightAim::Name() const
 {
     if (As<Armed::Shot>())
         return UiTemplates::Format(UiTemplates::HudStoneShoot);
+    if (const auto* const thing = As<Armed::Thing>())
+        return _fight.Game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
     const auto* const armed = As<Armed::Spell>();
     const Spell* const spell = armed ? _fight.Game->Files->Spells.Find(armed->Id) : nullptr;
     return spell ? spell->Name : "";

@@ -44,7 +44,7 @@ public:
     bool IsArmed() const { return !As<Armed::Nothing>(); }
     /// Whether the player chooses cells for the helpers whom a thing has called.
     bool PlacesHelpers() const;
-    /// The armed spell's name, or the word for shooting. Empty for anything else.
+    /// The name of the armed spell or thing, or the word for shooting. Empty for anything else.
     std::string Name() const;
 
     /// `isByButtons`: touch buttons move the cursor. It then shows even where a click would do nothing.

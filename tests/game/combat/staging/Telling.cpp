@@ -56,6 +56,17 @@ TEST_F(TellingTest, WhatKeepsTheFightForTooLongIsNamedOnce)
     EXPECT_NE(log.Text().find("a newt's fall"), std::string::npos);
 }
 
+TEST_F(TellingTest, AStormOfManyStrikesIsNoReasonToWarn)
+{
+    const LogLines log;
+    std::list<Telling::Place> strikes;
+    for (int i = 0; i < 25; i++)
+        strikes.push_back(telling.Take(Effect, "lightning"));
+    for (; !strikes.empty(); strikes.pop_front())
+        Frames(30, 0.1);
+    EXPECT_EQ(log.Text(), "");
+}
+
 TEST_F(TellingTest, WhoWaitsInAFightThatIsLeftIsToldSo)
 {
     const auto place = telling.Take(Blow, "a blow");

@@ -272,7 +272,7 @@ TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
     EXPECT_EQ(horns(), all - 1);
     EXPECT_TRUE(fights.PanelContent({})->Lines.empty());
     EXPECT_EQ(fights.ActingHeadId(), -1);
-    EXPECT_EQ(fights.Current->Hand->Aim().Name(), "");
+    EXPECT_EQ(fights.Current->Hand->Aim().Name(), "moth lantern") << "a display tells what waits for a place";
     const std::size_t before = Board().Party.size();
     for (const BoardCell cell : {BoardCell{0, 4}, BoardCell{1, 4}})
         Fight().State.Board.Grid.SetTerrain(cell, CombatTerrain::Open);
