@@ -145,8 +145,10 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTak
         from);
     if (!awake.Waiting.empty()) {
         const auto result = _pass.Run(awake.Waiting);
-        _logger.LogInformation("Hotspots at chunk ({ChunkX}, {ChunkY}) sub ({X},{Y}): {Result}.", tile->X, tile->Y,
-                               cell.X, cell.Y, Describe(result));
+        const std::string told = fmt::format("Hotspots at chunk ({}, {}) sub ({},{}): {}.", tile->X, tile->Y, cell.X,
+                                             cell.Y, Describe(result));
+        if (std::exchange(_told, told) != told) // a glide makes many steps on a cell
+            _logger.LogInformation("{Result}", told);
     }
     return awake.StepStands;
 }
