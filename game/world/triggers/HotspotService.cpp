@@ -31,11 +31,6 @@ static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigge
     case Town:
     case Zone:
         return !isInside || step.IsWhole;
-    case Disa:
-    case Enab:
-        return step.IsWhole;
-    case Dial:
-        return step.IsWhole || !trigger.Repeatable;
     default:
         return true;
     }
@@ -144,10 +139,11 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTak
         },
         from);
     if (!awake.Waiting.empty()) {
-        const auto result = _pass.Run(awake.Waiting);
+        using enum TriggerPass::Cause;
+        const auto result = _pass.Run(awake.Waiting, step && !step->IsWhole ? SmallStep : Step);
         const std::string told = fmt::format("Hotspots at chunk ({}, {}) sub ({},{}): {}.", tile->X, tile->Y, cell.X,
                                              cell.Y, Describe(result));
-        if (std::exchange(_told, told) != told) // a glide makes many steps on a cell
+        if (std::exchange(_told, told) != told || result.Fired > 0) // a glide makes many steps on a cell
             _logger.LogInformation("{Result}", told);
     }
     return awake.StepStands;
@@ -167,7 +163,7 @@ TrapDispatch HotspotService::FireTrapEncounterAt(int cellX, int cellY)
     const auto awake = _pass.Wake(tile, {cellX, cellY}, Is<TileEventType::Trap>);
     if (awake.Matched == 0)
         return TrapDispatch::NoTrap;
-    _pass.Run(awake.Waiting, true);
+    _pass.Run(awake.Waiting, TriggerPass::Cause::Click);
     return awake.Waiting.empty() && !awake.MeetsAmbush ? TrapDispatch::Proceed : TrapDispatch::Blocks;
 }
 

@@ -248,6 +248,25 @@ TEST_F(HotspotServiceTest, TheLandAnswersAGlideAsOftenAsTheStepsItIsMadeOf)
     EXPECT_EQ(wordsOnTheWay([](PartyMovement& party) { party.Glide(1, 0.05, 4); }), steps);
 }
 
+TEST_F(HotspotServiceTest, WhatWaitsBehindAFightHasItsTurnWhereverAGlideMeetsIt)
+{
+    constexpr int raisedBehindTheNewts = 8200, smallStep = 200;
+    fights->hasRoom = true;
+    for (int ahead = 0; ahead < 4; ahead++) {
+        SCOPED_TRACE(ahead);
+        session->Story.SetGlobalValue(raisedBehindTheNewts, 0);
+        fights->fought.clear();
+        Enter("1/12,15:20,20", East);
+        session->Place.PositionX += ahead * smallStep;
+        while (fights->fought.empty()) {
+            world->Party()->Glide(1, 0.05, 4);
+            game.Frames(1);
+        }
+        triggers->ResumeAfterFight();
+        EXPECT_EQ(Flag(raisedBehindTheNewts), 1);
+    }
+}
+
 TEST_F(HotspotServiceTest, WhereABarrierHasComeDownOnThePartyItWalksOut)
 {
     session->Progress.Chapter = 8;
