@@ -20,9 +20,20 @@ static GridPlace CellAt(int x, int y)
             FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
 }
 
+/// Whether dice decide about the trigger's conditions.
+static bool IsThereByChance(const TileEventTrigger& trigger)
+{
+    const auto isRandom = [](const ConditionPtr& condition) {
+        return dynamic_cast<const RandomCondition*>(condition.get()) != nullptr;
+    };
+    return isRandom(trigger.Requires) || isRandom(trigger.Forbids);
+}
+
 /// Whether a step has to do with a trigger under it. `isInside`: it also began there.
 static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigger& trigger)
 {
+    if (IsThereByChance(trigger) && !step.IsWhole)
+        return false;
     using enum TileEventType;
     switch (trigger.Type) {
     case Bloc:
