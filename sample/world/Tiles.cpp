@@ -276,8 +276,6 @@ std::vector<WorldTile> TilesOf(const Sources& sources, int zone, const ZoneTable
         if (tile.Items.size() > WorldTile::MostItems)
             throw Errors::InvalidData(fmt::format("tile {}/{},{}: {} things stand there, but it has room for {}", zone,
                                                   tile.X, tile.Y, tile.Items.size(), WorldTile::MostItems));
-        // From the top row down: a party that falls into a pit lands at the last one.
-        std::ranges::stable_sort(tile.Items, std::greater(), [](const WorldItem& item) { return item.Position.Y; });
     }
     return tiles;
 }

@@ -20,9 +20,20 @@ static GridPlace CellAt(int x, int y)
             FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
 }
 
+/// Whether dice decide about the trigger's conditions.
+static bool IsThereByChance(const TileEventTrigger& trigger)
+{
+    const auto isRandom = [](const ConditionPtr& condition) {
+        return dynamic_cast<const RandomCondition*>(condition.get()) != nullptr;
+    };
+    return isRandom(trigger.Requires) || isRandom(trigger.Forbids);
+}
+
 /// Whether a step has to do with a trigger under it. `isInside`: it also began there.
 static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigger& trigger)
 {
+    if (IsThereByChance(trigger) && !step.IsWhole)
+        return false;
     using enum TileEventType;
     switch (trigger.Type) {
     case Bloc:
@@ -31,11 +42,6 @@ static bool Concerns(const StepTaken& step, bool isInside, const TileEventTrigge
     case Town:
     case Zone:
         return !isInside || step.IsWhole;
-    case Disa:
-    case Enab:
-        return step.IsWhole;
-    case Dial:
-        return step.IsWhole || !trigger.Repeatable;
     default:
         return true;
     }
@@ -144,9 +150,12 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTak
         },
         from);
     if (!awake.Waiting.empty()) {
-        const auto result = _pass.Run(awake.Waiting);
-        _logger.LogInformation("Hotspots at chunk ({ChunkX}, {ChunkY}) sub ({X},{Y}): {Result}.", tile->X, tile->Y,
-                               cell.X, cell.Y, Describe(result));
+        using enum TriggerPass::Cause;
+        const auto result = _pass.Run(awake.Waiting, step && !step->IsWhole ? SmallStep : Step);
+        const std::string told = fmt::format("Hotspots at chunk ({}, {}) sub ({},{}): {}.", tile->X, tile->Y, cell.X,
+                                             cell.Y, Describe(result));
+        if (std::exchange(_told, told) != told || result.Fired > 0) // a glide makes many steps on a cell
+            _logger.LogInformation("{Result}", told);
     }
     return awake.StepStands;
 }
@@ -165,7 +174,7 @@ TrapDispatch HotspotService::FireTrapEncounterAt(int cellX, int cellY)
     const auto awake = _pass.Wake(tile, {cellX, cellY}, Is<TileEventType::Trap>);
     if (awake.Matched == 0)
         return TrapDispatch::NoTrap;
-    _pass.Run(awake.Waiting, true);
+    _pass.Run(awake.Waiting, TriggerPass::Cause::Click);
     return awake.Waiting.empty() && !awake.MeetsAmbush ? TrapDispatch::Proceed : TrapDispatch::Blocks;
 }
 

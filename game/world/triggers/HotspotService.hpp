@@ -44,6 +44,7 @@ private:
     std::shared_ptr<const ZoneTriggers> _triggers; // null without a zone
     std::shared_ptr<TriggerSpeech> _speech;
     std::optional<GridPlace> _tile;
+    std::string _told; // the latest line of the log about a step
 };
 
 } // namespace Quillmere

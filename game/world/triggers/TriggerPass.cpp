@@ -89,11 +89,11 @@ bool TriggerPass::Blocks(const PlacedTrigger& trigger)
     return true;
 }
 
-auto TriggerPass::Run(std::span<const PlacedTrigger> waiting, bool wasClicked) -> Result
+auto TriggerPass::Run(std::span<const PlacedTrigger> waiting, Cause cause) -> Result
 {
     Result result;
     for (std::size_t i = 0; i < waiting.size() && !result.Halted; i++) {
-        Act(waiting[i], wasClicked, result);
+        Act(waiting[i], cause, result);
         if (result.Halted && EncounterReset::CarriesEncounter(waiting[i]->Type))
             _afterFight.assign(waiting.begin() + static_cast<std::ptrdiff_t>(i) + 1, waiting.end());
     }
@@ -107,7 +107,7 @@ static void Skip(const PlacedTrigger& trigger, TriggerPass::Result& result)
         result.UnhandledKinds.push_back(trigger->Type);
 }
 
-void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& result)
+void TriggerPass::Act(const PlacedTrigger& trigger, Cause cause, Result& result)
 {
     switch (trigger->Type) {
     case Bkgr:
@@ -133,12 +133,16 @@ void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& res
     }
     case Comb:
     case Trap:
-        return Fight(trigger, wasClicked, result);
+        return Fight(trigger, cause == Cause::Click, result);
     case Dial:
-        return Speak(trigger, result);
+        if (cause != Cause::SmallStep || !trigger->Repeatable)
+            Speak(trigger, result);
+        return;
     case Disa:
     case Enab:
-        return WriteFlag(trigger, result);
+        if (cause != Cause::SmallStep)
+            WriteFlag(trigger, result);
+        return;
     default:
         return Skip(trigger, result);
     }

@@ -41,8 +41,10 @@ public:
         std::vector<TileEventType> UnhandledKinds;
         bool Halted = false;
     };
+    /// A small step is part of a glide. It leaves chances, and words that are repeated, to the whole step.
+    enum class Cause { Step, SmallStep, Click };
     /// After a click the party can't sneak past a fight.
-    Result Run(std::span<const PlacedTrigger> waiting, bool wasClicked = false);
+    Result Run(std::span<const PlacedTrigger> waiting, Cause cause = Cause::Step);
     /// Triggers that waited for the end of a fight.
     std::vector<PlacedTrigger> TakeWaiting() { return std::exchange(_afterFight, {}); }
 
@@ -50,7 +52,7 @@ private:
     bool IsBeaten(const PlacedTrigger& trigger) const;
     bool SeesFight(const PlacedTrigger& trigger, Awake& awake);
     bool Blocks(const PlacedTrigger& trigger);
-    void Act(const PlacedTrigger& trigger, bool wasClicked, Result& result);
+    void Act(const PlacedTrigger& trigger, Cause cause, Result& result);
     void Fight(const PlacedTrigger& trigger, bool wasClicked, Result& result);
     void Speak(const PlacedTrigger& trigger, Result& result);
     void WriteFlag(const PlacedTrigger& trigger, Result& result);

@@ -26,8 +26,10 @@ int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
     const double passed = std::min(seconds, longestFrame);
     if (direction != 0) {
         const long frame = FrameLoop::Current().Now().frame;
-        if (frame - std::exchange(_lastFrame, frame) >= 2)
+        if (frame - std::exchange(_lastFrame, frame) >= 2) { // the player begins anew
             _steps.HasBumped = false;
+            _retryIn = 0;
+        }
     }
     double share = _place.GlideShare + passed * rate;
     _retryIn -= passed;

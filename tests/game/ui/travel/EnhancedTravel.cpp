@@ -97,6 +97,24 @@ TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
     EXPECT_TRUE(isLit(picture.pixels[middleRow])) << "the old picture ends far from the window's edge";
 }
 
+TEST_F(EnhancedTravel, AfterABumpTheNextTapCounts)
+{
+    constexpr int west = 0x4000;
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    StandAt(session, "1/12,14:8,12"); // before a fence
+    session.Place.Rotation = west;
+    world.Party()->SyncToCamera();
+    game.Hold("<Keyboard>/upArrow");
+    game.Play(1);
+    game.LetGo("<Keyboard>/upArrow");
+    game.Play(0.5);
+    const int atTheFence = session.Place.PositionX;
+    game.Tap("<Keyboard>/downArrow");
+    game.Play(0.5);
+    EXPECT_GT(session.Place.PositionX, atTheFence);
+}
+
 TEST_F(EnhancedTravel, TheViewBowsOnlyToWhatIsSeen)
 {
     GameOptions::SetEnhanced(true);

@@ -63,7 +63,11 @@ public:
 
 class Fights final : public IEncounters {
 public:
-    bool EnoughGroundToFight(const PlacedTrigger&) override { return hasRoom; }
+    bool EnoughGroundToFight(const PlacedTrigger&) override
+    {
+        due++;
+        return hasRoom;
+    }
     bool StartCombat(const PlacedTrigger& trigger) override
     {
         fought.push_back(trigger->Type);
@@ -71,6 +75,7 @@ public:
     }
 
     bool hasRoom = false;
+    int due = 0;
     std::vector<TileEventType> fought;
 };
 
@@ -246,6 +251,45 @@ TEST_F(HotspotServiceTest, TheLandAnswersAGlideAsOftenAsTheStepsItIsMadeOf)
     const std::size_t steps = wordsOnTheWay([](PartyMovement& party) { party.MoveForward(); });
     EXPECT_GT(steps, 1u) << "somebody repeats himself there";
     EXPECT_EQ(wordsOnTheWay([](PartyMovement& party) { party.Glide(1, 0.05, 4); }), steps);
+}
+
+TEST_F(HotspotServiceTest, FoesWhoAreThereByChanceAreNoMoreOftenThereInAGlide)
+{
+    const auto files = game.services.Share<IResourceProviderService>();
+    const auto tile = game.Finish(files->LoadAssetAsync<const TileEventTile>("T011215.DAT"));
+    auto& newts = const_cast<TileEventTrigger&>(tile->Chapters.front().Triggers.front());
+    const auto threeInFour = std::make_shared<RandomCondition>();
+    threeInFour->Bound = 4;
+    newts.Forbids = threeInFour;
+    newts.StartX = 0;
+    constexpr int cells = 24, stepsACell = 2;
+    Enter("1/12,15:1,20", East);
+    const int end = session->Place.PositionX + cells * Sample::Place::CellSize;
+    while (session->Place.PositionX < end) {
+        world->Party()->Glide(1, 0.05, 4);
+        game.Frames(1);
+    }
+    EXPECT_GT(fights->due, 0);
+    EXPECT_LT(fights->due, cells * stepsACell / 2);
+}
+
+TEST_F(HotspotServiceTest, WhatWaitsBehindAFightHasItsTurnWhereverAGlideMeetsIt)
+{
+    constexpr int raisedBehindTheNewts = 8200, smallStep = 200;
+    fights->hasRoom = true;
+    for (int ahead = 0; ahead < 4; ahead++) {
+        SCOPED_TRACE(ahead);
+        session->Story.SetGlobalValue(raisedBehindTheNewts, 0);
+        fights->fought.clear();
+        Enter("1/12,15:20,20", East);
+        session->Place.PositionX += ahead * smallStep;
+        while (fights->fought.empty()) {
+            world->Party()->Glide(1, 0.05, 4);
+            game.Frames(1);
+        }
+        triggers->ResumeAfterFight();
+        EXPECT_EQ(Flag(raisedBehindTheNewts), 1);
+    }
 }
 
 TEST_F(HotspotServiceTest, WhereABarrierHasComeDownOnThePartyItWalksOut)
