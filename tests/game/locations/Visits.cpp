@@ -244,6 +244,26 @@ TEST(Town, APictureThatSpeaksAtOnceIsSeen)
     }
 }
 
+/// The inn's way in is also the script that keeps its picture alive.
+TEST(Town, APictureSpeaksOnceThoughItIsAskedForTwice)
+{
+    constexpr int inn = 3, caraway = 0;
+    constexpr std::string_view sign = "The Copper Pot";
+    Visitor visitor;
+    LetSpeak(visitor, inn, false, 4);
+    const auto speaks = [&] { return DialogWords(visitor.game.panel).starts_with("Dill had the ladle"); };
+    visitor.Enter(1, 'C');
+    EXPECT_TRUE(speaks());
+    visitor.Press("enter");
+    EXPECT_TRUE(visitor.Reads(sign));
+    visitor.Click(caraway);
+    for (int page = 0; page < 9 && !visitor.Reads(sign); page++) {
+        visitor.Press("escape");
+        EXPECT_FALSE(speaks());
+    }
+    EXPECT_TRUE(visitor.Reads(sign));
+}
+
 TEST(Town, ABookThatAPictureOpensLeadsBackToTheRoom)
 {
     constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1, book = 11, opensBook = 2;
