@@ -338,21 +338,24 @@ static void LetSound(DialogEntry& entry, int audio)
 
 TEST(Town, IsLeftWhenATalkEndsTheGameOrTheChapter)
 {
-    constexpr int endsChapter = 30017, shelf = 5;
-    constexpr std::uint32_t whatBorageSees = 100098;
-    for (const auto& [key, value] : {std::pair(GlobalKeys::PartyDown, 2), {endsChapter, 1}}) {
-        SCOPED_TRACE(key);
+    constexpr int endsChapter = 30017, shelf = 5, altar = 0;
+    constexpr std::uint32_t whatBorageSees = 100098, whatTheOilSays = 100094;
+    for (const auto& [key, value, isAtTheAltar] :
+         {std::tuple(GlobalKeys::PartyDown, 2, false), {endsChapter, 1, false}, {endsChapter, 1, true}}) {
+        SCOPED_TRACE(fmt::format("{} {}", key, isAtTheAltar));
         Visitor visitor;
         const auto ends = std::make_shared<SetVarEffect>();
         ends->Var = key - GlobalKeys::Vars;
         ends->Value = value;
         const auto action = std::make_shared<GlobalEffectAction>();
         action->Effect = ends;
-        EntryOf(visitor, whatBorageSees).Actions.push_back(action);
-        visitor.Enter(1, 'C');
-        visitor.Click(shelf);
+        EntryOf(visitor, isAtTheAltar ? whatTheOilSays : whatBorageSees).Actions.push_back(action);
+        visitor.Enter(1, isAtTheAltar ? 'E' : 'C');
+        visitor.Click(isAtTheAltar ? altar : shelf);
+        if (isAtTheAltar)
+            visitor.game.hand.Click("Listen");
         visitor.game.Play(2);
-        EXPECT_TRUE(visitor.places.IsOpen()) << "his words are read first";
+        EXPECT_TRUE(visitor.places.IsOpen()) << "the words are read first";
         visitor.Press("enter");
         visitor.game.Play(2);
         EXPECT_FALSE(visitor.places.IsOpen());
