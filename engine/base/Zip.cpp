@@ -47,7 +47,9 @@ ZipReader::ZipReader(const Path& file)
             zip_discard(_archive);
             throw Errors::InvalidData(text);
         }
-        _entries.push_back({stat.name, static_cast<std::int64_t>(stat.size)});
+        const auto changedAt = std::chrono::system_clock::from_time_t(stat.mtime); // 1970 when there is none
+        _entries.push_back(
+            {stat.name, static_cast<std::int64_t>(stat.size), std::chrono::file_clock::from_sys(changedAt)});
     }
 }
 

@@ -23,8 +23,9 @@ struct ZipLimits {
 class ZipReader {
 public:
     struct Entry {
-        std::string Name;       // as stored; a folder's ends in "/"
-        std::int64_t Bytes = 0; // unpacked, as the archive claims
+        std::string Name;                          // as stored; a folder's ends in "/"
+        std::int64_t Bytes = 0;                    // unpacked, as the archive claims
+        std::filesystem::file_time_type ChangedAt; // the packed file's date, up to two seconds early
     };
 
     explicit ZipReader(const Path& file);

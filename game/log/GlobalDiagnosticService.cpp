@@ -153,9 +153,9 @@ std::string GlobalDiagnosticService::Entry(const std::exception_ptr& error, bool
 void GlobalDiagnosticService::Append(const Path& path, std::string_view text, std::uint64_t maxBytes)
 {
     MakePrivateFolder(path.parent_path());
-    std::error_code isNew;
-    const std::uintmax_t size = std::filesystem::file_size(path, isNew);
-    if (!isNew && size + text.size() > maxBytes)
+    const auto there = std::filesystem::symlink_status(path);
+    const bool hasRoom = is_regular_file(there) && std::filesystem::file_size(path) + text.size() <= maxBytes;
+    if (exists(there) && !hasRoom) // a link may lead anywhere, and a pipe may never take the text
         std::filesystem::rename(path, LogManager::PreviousOf(path));
     const std::unique_ptr<std::FILE, decltype(&std::fclose)> file(std::fopen(path.c_str(), "a"), &std::fclose);
     if (!file || std::fwrite(text.data(), 1, text.size(), file.get()) != text.size() || std::fflush(file.get()) != 0)

@@ -65,6 +65,7 @@ private:
         for (int older = replacesItsLast ? 1 : mostKept; older > 1; --older)
             std::filesystem::rename(PreviousOf(_path, older - 1), PreviousOf(_path, older), nothingKept);
         std::filesystem::rename(_path, PreviousOf(_path), nothingKept);
+        std::filesystem::remove(_path, nothingKept); // else a link would be written through
         _file.reset(std::fopen(_path.c_str(), "w"));
         _written = 0;
     }

@@ -16,6 +16,7 @@
 #include "tools/dev/Canvas.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/GameAssets.hpp"
+#include "tools/dev/NewFile.hpp"
 
 using namespace Quillmere;
 using Tools::Canvas;
@@ -123,6 +124,7 @@ COMMAND(Png, "png", "FOLDER NAME.EXT[#n[@NAME.PAL]] OUT.png",
 {
     if (arguments.size() != 3)
         throw Tools::WrongUse();
+    Tools::CheckIsNew(arguments[2]);
     const GameAssets assets(arguments[0]);
     const std::string& key = arguments[1];
     const bool isOneOfSet = key.find('#') != key.npos;

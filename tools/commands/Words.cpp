@@ -1,10 +1,10 @@
-#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/text/PotTemplate.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/NewFile.hpp"
 
 using namespace Quillmere;
 
@@ -12,9 +12,7 @@ COMMAND(Words, "words", "FOLDER OUT.pot", "writes all texts for translators, rea
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();
-    if (std::filesystem::is_regular_file(arguments[1]))
-        throw Errors::Argument(
-            "OUT.pot", fmt::format("{} is there already, and may be filled in. Choose another name.", arguments[1]));
+    Tools::CheckIsNew(arguments[1]);
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     const auto font = files->GetResource<FontResource>("GAME.FNT");
     auto entries = TextInventory::OfGame(*files);

@@ -37,16 +37,24 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
 }
 
 /// The date of all installed files. What is newer has been changed by somebody.
-const auto AsInstalled =
+const std::filesystem::file_time_type AsInstalled =
     std::chrono::file_clock::from_sys(std::chrono::sys_seconds(std::chrono::sys_days(std::chrono::January / 1 / 1980)));
 
-/// Keeps what somebody paints in the folder of an installed mod, or in a copy beside it.
-void CheckIsOlder(const Path& folder, const Path& zip)
+/// When the latest of these files was changed. The zip itself may have been fetched much later.
+std::filesystem::file_time_type LatestIn(const Path& zip)
 {
-    const auto packed = std::filesystem::last_write_time(zip);
-    const auto isNewer = [packed](const auto& file) { return std::filesystem::last_write_time(file.second) > packed; };
-    if (std::filesystem::exists(folder) && std::ranges::any_of(FilesIn(folder), isNewer))
-        throw Errors::InvalidData(fmt::format("{} was changed after this zip was made", folder.string()));
+    auto latest = AsInstalled;
+    for (const ZipReader::Entry& entry : ZipReader(zip).Entries())
+        latest = std::max(latest, entry.ChangedAt + std::chrono::seconds(2));
+    return latest;
+}
+
+/// Whether somebody has painted or written in a mod's folder since then.
+bool IsChanged(const Path& folder, std::filesystem::file_time_type since)
+{
+    return std::filesystem::exists(folder) && std::ranges::any_of(FilesIn(folder), [since](const auto& file) {
+               return std::filesystem::last_write_time(file.second) > since;
+           });
 }
 
 /// Checks the sizes that the archive claims, before anything is unpacked.
@@ -170,8 +178,10 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
     const std::string& id = validation.Manifest->Id;
     const Path folder = modsRoot / id, unpacked = With(folder, ".tmp"), old = With(folder, ".old");
     Restore(folder);
-    CheckIsOlder(folder, zip);
-    CheckIsOlder(old, zip);
+    for (const auto& [work, since] : {std::pair(folder, LatestIn(zip)), std::pair(old, AsInstalled)}) {
+        if (IsChanged(work, since))
+            throw Errors::InvalidData(fmt::format("{} was changed by hand: take it away first", work.string()));
+    }
     std::filesystem::remove_all(unpacked);
     std::filesystem::remove_all(old);
     std::filesystem::create_directories(unpacked);
@@ -238,7 +248,8 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
 void ModArchive::DeleteInstalled(const Path& folder)
 {
     const Path going = With(folder, ".tmp"); // renamed first, so that an interrupted deletion leaves no half mod
-    std::filesystem::remove_all(With(folder, ".old"));
+    if (const Path old = With(folder, ".old"); !IsChanged(old, AsInstalled)) // else it is somebody's own copy
+        std::filesystem::remove_all(old);
     std::filesystem::remove_all(going);
     if (std::filesystem::exists(folder))
         std::filesystem::rename(folder, going);

@@ -24,7 +24,7 @@ void TestSaves::Seed(const Path& gameFolder, const Path& dataFolder)
         MakePrivateFolder(kit);
         int count = 0;
         for (const auto& save : std::filesystem::directory_iterator(prepared)) {
-            WriteFile(kit / save.path().filename(), ReadFile(save.path(), largest));
+            ReplaceFile(kit / save.path().filename(), ReadFile(save.path(), largest));
             count++;
         }
         Log("").Write(LogLevel::Information, fmt::format("Seeded {} test saves into {}.", count, kit.string()));

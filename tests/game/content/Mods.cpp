@@ -274,25 +274,34 @@ TEST_F(ModsFolder, KeepsWhatSomebodyPaintsThere)
 {
     const Path painted = mods / "ab/DDX/0.json", zip = mods / "ab.zip", old = mods / "ab.old/DDX/0.json";
     const auto start = [&] { ModLayers::Initialize(mods, ModMode::Enhanced, {}); };
-    const auto work = [&](const Path& file) {
+    const auto work = [](const Path& file) {
         std::filesystem::create_directories(file.parent_path());
         WriteFile(file, "a hat");
-        std::filesystem::last_write_time(file, std::filesystem::last_write_time(zip) + std::chrono::seconds(1));
+        std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::minutes(1));
     };
     ModArchive::Install(Zip("ab", "2.0.0"), mods);
     for (const Path& file : {painted, old}) {
         Zip("ab", "1.0.0", 3, "mods/ab.zip");
         work(file);
+        std::filesystem::last_write_time(zip, std::filesystem::last_write_time(file) + std::chrono::hours(1));
         start();
-        EXPECT_EQ(ReadText(file, 100), "a hat") << file;
+        EXPECT_EQ(ReadText(file, 100), "a hat") << file << ", although the zip was fetched later";
         EXPECT_TRUE(std::filesystem::remove(zip.string() + ".failed")) << log.Text();
         std::filesystem::remove(file);
     }
-    Zip("ab", "3.0.0", 3, "mods/ab.zip");
-    std::filesystem::last_write_time(zip, std::filesystem::last_write_time(zip) - std::chrono::hours(24 * 365));
+    Zip("ab", "3.0.0");
+    const Path newest = folder / "ab-3.0.0";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(newest))
+        std::filesystem::last_write_time(file, file.last_write_time() - std::chrono::hours(24 * 365));
+    ModArchive::Pack(newest, mods);
     start();
     EXPECT_EQ(VersionOf("ab", 3), "3.0.0") << "the day of the install says nothing";
     EXPECT_THROW(ModArchive::Pack(mods / "ab", mods), Errors::InvalidData) << "it would be installed over itself";
+
+    work(old);
+    ModArchive::DeleteInstalled(mods / "ab");
+    EXPECT_FALSE(std::filesystem::exists(mods / "ab"));
+    EXPECT_EQ(ReadText(old, 100), "a hat");
 }
 
 TEST_F(ModsFolder, KeepsItsOrderWhenTheDiskHesitates)

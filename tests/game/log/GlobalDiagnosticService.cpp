@@ -135,6 +135,17 @@ TEST(GlobalDiagnosticService, AFullFileIsMovedAside)
     EXPECT_EQ(std::filesystem::file_size(previous), 262'144u);
 }
 
+TEST(GlobalDiagnosticService, ALinkInItsPlaceIsMovedAside)
+{
+    const TestFolder folder;
+    const Path file = folder / "critical_errors.log", letter = folder / "letter";
+    WriteFile(letter, "the player's own");
+    std::filesystem::create_symlink("letter", file);
+    GlobalDiagnosticService::Append(file, "c", GlobalDiagnosticService::MostBytes);
+    EXPECT_EQ(ReadText(letter, Most), "the player's own");
+    EXPECT_EQ(ReadText(file, Most), "c");
+}
+
 TEST(GlobalDiagnosticService, AFolderThatCantBeWrittenStopsNobody)
 {
     const TestFolder folder;

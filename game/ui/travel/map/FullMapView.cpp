@@ -7,6 +7,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -143,15 +144,21 @@ void FullMapView::ShowTownName(std::optional<int> town)
     _townName->Clear();
     if (!town)
         return;
+    const int height = RoundEven(_letters->PixelHeight * (_letters->Height + 1));
     int width = 0;
     for (const char32_t letter : CodePoints(_towns->Towns[*town].Name)) {
         const FontGlyph* const glyph = _letters->GlyphFor(static_cast<int>(letter));
         if (const auto sign = glyph ? FontGlyphConverter::ToSprite(*_letters, *glyph, _ink) : std::nullopt) {
             width += sign->texture->Width();
             _townName->Add(SpriteBackground::MakePicture(*sign));
+        } else if (!glyph) { // a translation's, which another font has
+            const auto other = std::make_shared<Ui::Label>();
+            other->SetText(Utf8({&letter, 1}));
+            other->Style().Color(_ink).FontSize(Ui::Px(static_cast<float>(height)));
+            _townName->Add(other);
+            width += static_cast<int>(std::ceil(other->Width(other->Text())));
         }
     }
-    const int height = RoundEven(_letters->PixelHeight * (_letters->Height + 1));
     const MapMarker place = _towns->LabelPlacement(*town, width, height);
     _townName->Style().Left(Ui::Px(static_cast<float>(place.X))).Top(Ui::Px(static_cast<float>(place.Y)));
 }

@@ -1,5 +1,8 @@
+#include "engine/base/Files.hpp"
 #include "engine/graphics/Material.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -8,6 +11,7 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
@@ -340,6 +344,29 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
     game.Play(2);
     game.Tap("<Keyboard>/e");
     WaitFor<InGameScreen>();
+}
+
+/// Without a font of its own, a translation is drawn in whatever font has its letters.
+TEST_F(MapScreens, TheWholeLandNamesItsTownsInOtherLetters)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "Lang/el");
+    WriteFile(mod / "Lang/el/el.po", "msgctxt \"base:fmap:0\"\nmsgid \"Fennel Cross\"\nmsgstr \"Μάραθο\"\n");
+    ModLayers::Current().Mods.Languages = {{.Folder = mod}};
+    OrvResourceSettings::SetLanguage("el");
+    LanguagePacks::Reload();
+    Load(OnTheLakeRoad);
+    game.Tap("<Keyboard>/f");
+    WaitFor<FullMapView>();
+    game.Play(2);
+    game.hand.Move({133 * 5, 129 * 6});
+    game.Frames(1);
+    const Ui::ElementPtr name = game.hand.Find("#TownLabel");
+    ASSERT_EQ(name->Children().size(), 6u);
+    const Rect place = name->Bound();
+    EXPECT_NEAR(place.Centre().x, 133 * 5, 5) << "in the middle above it";
+    for (const Ui::ElementPtr& letter : name->Children())
+        EXPECT_GT(letter->Bound().width, 1);
 }
 
 TEST_F(MapScreens, OneMayAskToLeaveTheWholeLandAsSoonAsItIsSeen)
