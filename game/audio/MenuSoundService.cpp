@@ -64,10 +64,11 @@ Task<bool> MenuSoundService::WaitForQuietAsync(std::shared_ptr<const AudioResour
             co_return true;
         co_await Delay(step);
     }
-    _logger.LogWarning("MenuSoundService: sound {SoundId} never reported finishing; dropping its remaining repeats.",
-                       sound->Id);
     if (sound->IsLooping)
         _playback->StopSound(sound->Id);
+    else
+        _logger.LogWarning(
+            "MenuSoundService: sound {SoundId} never reported finishing; dropping its remaining repeats.", sound->Id);
     co_return false;
 }
 

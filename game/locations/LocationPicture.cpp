@@ -25,8 +25,10 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     if (isHere && script == _script)
         co_return true;
     const auto scripts = co_await _resources->GetOrLoadAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
-    const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag), asked = TagsOf(scripts.get(), script);
-    const bool hasNone = scripts && asked.empty() && (isHere ? script > 0 : wayIn.empty());
+    const bool isWayIn = script == scene->EntryAnimationTag && script == scene->IdleAnimationTag; // plays only once
+    const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag);
+    const auto asked = TagsOf(scripts.get(), isWayIn ? 0 : script);
+    const bool hasNone = scripts && asked.empty() && (isHere ? script > 0 && !isWayIn : wayIn.empty());
     if (hasNone || _hasEnded)
         co_return false;
 

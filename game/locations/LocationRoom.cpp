@@ -238,9 +238,8 @@ Task<> LocationRoom::ActAsync(int actionId)
         co_return;
     CountVisit(actionId);
     const PendingTeleport& teleport = _tools->Session->Teleport;
-    const int sentBefore = teleport.TimesQueued();
+    const auto isSentAway = [&, before = teleport.TimesQueued()] { return teleport.TimesQueued() != before; };
     int code = hotspot->ActionCode;
-    bool isSentAway = false;
     if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
         const int answer = co_await AskAsync(hotspot);
         code = OutcomeFor(answer, code);
@@ -250,14 +249,13 @@ Task<> LocationRoom::ActAsync(int actionId)
             Leave(0);
             co_return;
         }
-        isSentAway = teleport.TimesQueued() != sentBefore;
-        if (!isSentAway && ClearsThePageFirst(KindOf(code)))
+        if (!isSentAway() && ClearsThePageFirst(KindOf(code)))
             _tools->Dialogs->ClearDialog();
     }
     _isRedrawn = false;
     co_await DispatchAsync(hotspot, code);
     _left.ThrowIfCancelled();
-    if (isSentAway)
+    if (isSentAway())
         Leave(0);
     else if (!_isRedrawn && StaysInTheScene(KindOf(code))) {
         co_await LetPictureSpeakAsync(); // before it goes

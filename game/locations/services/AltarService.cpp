@@ -38,7 +38,8 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
                         logger.LogWarning("Location {Scene}: the blessing screen would not open.", place->Scene().Id);
                 },
                 false);
-        asksAgain = wasAsked && answer >= 0 && answer != Leave; // an answer below 0 is the temple's farewell
+        // An answer below 0 is the temple's farewell.
+        asksAgain = wasAsked && answer >= 0 && answer != Leave && !_needs.Session->HasEnded();
         co_await NextUpdate(place->Left());
     }
 }

@@ -93,6 +93,25 @@ TEST_F(Flights, AreNotForgottenWhenSomebodyTakesThePartyAlong)
     EXPECT_EQ(session.Place.CurrentZone, mine) << "the flight is paid";
 }
 
+TEST_F(Flights, BeginAtAnAltarToo)
+{
+    constexpr int sceneOnly = 255, lampHouse = 5, altar = 128, menu = 100093, leave = 3, wayOut = 1;
+    Load(BeforeFennelCross);
+    const Task<> visit = game.services.Get<ILocationScenePlayer>().RunAsync(1, lampHouse);
+    game.Play(1);
+    LocationScreen& room = game.services.Get<LocationScreen>();
+    dialogs->Answers[menu] = leave;
+    dialogs->OnShown = [&](int) {
+        session.Teleport.Queue({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1});
+    };
+    room.PrimaryAction(altar);
+    game.Play(2);
+    dialogs->OnShown = {};
+    EXPECT_FALSE(session.Teleport.HasScene()) << "the party is there";
+    room.PrimaryAction(wayOut);
+    game.Finish(visit);
+}
+
 class FlightFares : public testing::Test {
 protected:
     FlightFares() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }

@@ -244,6 +244,26 @@ TEST(Town, APictureThatSpeaksAtOnceIsSeen)
     }
 }
 
+/// The inn's way in is also the script that keeps its picture alive.
+TEST(Town, APictureSpeaksOnceThoughItIsAskedForTwice)
+{
+    constexpr int inn = 3, caraway = 0;
+    constexpr std::string_view sign = "The Copper Pot";
+    Visitor visitor;
+    LetSpeak(visitor, inn, false, 4);
+    const auto speaks = [&] { return DialogWords(visitor.game.panel).starts_with("Dill had the ladle"); };
+    visitor.Enter(1, 'C');
+    EXPECT_TRUE(speaks());
+    visitor.Press("enter");
+    EXPECT_TRUE(visitor.Reads(sign));
+    visitor.Click(caraway);
+    for (int page = 0; page < 9 && !visitor.Reads(sign); page++) {
+        visitor.Press("escape");
+        EXPECT_FALSE(speaks());
+    }
+    EXPECT_TRUE(visitor.Reads(sign));
+}
+
 TEST(Town, ABookThatAPictureOpensLeadsBackToTheRoom)
 {
     constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1, book = 11, opensBook = 2;
@@ -318,21 +338,24 @@ static void LetSound(DialogEntry& entry, int audio)
 
 TEST(Town, IsLeftWhenATalkEndsTheGameOrTheChapter)
 {
-    constexpr int endsChapter = 30017, shelf = 5;
-    constexpr std::uint32_t whatBorageSees = 100098;
-    for (const auto& [key, value] : {std::pair(GlobalKeys::PartyDown, 2), {endsChapter, 1}}) {
-        SCOPED_TRACE(key);
+    constexpr int endsChapter = 30017, shelf = 5, altar = 0;
+    constexpr std::uint32_t whatBorageSees = 100098, whatTheOilSays = 100094;
+    for (const auto& [key, value, isAtTheAltar] :
+         {std::tuple(GlobalKeys::PartyDown, 2, false), {endsChapter, 1, false}, {endsChapter, 1, true}}) {
+        SCOPED_TRACE(fmt::format("{} {}", key, isAtTheAltar));
         Visitor visitor;
         const auto ends = std::make_shared<SetVarEffect>();
         ends->Var = key - GlobalKeys::Vars;
         ends->Value = value;
         const auto action = std::make_shared<GlobalEffectAction>();
         action->Effect = ends;
-        EntryOf(visitor, whatBorageSees).Actions.push_back(action);
-        visitor.Enter(1, 'C');
-        visitor.Click(shelf);
+        EntryOf(visitor, isAtTheAltar ? whatTheOilSays : whatBorageSees).Actions.push_back(action);
+        visitor.Enter(1, isAtTheAltar ? 'E' : 'C');
+        visitor.Click(isAtTheAltar ? altar : shelf);
+        if (isAtTheAltar)
+            visitor.game.hand.Click("Listen");
         visitor.game.Play(2);
-        EXPECT_TRUE(visitor.places.IsOpen()) << "his words are read first";
+        EXPECT_TRUE(visitor.places.IsOpen()) << "the words are read first";
         visitor.Press("enter");
         visitor.game.Play(2);
         EXPECT_FALSE(visitor.places.IsOpen());
