@@ -50,7 +50,7 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
     _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
-    HealIfNobodyStands(); // else the save would be lost; its own state may be left from an earlier defeat
+    RecomputePartyDeathState(); // the save's own may be left from an earlier defeat
 }
 
 void PartyMembers::Clear()

@@ -1,5 +1,4 @@
 #include "game/core/session/GameSession.hpp"
-#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -13,7 +12,6 @@
 #include "engine/base/Errors.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
-#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
@@ -84,14 +82,9 @@ TEST_F(Session, ThePartyIsDownWhenAllAreNearDeath)
         ConditionEngine::Apply(*session.Party.ConditionsOf(character), ActorCondition::NearDeath, 100);
     }
     EXPECT_EQ(session.Progress.PartyDeathState, 1);
-    const Data save = SaveGameWriter::Write(session, "").Bytes;
     session.Party.HealActiveParty(100);
     EXPECT_EQ(session.Progress.PartyDeathState, 0);
     EXPECT_EQ(session.Progress.LastRestTicks, session.Progress.GameTimeIn2Seconds);
-
-    Stream stream = Stream::Over(save);
-    session.Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
-    EXPECT_FALSE(session.PartyIsDown()) << "else the save would be lost";
 }
 
 TEST_F(Session, TheQuietestIsTheOneWhoIsHeard)
