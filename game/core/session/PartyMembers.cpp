@@ -50,7 +50,10 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
     _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
-    RecomputePartyDeathState(); // the save's own may be left from an earlier defeat
+    if (_game.Progress.PartyDeathState != 0)
+        RecomputePartyDeathState(); // may be left from an earlier defeat
+    else
+        HealIfNobodyStands(); // a talk may have left only the nearly dead, who could still be saved
 }
 
 void PartyMembers::Clear()

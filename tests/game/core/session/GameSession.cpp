@@ -1,4 +1,5 @@
 #include "game/core/session/GameSession.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -12,6 +13,7 @@
 #include "engine/base/Errors.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
@@ -85,6 +87,20 @@ TEST_F(Session, ThePartyIsDownWhenAllAreNearDeath)
     session.Party.HealActiveParty(100);
     EXPECT_EQ(session.Progress.PartyDeathState, 0);
     EXPECT_EQ(session.Progress.LastRestTicks, session.Progress.GameTimeIn2Seconds);
+}
+
+TEST_F(Session, ASavedPartyIsLostOnlyIfItWasLostBefore)
+{
+    for (const int character : {0, 1, 2})
+        ConditionEngine::Apply(*session.Party.ConditionsOf(character), ActorCondition::NearDeath, 100);
+    for (const int down : {0, 1}) {
+        session.Progress.PartyDeathState = down;
+        const Data save = SaveGameWriter::Write(session, "").Bytes;
+        Stream stream = Stream::Over(save);
+        GameSession restored;
+        restored.Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
+        EXPECT_EQ(restored.Progress.PartyDeathState, down);
+    }
 }
 
 TEST_F(Session, TheQuietestIsTheOneWhoIsHeard)
