@@ -43,8 +43,9 @@ const std::filesystem::file_time_type AsInstalled =
 /// When the latest of these files was changed. The zip itself may have been fetched much later.
 std::filesystem::file_time_type LatestIn(const Path& zip)
 {
+    const ZipReader archive(zip);
     auto latest = AsInstalled;
-    for (const ZipReader::Entry& entry : ZipReader(zip).Entries())
+    for (const ZipReader::Entry& entry : archive.Entries())
         latest = std::max(latest, entry.ChangedAt + std::chrono::seconds(2));
     return latest;
 }
