@@ -23,6 +23,16 @@ SessionContainers::~SessionContainers()
     Clear();
 }
 
+/// Comes about when a mod was off for a while: its sword, unknown by then, didn't give way to another one.
+static bool IsWornTwice(const RuntimeContainer& pack, const RuntimeItemPtr& item, ObjectType type,
+                        const ObjectInfoSet& objects)
+{
+    const bool canBeWorn =
+        InventoryEquip::CanEquipCategory(type, false) || InventoryEquip::CanEquipCategory(type, true);
+    return canBeWorn && pack.IsPack() && item->Has(ItemFlags::Equipped) &&
+           InventoryEquip::FindEquipped(pack, type, objects) != item;
+}
+
 void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 {
     Clear();
@@ -31,9 +41,12 @@ void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
         for (int index = 0; const SaveGameContainerData& snap : zone.Containers) {
             const auto container = RuntimeContainer::FromSnapshot(snap);
             for (const RuntimeItemPtr& item : container->Items) {
-                if (!_objects->GetById(item->ObjectId))
+                const auto* kind = _objects->GetById(item->ObjectId);
+                if (!kind)
                     LeaveOut("OBJINFO.DAT", fmt::format("thing {}", item->ObjectId),
                              "A pack or a chest holds one, and its place there looks empty.");
+                else if (IsWornTwice(*container, item, kind->ObjectType, *_objects))
+                    item->Clear(ItemFlags::Equipped);
             }
             container->TouchClock = [this] { return Wrap<int>(_game.Progress.GameTimeIn2Seconds); };
             _all.push_back({container, entry, index++});

@@ -12,6 +12,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -45,6 +46,27 @@ TEST_F(Session, WhatIsCarriedWorksOnAbilities)
         PackOf(0)->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{whistle, 1}));
     PackOf(0)->Changed();
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Stealth), before + 10);
+}
+
+/// The party wielded a mod's sword, took up another one while the mod was off, and has the mod again.
+TEST_F(Session, OneOfTwoSwordsIsWieldedWhenAModIsBack)
+{
+    constexpr std::uint8_t apron = 44, sword = 19, modsSword = 20;
+    constexpr auto worn = static_cast<std::uint16_t>(ItemFlags::Equipped);
+    SaveGameZoneContainerStateData saved = session.Containers.Loaded();
+    for (auto& zone : saved.Zones) {
+        for (SaveGameContainerData& container : zone.Containers) {
+            if (container.OwnerCharacterIndex() == 0) {
+                container.Items = {{modsSword, 90, worn}, {apron, 80, worn}, {sword, 80, worn}};
+                container.NumberOfItems = 3;
+            }
+        }
+    }
+    session.Containers.Load(saved);
+    const auto& items = PackOf(0)->Items;
+    EXPECT_TRUE(items.at(0)->Has(ItemFlags::Equipped));
+    EXPECT_TRUE(items.at(1)->Has(ItemFlags::Equipped));
+    EXPECT_FALSE(items.at(2)->Has(ItemFlags::Equipped));
 }
 
 TEST_F(Session, EffectsEndWithTheirTime)
