@@ -86,7 +86,8 @@ Vec2 CursorManager::StageOrigin() const
     const auto documents = _needs.Panel->Root().Children();
     for (std::size_t i = documents.size(); i-- > 0;) {
         const Ui::ElementPtr stage = CanonicalStage::Find(documents[i]);
-        if (stage && stage->Resolved().display != Ui::Display::None)
+        const bool hasPlace = stage && stage->Layout().box.width > 0; // not if the click of this frame has opened it
+        if (hasPlace && stage->Resolved().display != Ui::Display::None)
             return {stage->Bound().x, stage->Bound().y};
     }
     return {};

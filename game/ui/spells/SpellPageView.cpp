@@ -42,8 +42,7 @@ void SpellPageView::AddLine(const std::string& text, int top)
 {
     const auto line = MakeLine(text, BodyX, top);
     line->SetClass("cast-info-body");
-    if (!_look.empty())
-        FitLine(*line, BodyRight - BodyX);
+    FitLine(*line, BodyRight - BodyX);
     _page->Add(line);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -43,4 +44,20 @@ TEST(Cursor, IsAFinerSwordInTheEnhancedPresentation)
     EXPECT_NE(sword.pixels, old.pixels);
     EXPECT_EQ(std::pair(sword.width, sword.height), std::pair(old.width, old.height));
     EXPECT_EQ(shown(1).pixels, other.pixels);
+}
+
+TEST(Cursor, StandsWhereAScreenWasOpenedByAClick) // the arrow keys go on from there
+{
+    HeadlessGame game;
+    const Ui::ElementPtr chest = game.panel.Open("chest", 9);
+    chest->SetPicking(Ui::Picking::Position);
+    chest->OnClick([&](Ui::Click&) { CanonicalStage::GetOrCreate(game.panel.Open("question", 9)); });
+    game.Frames(2);
+    game.hand.Move({300, 200});
+    game.Frames(1);
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    ASSERT_TRUE(game.hand.Sees("#question"));
+    EXPECT_EQ(game.services.Get<ICursorManager>().CanonicalPosition(), (Vec2{300, 200}));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -12,12 +13,14 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/spells/FieldSpellCaster.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
+#include "game/ui/spells/SpellInfoPanel.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
@@ -101,6 +104,22 @@ TEST_F(Casting, EachLineOfASpellHasItsRow)
     ASSERT_EQ(page.size(), lines) << "its name, six about it, and how its caster is";
     for (std::size_t i = 1; i < page.size(); i++)
         EXPECT_GE(page[i]->Layout().box.y - page[i - 1]->Layout().box.y, height) << i;
+}
+
+TEST_F(Casting, LongWordsStayOnTheirRowAndOnThePage)
+{
+    OrvResourceSettings::SetLanguage("qps");
+    LanguagePacks::Reload();
+    Open();
+    game.hand.PointAt("#spell_symbol_2");
+    game.Play(0.5);
+    const auto page = game.hand.Find("#cast_page")->Children();
+    ASSERT_GT(page.size(), 2);
+    for (std::size_t i = 1; i < page.size(); i++) {
+        const Rect line = page[i]->Layout().box;
+        EXPECT_LE(line.Right(), SpellInfoPanel::BodyRight + 1) << page[i]->Text();
+        EXPECT_LT(line.height, 80) << page[i]->Text();
+    }
 }
 
 TEST_F(Casting, TheRingHasGemsAlsoBeforeASpellIsChosen)
