@@ -263,7 +263,8 @@ TEST_F(FirstStart, SaysWhatIsWrongWithASource)
     for (const char* const name : {"orv.gog", "game.rar", "notes.txt"})
         write(name, Data(9));
     const std::pair<const char*, const char*> cases[] = {
-        {"damaged.zip", "This zip file is damaged. Download it again."},
+        {"damaged.zip", "Quillmere can't unpack this zip. Unzip it yourself and choose the folder. If that fails too, "
+                        "it is damaged: download it again."},
         {"setup_thornwake_bad.exe", "This installer file is damaged. Download it again from your GOG library."},
         {"setup_thornwake_new.exe", "This is the installer, not the game files. Install it first, then choose the "
                                     "folder it installed to."},
