@@ -5,7 +5,6 @@
 #include "engine/base/ProcessWide.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/creatures/Creatures.hpp"
-#include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/spells/Spells.hpp"
@@ -13,7 +12,6 @@
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/Archive.hpp"
-#include "sample/writer/Scenes.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tools/copy/CopySections.hpp"
@@ -92,9 +90,6 @@ TEST(CopyPage, TellsWhatIsOdd)
     copy.Files.erase("REQ_SMP9.DAT");
     for (const char* const name : {"OBJINFO.DAT", "ACT001.PAL", "ACT002.PAL", "ACT003.PAL"})
         copy.Files.at(name).resize(20);
-    AnimatorResource scripts = *GeneralResourceProvider(SampleGame()).GetResource<AnimatorResource>("G2.ADS");
-    scripts.Animations.at(1).Tag = scripts.Animations.at(0).Tag;
-    copy.Files["G2.ADS"] = Sample::EncodeScripts(scripts);
     for (int i = 10; i < 30; i++)
         copy.Files[fmt::format("CARD{}.DRV", i)] = {};
     Data newGame = ReadFile(copy.In("STARTUP.GAM"), 1 << 20);
@@ -121,7 +116,6 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  New game: no header; chapter 1; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
              "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
-             "  Scripts: some share a name: G2.ADS (14 names for 15)\n",
              "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
              "OPTIONS1.SCX 63 14 26 20 14\n",
              "  Walls: 2 of 28 pictures have pen 0 inside, ",

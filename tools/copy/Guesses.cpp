@@ -1,7 +1,6 @@
 #include "game/audio/SoundDriver.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/creatures/Creatures.hpp"
-#include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/spells/Spells.hpp"
@@ -86,23 +85,6 @@ std::string Songs(const IResourceProvider& files)
                        countSame(GeneralMidi), songs.size(), countSame(SoundBlaster), countSame(MT32));
 }
 
-/// Rooms play scripts by their names. Where some share one, another room is seen.
-std::string Scripts(const IResourceProvider& files)
-{
-    std::string shared;
-    for (const auto& [name, place] : files.GetDictionary(IResourceProvider::Kind::General)) {
-        const auto script = name.ends_with(".ADS") ? CopySections::TryRead<AnimatorResource>(files, name) : nullptr;
-        if (!script)
-            continue;
-        std::set<std::string> names;
-        for (const AnimatorScript& scene : script->Animations)
-            names.insert(scene.Tag);
-        if (const std::size_t all = script->Animations.size(); names.size() < all)
-            shared += fmt::format(" {} ({} names for {})", name, names.size(), all);
-    }
-    return shared.empty() ? "each has a name of its own in its file" : "some share a name:" + shared;
-}
-
 std::string Chapters(const IResourceProvider& files)
 {
     std::string parts;
@@ -163,7 +145,6 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Keys", Keys},
         {"Notes", Songs},
         {"Chapters", Chapters},
-        {"Scripts", Scripts},
         {"Pictures of each action (creatures that have so many)", Pictures},
         {"Changes from picture to picture of a blow", ChangesInABlow},
         {"Edges behind the buttons of title, game menu, preferences, restore and save", EdgesBehindMenus},

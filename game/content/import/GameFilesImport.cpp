@@ -8,6 +8,7 @@
 #include "game/content/names/GameFolder.hpp"
 #include "game/log/Logger.hpp"
 #include "game/resources/creatures/CombatAffinityReader.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 #include <cerrno>
 #include <fcntl.h>
@@ -131,6 +132,13 @@ private:
     std::vector<Path> _new; // the files that were brought in
 };
 
+/// Whether the file of a new game has its length.
+bool BeginsGames(const Path& copy)
+{
+    const auto start = GameFolder::Find(copy, SaveGameExtractor::NewGame);
+    return start && std::filesystem::file_size(*start) >= SaveGameOffsets::BodySize;
+}
+
 /// What all imports share: limits, copying into the destination, and error codes.
 class Import {
 public:
@@ -180,6 +188,8 @@ private:
         }
         copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
+        if (BeginsGames(place) && !BeginsGames(copy.path))
+            report.Files[std::string(SaveGameExtractor::NewGame)] = GameFileState::Damaged;
         if (_stop.stop_requested()) // the program may end before all files are in place
             throw Errors::Cancelled();
         if (report.AllOk() || !GameFilesCheck::Check(place).AllOk()) {

@@ -152,7 +152,7 @@ Task<> SetupPicks::UsePickUnguarded(Path path)
     const std::string ending = Lower(path.extension().string());
     if (found || isFolder || IsGameFile(path))
         UseFolder(NameOf(folder), found.value_or(folder));
-    else if (kind == PickKind::CdImage)
+    else if (kind == PickKind::CdImage || ending == ".sh") // as the store has it for Linux
         Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
     else if (std::ranges::find(OtherArchives, ending) != std::end(OtherArchives))
         Fail(UiTemplates::BootNotAZip);

@@ -74,8 +74,10 @@ AnimatorResource AdsExtractor::Extract(std::string_view id, Stream& resourceStre
             continue;
         }
         const auto name = names.find(number);
+        const auto isTaken = [&](const AnimatorScript& other) { return SameIgnoringCase(other.Tag, name->second); };
+        const bool hasOwn = name != names.end() && std::ranges::none_of(animator.Animations, isTaken);
         animator.Animations.push_back({.Id = number,
-                                       .Tag = name == names.end() ? std::to_string(number) : name->second,
+                                       .Tag = hasOwn ? name->second : std::to_string(number), // rooms play them by name
                                        .Script = scene.ToHumanReadableScript()});
     }
     return animator;

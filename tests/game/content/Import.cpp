@@ -6,6 +6,7 @@
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/records/saves/SaveGameOffsets.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/sold/Installer.hpp"
 #include "sample/sold/OldProgram.hpp"
@@ -318,6 +319,11 @@ TEST_F(Import, ReplacesAWholeCopyOnlyByAWholeOne)
     const ImportResult result = GameFilesImport::FromZip(zip, to);
     EXPECT_EQ(result.Report.Problems(), std::vector<std::string>{"VELMARK.001"}) << "the player is told";
     EXPECT_EQ(CopyImported(), "before");
+
+    std::filesystem::resize_file(to / "STARTUP.GAM", SaveGameOffsets::BodySize);
+    const ImportResult shorter = GameFilesImport::FromZip(Zip(Copy("", "without a new game")), to);
+    EXPECT_EQ(shorter.Report.Problems(), std::vector<std::string>{"STARTUP.GAM"});
+    EXPECT_EQ(std::filesystem::file_size(to / "STARTUP.GAM"), SaveGameOffsets::BodySize);
 }
 
 TEST_F(Import, SaysWhenTheDestinationIsClosed)

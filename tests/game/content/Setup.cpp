@@ -260,15 +260,18 @@ TEST_F(FirstStart, SaysWhatIsWrongWithASource)
     std::filesystem::copy(Sold() / "damaged.zip", places.home);
     write("setup_thornwake_bad.exe", Sample::EncodeInstaller({{"{app}\\ZAZ.IR", Data(9)}}, {.ChunkIsDamaged = true}));
     write("setup_thornwake_new.exe", Sample::EncodeInstaller({}, {.Signature = "Inno Setup Setup Data (6.0.0) (u)"}));
-    for (const char* const name : {"orv.gog", "game.rar", "notes.txt"})
+    for (const char* const name : {"orv.gog", "thornwake_1.02.sh", "game.rar", "notes.txt"})
         write(name, Data(9));
     const std::pair<const char*, const char*> cases[] = {
-        {"damaged.zip", "This zip file is damaged. Download it again."},
+        {"damaged.zip", "Quillmere can't unpack this zip. Unzip it yourself and choose the folder. If that fails too, "
+                        "it is damaged: download it again."},
         {"setup_thornwake_bad.exe", "This installer file is damaged. Download it again from your GOG library."},
         {"setup_thornwake_new.exe", "This is the installer, not the game files. Install it first, then choose the "
                                     "folder it installed to."},
         {"orv.gog", "This is the installer, not the game files. Install it first, then choose the folder it installed "
                     "to."},
+        {"thornwake_1.02.sh", "This is the installer, not the game files. Install it first, then choose the folder it "
+                              "installed to."},
         {"game.rar", "Quillmere reads .zip files only. Unzip it first, then choose the folder."},
         {"notes.txt", "No game files here."},
     };

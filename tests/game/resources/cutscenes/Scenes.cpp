@@ -83,6 +83,8 @@ TEST(AdsExtractor, ReadsScriptsAndTheirNames)
     AnimatorResource twice = Animator();
     twice.Animations.push_back(twice.Animations[0]);
     EXPECT_EQ(Read<AdsExtractor::Extract>(Sample::EncodeScripts(twice), "ROOM.ADS"), animator);
+    twice.Animations[1].Id = 8;
+    EXPECT_EQ(Read<AdsExtractor::Extract>(Sample::EncodeScripts(twice), "ROOM.ADS").Animations.at(1).Tag, "8");
     EXPECT_EQ(ErrorOf<Errors::InvalidData>(
                   [] { Read<AdsExtractor::Extract>(ByteWriter().Text("PAG:", 4).Zeros(9).Take(), "ROOM.ADS"); }),
               "Expected VER tag, got PAG");
