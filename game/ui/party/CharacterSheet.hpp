@@ -3,6 +3,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/rules/party/StatEngine.hpp"
 
+#include <algorithm>
 #include <span>
 #include <string>
 
@@ -74,10 +75,10 @@ inline constexpr std::string_view ConditionHeadingKey = "base:uistring:item.cond
 /// Such as "Sick (20%)".
 std::string ConditionText(std::string_view name, int rank);
 
-/// Lines count from 1.
-constexpr int ConditionLineY(int lineNumber)
+/// Lines count from 1. More than five move closer, so that all lie in the panel.
+constexpr int ConditionLineY(int line, int lines)
 {
-    return 96 + 54 * lineNumber;
+    return 96 + std::min(54, 318 / lines) * line;
 }
 constexpr bool IsListed(int conditionValue)
 {

@@ -131,15 +131,17 @@ void CharacterSheetView::DrawConditions(const SheetWriter& on, int character) co
 {
     using CharacterSheetPanelRow::Pen, CharacterSheetPanelRow::ShadowPen;
     on.Write(UiStrings::Get(ConditionHeadingKey), At(ConditionHeadingX, HeadingY), Pen, ShadowPen);
-    int lines = 0;
+    std::vector<std::string> lines;
     for (const ActorCondition condition : AllActorConditions) {
         const int rank = _needs.Session->Party.RankOf(character, condition);
         if (IsListed(rank))
-            on.Write(ConditionText(ActorLabels::ConditionName(condition), rank),
-                     At(ConditionX, ConditionLineY(++lines)), ConditionPen, ConditionShadowPen, SheetWriter::Begins,
-                     ConditionRoom);
+            lines.push_back(ConditionText(ActorLabels::ConditionName(condition), rank));
     }
-    if (lines == 0)
+    const int count = static_cast<int>(lines.size());
+    for (int i = 0; i < count; i++)
+        on.Write(lines[i], At(ConditionX, ConditionLineY(i + 1, count)), ConditionPen, ConditionShadowPen,
+                 SheetWriter::Begins, ConditionRoom);
+    if (lines.empty())
         on.Write(UiStrings::Get(NormalKey), At(ConditionX, NormalY), Pen, ShadowPen);
 }
 

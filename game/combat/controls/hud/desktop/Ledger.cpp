@@ -120,7 +120,7 @@ void Ledger::ShowTable(const CombatHudModel& model)
         default:
             _cost.Show(CombatHudText::Cost(*forecast));
         }
-        _reason->SetClass("ec-desk-reason--warn", forecast->Allowed && forecast->Warned);
+        _reason->SetClass("ec-desk-reason--warn", forecast->Allowed);
     }
     SetOrHide(*_swingHint, std::move(swingHint));
     SetOrHide(*_inspectHint, std::move(inspectHint));
