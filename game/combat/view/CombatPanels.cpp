@@ -77,19 +77,19 @@ auto MeleeStatsPanel::Attack::Of(int strength, int weaponDamage, int accuracyMel
 CombatPanelContent MeleeStatsPanel::Content(Attack thrust, const std::optional<Attack>& swing)
 {
     constexpr int headingY = 134, damageY = 149, accuracyY = 159, buttonY = 171;
-    constexpr int besideSwing = 230, amidValues = 220;
+    constexpr int besideSwing = 230, amidValues = 220, percent = 120;
     Panel panel;
     const CombatPanelLayout& layout = panel.layout;
     panel.At(layout.MeleeThrustX, headingY, Text("weapon_table_thrust"), Left, besideSwing);
     panel.At(layout.MeleeRowLabelCentreX, damageY, Text("weapon_table_damage"), Centre, amidValues);
     panel.At(layout.MeleeThrustX, damageY, std::to_string(thrust.Damage));
     panel.At(layout.MeleeRowLabelCentreX, accuracyY, Text("weapon_table_accuracy"), Centre, amidValues);
-    panel.At(layout.MeleeThrustX, accuracyY, UiTemplates::Percent(thrust.Accuracy));
+    panel.At(layout.MeleeThrustX, accuracyY, UiTemplates::Percent(thrust.Accuracy), Left, percent);
     panel.At(layout.MeleeThrustX, buttonY, Text("weapon_table_left"), Left, besideSwing);
     if (swing) {
         panel.At(layout.MeleeSwingRightX, headingY, Text("weapon_table_swing"), Right, besideSwing);
         panel.At(layout.MeleeSwingDamageCentreX, damageY, std::to_string(swing->Damage), Centre);
-        panel.At(layout.MeleeSwingAccuracyCentreX, accuracyY, UiTemplates::Percent(swing->Accuracy), Centre);
+        panel.At(layout.MeleeSwingAccuracyCentreX, accuracyY, UiTemplates::Percent(swing->Accuracy), Centre, percent);
         panel.At(layout.MeleeSwingRightX, buttonY, Text("weapon_table_right"), Right, besideSwing);
     }
     for (const int pen : {2, 3}) // a light line on a dark one
