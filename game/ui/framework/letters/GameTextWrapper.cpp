@@ -1,6 +1,7 @@
 #include "game/ui/framework/letters/GameTextWrapper.hpp"
 
 #include "engine/base/LineBreaks.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 
 namespace Quillmere::GameTextWrapper {
 
@@ -26,8 +27,11 @@ bool IsBreakPoint(std::u32string_view text, int lineStart, int at)
 bool MayBreak(std::u32string_view text, int lineStart, int at)
 {
     const auto place = static_cast<std::size_t>(at);
+    const auto breaksAmidWords = [&](char32_t letter) { // emphasis stays with its word
+        return !DialogTextRuns::IsControlCode(letter) && BreaksWithoutBlank(letter, text[place]);
+    };
     return IsBreakPoint(text, lineStart, at) ||
-           (at > lineStart && place < text.size() && BreaksWithoutBlank(text[place - 1], text[place]));
+           (at > lineStart && place < text.size() && breaksAmidWords(text[place - 1]));
 }
 
 /// Goes back from the first character that doesn't fit, to before the blanks of the last break.
